@@ -150,7 +150,7 @@ function HostProgress({ host: { level, xp, playerCount, rake } }: { host: Host }
 function Calculator() {
   const [playerText, setPlayerText] = useState('100');
   const { fmtWalletUSD } = useMoney();
-  const { gold, pools, rake } = estimateEarnings(playerText);
+  const { gold, poolCount, rake } = estimateEarnings(playerText);
   const goldText = `${formatWhole(gold)} Gold`;
   return (
     <Card>
@@ -164,7 +164,7 @@ function Calculator() {
         style={styles.field}
       />
       <Line label="🥇 Gold from referrals" value={goldText} />
-      <Line label={`💰 Rake from ~${pools} pools`} value={fmtWalletUSD(rake)} />
+      <Line label={`💰 Rake from ~${poolCount} pools`} value={fmtWalletUSD(rake)} />
       <Line label="Total potential" value={`${fmtWalletUSD(rake)} + ${goldText}`} isMarked />
       <Text style={styles.text}>+ $ 5,000-60,000/month salary after graduation!</Text>
     </Card>

@@ -117,7 +117,7 @@ function AnswerForm({ dare, onBack, onCreate, onAnswered }: AnswerFormProps) {
         label="Your name"
         placeholder="Enter your name..."
         value={name}
-        onChangeText={(typed) => change({ name: typed })}
+        onChangeText={(newName) => change({ name: newName })}
         maxLength={LONGEST.nickname}
       />
       <Text style={styles.label}>Upload proof (optional)</Text>

@@ -90,7 +90,7 @@ export default function FriendQuizCreateScreen({
         label="QUIZ TITLE"
         placeholder="How well do you know me?"
         value={title}
-        onChangeText={(typed) => change({ title: typed })}
+        onChangeText={(newTitle) => change({ title: newTitle })}
         maxLength={LONGEST.quizTitle}
         style={styles.title}
       />

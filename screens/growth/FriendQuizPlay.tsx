@@ -104,7 +104,7 @@ function Game({ token, game, onNavigate: go, onBack, onResults }: GameProps) {
   );
   const startGame = () => change({ isPlaying: true });
   const { stake } = game;
-  const asking = useAction(
+  const confirmingStake = useAction(
     async () => ({ deposits: stake ? await balanceBelow(stake) : undefined }),
     {
       onDone({ deposits }) {
@@ -134,7 +134,7 @@ function Game({ token, game, onNavigate: go, onBack, onResults }: GameProps) {
             label="What's your name?"
             placeholder="Your name"
             value={name}
-            onChangeText={(typed) => change({ name: typed })}
+            onChangeText={(newName) => change({ name: newName })}
             maxLength={LONGEST.nickname}
             autoFocus
             style={styles.name}
@@ -144,8 +144,8 @@ function Game({ token, game, onNavigate: go, onBack, onResults }: GameProps) {
         <Button
           title="Start Quiz"
           disabled={!name.trim() || game.hindrance !== ''}
-          busy={asking.busy}
-          onPress={game.stake === 0 ? startGame : () => asking.run()}
+          busy={confirmingStake.busy}
+          onPress={game.stake === 0 ? startGame : () => confirmingStake.run()}
         />
       </MintPage>
     );

@@ -99,7 +99,7 @@ function CreateForm({ onCreated }: { onCreated: () => void }) {
           placeholder="Type your prompt..."
           multiline
           value={prompt}
-          onChangeText={(typed) => change({ prompt: typed })}
+          onChangeText={(newPrompt) => change({ prompt: newPrompt })}
           maxLength={LONGEST.line}
           style={styles.field}
         />

@@ -94,7 +94,7 @@ export default function SpillsSendScreen({ token, onNavigate: go }: Props) {
         placeholder="Type your anonymous message..."
         multiline
         value={message}
-        onChangeText={(typed) => change({ message: typed })}
+        onChangeText={(newMessage) => change({ message: newMessage })}
         maxLength={LONGEST.spillMessage}
         autoFocus
         style={styles.field}

@@ -44,8 +44,8 @@ it.each([
   ['15', 750, 5, 125],
   ['12abc', 600, 4, 100],
   ['', 0, 0, 0],
-])('estimates the earnings for “%s” players: %i Gold', (playerText, gold, pools, rake) => {
-  expect(estimateEarnings(playerText)).toEqual({ gold, pools, rake });
+])('estimates the earnings for “%s” players: %i Gold', (playerText, gold, poolCount, rake) => {
+  expect(estimateEarnings(playerText)).toEqual({ gold, poolCount, rake });
 });
 
 it.each([

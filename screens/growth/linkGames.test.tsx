@@ -56,11 +56,11 @@ describe('playing a friend quiz', () => {
   };
   let submit: jest.SpyInstance;
   let results: jest.SpyInstance;
-  let mine: jest.SpyInstance;
+  let ownQuizzes: jest.SpyInstance;
   beforeEach(() => {
     submit = jest.spyOn(api, 'submitFriendQuiz');
     results = jest.spyOn(api, 'getFriendQuizResults').mockResolvedValue({ leaderboard: [] });
-    mine = jest.spyOn(api, 'getFriendQuizzes').mockResolvedValue([] as never);
+    ownQuizzes = jest.spyOn(api, 'getFriendQuizzes').mockResolvedValue([] as never);
   });
 
   async function answerAll() {
@@ -147,7 +147,7 @@ describe('playing a friend quiz', () => {
     [{}, { share_token: 't', prize: '$1.85' }, 'Play for money?'],
   ])('asks the member before they pay the stake: %j, %j', async (extras, row, title) => {
     jest.spyOn(api, 'getFriendQuiz').mockResolvedValue({ ...QUIZ, ...extras });
-    mine.mockResolvedValue({ quizzes: [{ token: 'other', line: '$2.00 each' }, row] });
+    ownQuizzes.mockResolvedValue({ quizzes: [{ token: 'other', line: '$2.00 each' }, row] });
     render(<FriendQuizPlayScreen {...frame} token="t" />);
     await pass();
     await press('Start Quiz');
@@ -175,13 +175,13 @@ describe('playing a friend quiz', () => {
 test.each([
   [true, 0],
   [false, 1],
-])('doesn’t let members respond to their own dare (own: %s)', async (is_mine, forms) => {
+])('doesn’t let members respond to their own dare (own: %s)', async (is_mine, buttonCount) => {
   const dare = { token: 't', dare_text: 'Sing', status: 'pending', is_mine };
   jest.spyOn(api, 'getDareDetail').mockResolvedValue(dare);
   render(<DareRespondScreen {...frame} token="t" />);
   await pass();
   screen.getByText('Sing');
-  expect(screen.queryAllByRole('button', { name: 'Accept Dare' })).toHaveLength(forms);
+  expect(screen.queryAllByRole('button', { name: 'Accept Dare' })).toHaveLength(buttonCount);
 });
 
 test('only publishes complete questions that have a right answer', async () => {
@@ -214,8 +214,8 @@ test('only publishes complete questions that have a right answer', async () => {
 
 test('keeps a quiz open if the server refuses to close it', async () => {
   const quiz = { id: 1, share_token: 't', title: 'Me', state: 'published', avg_score: 2.25 };
-  const theirs = { ...quiz, id: 2, is_mine: false };
-  const list = [{ ...quiz, play_count: 2, question_count: 3 }, theirs];
+  const othersQuiz = { ...quiz, id: 2, is_mine: false };
+  const list = [{ ...quiz, play_count: 2, question_count: 3 }, othersQuiz];
   jest.spyOn(api, 'getFriendQuizzes').mockResolvedValue(list as never);
   const close = jest.spyOn(api, 'closeFriendQuiz').mockResolvedValueOnce(REFUSED);
   render(<FriendQuizMineScreen {...frame} />);
@@ -334,14 +334,14 @@ describe('if only the reply was lost, doesn’t send again', () => {
   test('a challenge', async () => {
     const challenge = { id: 5, title: 'General knowledge challenge for Otis', share_token: 't' };
     const create = jest.spyOn(api, 'createFriendQuiz').mockImplementation(lost);
-    let mine: object[] = [];
-    jest.spyOn(api, 'getFriendQuizzes').mockImplementation(async () => mine as never);
+    let quizzes: object[] = [];
+    jest.spyOn(api, 'getFriendQuizzes').mockImplementation(async () => quizzes as never);
     render(
       <QuizzesTab friends={[{ id: 1, name: 'Otis', isOnline: true }]} onNavigate={jest.fn()} />,
     );
     await pass();
     await press('Send challenge');
-    mine = [challenge];
+    quizzes = [challenge];
     await pass(4_000);
     screen.getByText('Challenge sent');
     expect(create).toHaveBeenCalledTimes(1);

@@ -28,6 +28,6 @@ const RAKE_A_POOL = 25;
 /** Estimates what a host can earn with a number of players. */
 export function estimateEarnings(playerText: string) {
   const playerCount = Number.parseInt(playerText, 10) || 0;
-  const pools = Math.round(playerCount * POOLS_A_PLAYER);
-  return { gold: playerCount * GOLD_A_PLAYER, pools, rake: pools * RAKE_A_POOL };
+  const poolCount = Math.round(playerCount * POOLS_A_PLAYER);
+  return { gold: playerCount * GOLD_A_PLAYER, poolCount, rake: poolCount * RAKE_A_POOL };
 }

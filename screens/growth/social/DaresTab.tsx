@@ -50,14 +50,14 @@ interface DareCardProps {
 }
 
 function DareCard({ dare, onAnswered }: DareCardProps) {
-  const { token, sender, state, isWaiting, isWon, stake, task, detail } = dare;
+  const { token, sender, state, isUnanswered, isWon, stake, task, detail } = dare;
   const name = truncate(useAuth().user?.name ?? '', LONGEST.nickname);
   const answering = useAction(answerDare, {
     alert: 'Not answered',
     once: answerOnce(token),
     onDone: onAnswered,
   });
-  const isPassed = state === 'passed';
+  const isDeclined = state === 'passed';
   const acceptedText = stake
     ? `Accepted. ${stake} diamonds are held from each side until the result is in — you can see the hold in your wallet ledger.`
     : 'Accepted.';
@@ -66,7 +66,7 @@ function DareCard({ dare, onAnswered }: DareCardProps) {
       <Row style={styles.head}>
         <StatusPill
           dot={false}
-          tone={isWon ? 'good' : isWaiting ? 'warn' : 'quiet'}
+          tone={isWon ? 'good' : isUnanswered ? 'warn' : 'quiet'}
           label={badgeOf(state)}
         />
         <Text numberOfLines={1} style={styles.who}>
@@ -76,10 +76,10 @@ function DareCard({ dare, onAnswered }: DareCardProps) {
       </Row>
       <Text style={styles.task}>{withoutGaps(task)}</Text>
       <Text style={styles.text}>
-        {isPassed ? DECLINED : state === 'completed' ? acceptedText : detail}
+        {isDeclined ? DECLINED : state === 'completed' ? acceptedText : detail}
       </Text>
-      {isWaiting && stake > 0 && <Text style={styles.text}>{STAKE_NOTE}</Text>}
-      {isWaiting && (
+      {isUnanswered && stake > 0 && <Text style={styles.text}>{STAKE_NOTE}</Text>}
+      {isUnanswered && (
         <View style={styles.buttons}>
           <Button
             title="Accept"

@@ -34,7 +34,7 @@ export function QuizzesTab({ friends, onNavigate }: QuizzesTabProps) {
   const uniqueNames = names.filter((name) => names.indexOf(name) === names.lastIndexOf(name));
   return (
     <>
-      {uniqueNames.length > 0 && <ChallengeForm friends={uniqueNames} onSent={load.refresh} />}
+      {uniqueNames.length > 0 && <ChallengeForm names={uniqueNames} onSent={load.refresh} />}
       {uniqueNames.length < names.length && (
         <Notice text="Some of your friends have the same name, so you can’t challenge them from here." />
       )}
@@ -61,12 +61,12 @@ export function QuizzesTab({ friends, onNavigate }: QuizzesTabProps) {
   );
 }
 
-function ChallengeForm({ friends, onSent }: { friends: readonly string[]; onSent: () => void }) {
-  const [choice, setChoice] = useState({ topic: 0, stake: 0, friend: 0 });
+function ChallengeForm({ names, onSent }: { names: readonly string[]; onSent: () => void }) {
+  const [indexes, setIndexes] = useState({ topic: 0, stake: 0, friend: 0 });
   const [isSent, setSent] = useState(false);
-  const topic = TOPICS[choice.topic] ?? '';
-  const stake = STAKES[choice.stake] ?? '';
-  const friend = friends[choice.friend] ?? '';
+  const topic = TOPICS[indexes.topic] ?? '';
+  const stake = STAKES[indexes.stake] ?? '';
+  const friend = names[indexes.friend] ?? '';
   const title = truncate(`${topic} challenge for ${friend}`, LONGEST.quizTitle).trim();
   const newChallenge: NewChallenge = { title, topic, stake, friend };
   const isFree = stake.startsWith('F');
@@ -85,8 +85,8 @@ function ChallengeForm({ friends, onSent }: { friends: readonly string[]; onSent
       onSent();
     },
   });
-  const chooseNext = (name: keyof typeof choice, values: readonly string[]) => () => {
-    setChoice((previous) => ({ ...previous, [name]: (previous[name] + 1) % values.length }));
+  const chooseNext = (name: keyof typeof indexes, values: readonly string[]) => () => {
+    setIndexes((previous) => ({ ...previous, [name]: (previous[name] + 1) % values.length }));
     setSent(false);
   };
   function noteText(): string {
@@ -108,7 +108,7 @@ function ChallengeForm({ friends, onSent }: { friends: readonly string[]; onSent
       </Text>
       <Picker label="TOPIC" value={topic} onPress={chooseNext('topic', TOPICS)} />
       <Picker label="STAKE" value={stake} onPress={chooseNext('stake', STAKES)} />
-      <Picker label="FRIEND" value={friend} onPress={chooseNext('friend', friends)} />
+      <Picker label="FRIEND" value={friend} onPress={chooseNext('friend', names)} />
       <Button
         title={isSent ? 'Challenge sent' : 'Send challenge'}
         busy={sending.busy}

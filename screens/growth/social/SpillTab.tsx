@@ -38,8 +38,8 @@ export function SpillTab() {
           multiline
           placeholder="What happened in your last round?"
           value={prompt}
-          onChangeText={(typed) => {
-            change({ prompt: typed });
+          onChangeText={(newPrompt) => {
+            change({ prompt: newPrompt });
             setPosted(false);
           }}
           maxLength={MAX_LENGTH}

@@ -29,5 +29,5 @@ it.each([
 it('finds the dares that the member hasn’t answered, by `state`, `status` or `kind`', async () => {
   const dares = [{ state: 'New', kind: 'open' }, { status: 'pending' }, { state: 'Won' }];
   jest.spyOn(api, 'getMyDares').mockResolvedValue({ dares });
-  expect((await readDares()).map(({ isWaiting }) => isWaiting)).toEqual([true, true, false]);
+  expect((await readDares()).map(({ isUnanswered }) => isUnanswered)).toEqual([true, true, false]);
 });

@@ -122,7 +122,7 @@ const toDare = recordOf({
   sender: textFrom(['who', 'sender', 'sender_name']),
   state: textFrom(['state', 'status', 'kind']),
   /** Whether the member hasn't answered the dare yet. */
-  isWaiting: ({ state, status, kind }) =>
+  isUnanswered: ({ state, status, kind }) =>
     [state, status, kind].some((word) => WAITING.includes(text(word))),
   isWon: (wire) => [wire.state, wire.kind].some((word) => /^won$/i.test(text(word))),
   stake: numberOr(['stake', 'diamonds'], 0),

@@ -48,8 +48,9 @@ export default function TaskMarketplaceScreen({ params, onNavigate }: Props) {
   const [stage, setStage] = useState('All');
   const [activityFilter, setActivityFilter] = useState({ status: 'All', search: '' });
   // Android may close the app while the member copies the link from another one.
-  const copy = 'work of several tasks';
-  const [drafts, setDrafts] = useFormDraft<Drafts>('drafts', () => ({}), { copy });
+  const [drafts, setDrafts] = useFormDraft<Drafts>('drafts', () => ({}), {
+    copy: 'work of several tasks',
+  });
   const [earnings, setEarnings] = useState<TaskEarnings>();
   const footer = <Closing onNavigate={onNavigate} />;
   return (
@@ -79,7 +80,7 @@ export default function TaskMarketplaceScreen({ params, onNavigate }: Props) {
       )}
       {tab === 'activities' && (
         <ActivitiesTab
-          choices={activityFilter}
+          filter={activityFilter}
           earnings={earnings}
           onChoose={(changes) => setActivityFilter((previous) => ({ ...previous, ...changes }))}
           onNavigate={onNavigate}

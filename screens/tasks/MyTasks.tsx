@@ -65,11 +65,11 @@ export default function MyTasksScreen({ onNavigate }: Props) {
           <>
             <Chips value={stage} onChange={setStage} options={STAGE_KEYS.map(chipFor)} />
             {load.data && !load.loading && (
-              <Summary rows={load.data.rows} active={active} completed={completed} />
+              <Summary rows={load.data.rows} activeCount={active} completedCount={completed} />
             )}
           </>
         }
-        empty={<NoTasks isAll={stage === 'all'} onFind={() => onNavigate('task-marketplace')} />}
+        empty={<NoTasks stage={stage} onFind={() => onNavigate('task-marketplace')} />}
       >
         {(task) => <MyTaskCard task={task} onNavigate={onNavigate} />}
       </List>
@@ -79,11 +79,11 @@ export default function MyTasksScreen({ onNavigate }: Props) {
 
 interface SummaryProps {
   rows: readonly TaskParticipant[];
-  active: number;
-  completed: number;
+  activeCount: number;
+  completedCount: number;
 }
 
-function Summary({ rows, active, completed }: SummaryProps) {
+function Summary({ rows, activeCount, completedCount }: SummaryProps) {
   const { fmtWalletUSD } = useMoney();
   const activeTasks = rows.filter(({ labelled }) => labelled === 'active');
   const sumOf = (read: (row: TaskParticipant) => number) =>
@@ -109,15 +109,16 @@ function Summary({ rows, active, completed }: SummaryProps) {
         </Card>
       )}
       <Row style={styles.figures}>
-        <Figure label="Active" value={active} />
+        <Figure label="Active" value={activeCount} />
         <Figure label="Potential reward" value={fmtWalletUSD(reward)} color={colors.greenVal} />
-        <Figure label="Completed" value={completed} />
+        <Figure label="Completed" value={completedCount} />
       </Row>
     </>
   );
 }
 
-function NoTasks({ isAll, onFind }: { isAll: boolean; onFind: () => void }) {
+function NoTasks({ stage, onFind }: { stage: Stage; onFind: () => void }) {
+  const isAll = stage === 'all';
   return (
     <Card>
       <Text style={styles.title}>{isAll ? 'Nothing pending' : 'Nothing at this stage'}</Text>

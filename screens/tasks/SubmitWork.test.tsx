@@ -21,27 +21,27 @@ async function submit() {
 }
 
 test('says that a link which was corrected after a lost reply wasn’t sent', async () => {
-  const [first, corrected] = ['https://a.example/1', 'https://a.example/2'];
+  const [firstLink, correctedLink] = ['https://a.example/1', 'https://a.example/2'];
   let isDown = true;
   const send = jest.spyOn(api, 'submitTaskWork').mockRejectedValue(new Unconfirmed('Lost.'));
   jest.spyOn(api, 'getMyActivities').mockImplementation(async () => {
     if (send.mock.calls.length === 0) return { activities: [] };
     if (isDown) throw new Unconfirmed('Lost.');
-    return { activities: [{ id: 1, proof_url: first, state: 'submitted' }] };
+    return { activities: [{ id: 1, proof_url: firstLink, state: 'submitted' }] };
   });
   const go = open();
   const link = () => screen.getByLabelText('Deliverable link');
-  fireEvent.changeText(link(), first);
+  fireEvent.changeText(link(), firstLink);
   await submit();
   expect(alerts.at(-1)).toMatchObject({ title: 'Not confirmed yet' });
 
   isDown = false;
-  fireEvent.changeText(link(), corrected);
+  fireEvent.changeText(link(), correctedLink);
   await submit();
   expect(alerts.at(-1)?.message).toBe(
-    `Your work (${first}) was submitted. Your new request was not sent. To send it too, press again.`,
+    `Your work (${firstLink}) was submitted. Your new request was not sent. To send it too, press again.`,
   );
-  expect(link().props.value).toBe(corrected);
+  expect(link().props.value).toBe(correctedLink);
   expect(send).toHaveBeenCalledTimes(1);
   expect(go).not.toHaveBeenCalled();
 });

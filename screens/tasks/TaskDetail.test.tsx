@@ -26,8 +26,8 @@ beforeEach(() => {
 
 const go = jest.fn();
 
-async function open(task: object, diamonds: number, more: object = {}) {
-  await openWith({ task: { id: 7, name: 'Captions', ...task }, ...more }, diamonds);
+async function open(task: object, diamonds: number, fields: object = {}) {
+  await openWith({ task: { id: 7, name: 'Captions', ...task }, ...fields }, diamonds);
 }
 
 async function openWith(detail: object, diamonds: number) {
@@ -70,14 +70,14 @@ test('asks before the member leaves a paid quiz, until the answers are submitted
   const loss = /you can’t come back to it, and you lose the 20 diamonds\./;
   expect(alerts.at(-1)?.message).toMatch(loss);
   await pay();
-  const away = jest.fn();
-  leavePage(away, false);
+  const onLeave = jest.fn();
+  leavePage(onLeave, false);
   expect(alerts.at(-1)?.message).toMatch(loss);
-  expect(away).not.toHaveBeenCalled();
+  expect(onLeave).not.toHaveBeenCalled();
   await press('A. Four');
   await act(() => jest.advanceTimersByTimeAsync(800));
-  leavePage(away, false);
-  expect(away).toHaveBeenCalled();
+  leavePage(onLeave, false);
+  expect(onLeave).toHaveBeenCalled();
   judge({ success: true, passed: true });
   await act(() => jest.advanceTimersByTimeAsync(0));
   expect(screen.getByText("You're in!")).toBeOnTheScreen();

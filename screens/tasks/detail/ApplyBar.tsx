@@ -17,9 +17,9 @@ const GOLD = colors.goldVal;
 
 /** Shows the button to apply with its cost, or a button to earn the missing diamonds. */
 export function ApplyBar({ fee, diamonds, applying, onEarn }: ApplyBarProps) {
-  const { next, mayBePaid, busy, apply } = applying;
+  const { nextStep, mayBePaid, busy, apply } = applying;
   // If they can’t be loaded, the server decides.
-  if (diamonds !== undefined && diamonds < fee && next === 'apply' && !mayBePaid && !busy) {
+  if (diamonds !== undefined && diamonds < fee && nextStep === 'apply' && !mayBePaid && !busy) {
     return (
       <Button
         title={`Earn diamonds to apply (${formatCount(fee)} needed)`}
@@ -33,7 +33,7 @@ export function ApplyBar({ fee, diamonds, applying, onEarn }: ApplyBarProps) {
   return (
     <>
       {mayBePaid && <Text style={styles.note}>{MAY_BE_PAID}</Text>}
-      <Button title={busy ? 'Applying...' : titles[next]} busy={busy} onPress={apply} />
+      <Button title={busy ? 'Applying...' : titles[nextStep]} busy={busy} onPress={apply} />
     </>
   );
 }

@@ -30,10 +30,10 @@ const TITLES = { apply: 'Apply now', quiz: 'Start the quiz' };
 export function Requirements({ detail, diamonds, applying, onNavigate }: RequirementsProps) {
   const { task, canApply, gateReason } = detail;
   const { fee } = task;
-  const { busy, next, mayBePaid } = applying;
-  const isPaid = fee === 0 || next === 'quiz';
+  const { busy, nextStep, mayBePaid, apply } = applying;
+  const isPaid = fee === 0 || nextStep === 'quiz';
   const balance = diamonds && Math.floor(diamonds);
-  const nextStep = pageFor(gateReason);
+  const requirementPage = pageFor(gateReason);
   const hasBadge = !gateReason.toLowerCase().includes('badge');
   return (
     <Card style={styles.card}>
@@ -70,15 +70,15 @@ export function Requirements({ detail, diamonds, applying, onNavigate }: Require
         <Gem size={16} color={colors.blueVal} />
       </View>
       {canApply ? (
-        <Button title={busy ? 'Applying...' : TITLES[next]} busy={busy} onPress={applying.apply} />
+        <Button title={busy ? 'Applying...' : TITLES[nextStep]} busy={busy} onPress={apply} />
       ) : (
         gateReason !== '' && <Text style={styles.reason}>{gateReason}</Text>
       )}
-      {!canApply && nextStep && (
+      {!canApply && requirementPage && (
         <Button
-          title={nextStep.title}
+          title={requirementPage.title}
           variant="secondary"
-          onPress={() => onNavigate(nextStep.to)}
+          onPress={() => onNavigate(requirementPage.to)}
           style={styles.way}
         />
       )}

@@ -44,7 +44,7 @@ export interface Applying {
   /** Answers that could not be sent. The page shows these first. */
   unsent: Unsent | undefined;
   /** What the button does: apply, or start a quiz that is already paid for. */
-  next: 'apply' | 'quiz';
+  nextStep: 'apply' | 'quiz';
   /** The member has applied before, and may or may not have to pay again. */
   mayBePaid: boolean;
   hasJoined: boolean;
@@ -115,13 +115,13 @@ export function useApplying(props: ApplyingArgs): Applying {
     },
   });
 
-  const next = waitingQuiz && detail?.isBegun ? 'quiz' : 'apply';
-  const mayBePaid = next === 'apply' && Boolean(detail?.isBegun || starting.lostArgs);
+  const nextStep = waitingQuiz && detail?.isBegun ? 'quiz' : 'apply';
+  const mayBePaid = nextStep === 'apply' && Boolean(detail?.isBegun || starting.lostArgs);
 
   function apply(): void {
     if (!detail) return;
     const { id, fee, hasQuiz } = detail.task;
-    if (next === 'quiz') return void showQuiz(waitingQuiz);
+    if (nextStep === 'quiz') return void showQuiz(waitingQuiz);
     if (fee === 0) return void starting.run(id);
     const paragraphs = [
       `Application fee: ${fee} Diamonds`,
@@ -129,10 +129,10 @@ export function useApplying(props: ApplyingArgs): Applying {
       hasQuiz &&
         `You must pass a short quiz to qualify, ${QUESTION_SECONDS} seconds a question. ${givesUp(fee)}`,
     ];
-    const pay = `Pay ${fee} diamonds`;
+    const payTitle = `Pay ${fee} diamonds${hasQuiz ? ' & Start Quiz' : ''}`;
     bvAlert('Apply to Task', paragraphs.filter(Boolean).join('\n\n'), [
       { text: 'Cancel', style: 'cancel' },
-      { text: hasQuiz ? `${pay} & Start Quiz` : pay, onPress: () => void starting.run(id) },
+      { text: payTitle, onPress: () => void starting.run(id) },
     ]);
   }
 
@@ -150,7 +150,7 @@ export function useApplying(props: ApplyingArgs): Applying {
     attempt,
     unsent,
     score,
-    next,
+    nextStep,
     mayBePaid,
     hasJoined,
     queue,

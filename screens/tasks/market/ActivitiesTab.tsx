@@ -16,14 +16,14 @@ import type { ScreenProps } from '../../../utils/routes';
 import { ApprovalClock, Beside, PaidSoFar } from './Side';
 import { statusTone } from './status';
 
-interface Choices {
+interface ActivityFilter {
   status: string;
   search: string;
 }
 
 interface ActivitiesTabProps extends Pick<ScreenProps, 'onNavigate'> {
-  choices: Choices;
-  onChoose: (changes: Partial<Choices>) => void;
+  filter: ActivityFilter;
+  onChoose: (changes: Partial<ActivityFilter>) => void;
   earnings: TaskEarnings | undefined;
   footer: ReactNode;
 }
@@ -36,8 +36,8 @@ const STATUSES = ['All', 'earned', 'pending', 'rejected', 'expired'].map((key) =
 const NO_STATS = { completed: 0, earned: 0, pending: 0 };
 
 export function ActivitiesTab(props: ActivitiesTabProps) {
-  const { choices, onChoose, earnings, onNavigate, footer } = props;
-  const { status, search } = choices;
+  const { filter, onChoose, earnings, onNavigate, footer } = props;
+  const { status, search } = filter;
   const { fmtWalletUSD } = useMoney();
   const load = useCached(
     'task-activities',

@@ -11,13 +11,13 @@ const GATES = [
 ];
 
 /** Explains what members generally need before they can do a task. */
-export function Gates({ available }: { available: number }) {
+export function Gates({ diamonds }: { diamonds: number }) {
   return (
     <Card>
       <View style={styles.row}>
         <Text style={styles.title}>Your gates</Text>
         <Gem size={15} color={colors.greenVal} />
-        <Text style={styles.small}>{`${formatCount(available)} available`}</Text>
+        <Text style={styles.small}>{`${formatCount(diamonds)} available`}</Text>
       </View>
       {GATES.map(({ sign, name, note }) => (
         <View key={name} style={[styles.row, styles.gate]}>

@@ -74,7 +74,7 @@ export function PipelineTab(props: PipelineTabProps) {
               listedCount={isAll ? rows.length : 0}
               onStage={onStage}
             />
-            <Gates available={earnings?.available ?? 0} />
+            <Gates diamonds={earnings?.available ?? 0} />
             <View style={styles.head}>
               <Heading style={styles.title}>
                 {isAll ? 'All tasks' : stage.charAt(0).toUpperCase() + stage.slice(1)}

@@ -15,7 +15,7 @@ interface SearchProps {
 /** Searches the open tasks, with suggestions and filters. */
 export function Search({ choices, onChoose, onTask, onSubmit }: SearchProps) {
   const { search, format, location } = choices;
-  const [isFiltering, setFiltering] = useState(false);
+  const [isPanelOpen, setPanelOpen] = useState(false);
   const [isSuggesting, setSuggesting] = useState(false);
   const count = [format, location].filter(Boolean).length;
   const searchFor = (query: string) => onChoose({ search: query, page: 1, turned: false });
@@ -45,13 +45,13 @@ export function Search({ choices, onChoose, onTask, onSubmit }: SearchProps) {
         />
       )}
       <Button
-        title={isFiltering ? 'Hide filters' : count > 0 ? `Filters (${count})` : 'Filters'}
+        title={isPanelOpen ? 'Hide filters' : count > 0 ? `Filters (${count})` : 'Filters'}
         icon="options-outline"
         variant="secondary"
-        onPress={() => setFiltering(!isFiltering)}
+        onPress={() => setPanelOpen(!isPanelOpen)}
         style={styles.filters}
       />
-      {isFiltering && <FilterPanel choices={choices} onChoose={onChoose} />}
+      {isPanelOpen && <FilterPanel choices={choices} onChoose={onChoose} />}
     </>
   );
 }

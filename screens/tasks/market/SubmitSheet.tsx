@@ -34,19 +34,19 @@ export function SubmitSheet(props: SubmitSheetProps) {
   const { task, drafts, onDrafts, onClose, onDone } = props;
   const lastTask = useLastDefined(task);
   const { fmtWalletUSD } = useMoney();
-  const id = lastTask?.participantId ?? 0;
-  const draft = drafts[id] ?? EMPTY_DRAFT;
+  const participantId = lastTask?.participantId ?? 0;
+  const draft = drafts[participantId] ?? EMPTY_DRAFT;
   const changeDraft = (changes: Partial<typeof EMPTY_DRAFT>) =>
-    onDrafts({ [id]: { ...draft, ...changes } });
+    onDrafts({ [participantId]: { ...draft, ...changes } });
 
   const sending = useSubmitWork({
     taskId: lastTask?.taskId ?? 0,
     work: draft,
-    send: (work) => api.submitTaskWork(id, work.link, work.notes),
+    send: (work) => api.submitTaskWork(participantId, work.link, work.notes),
     alert: 'Not submitted',
     refusal: 'That submission was refused. Your work has been kept.',
     failure: 'That did not reach the server. Your work has been kept.',
-    taken: () => onDrafts({ [id]: EMPTY_DRAFT }),
+    taken: () => onDrafts({ [participantId]: EMPTY_DRAFT }),
     onDone: () => {
       onClose();
       onDone();

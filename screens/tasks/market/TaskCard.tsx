@@ -97,14 +97,14 @@ function TaskPills({ task }: { task: Task }) {
 function Pay({ task, style }: { task: Task; style: object | false }) {
   const { fmtWalletUSD } = useMoney();
   const { entryUsd, entryDiamonds, spots, applied } = task;
-  const entry = entryDiamonds ? `${formatCount(entryDiamonds)} diamonds` : 'Free';
+  const entryText = entryDiamonds ? `${formatCount(entryDiamonds)} diamonds` : 'Free';
   return (
     <View style={[styles.pay, style]}>
       <View style={styles.sum}>
         <Text style={styles.amount}>{fmtWalletUSD(task.pay)}</Text>
         <Text style={styles.domain}>{lookUp(PAY_TYPES, task.payType) ?? 'Per task'}</Text>
       </View>
-      <ValueRow label="Entry" value={entryUsd ? fmtWalletUSD(entryUsd) : entry} />
+      <ValueRow label="Entry" value={entryUsd ? fmtWalletUSD(entryUsd) : entryText} />
       <ValueRow label="Spots" value={spots > 0 ? formatCount(spots) : 'Unlimited'} />
       <ValueRow label="Closes" value={task.closes || '—'} />
       <ValueRow label="Applied" value={applied ? formatCount(applied) : '—'} />

@@ -68,14 +68,14 @@ export default function BlogDetailScreen({ params, onBack, onRecReady }: BlogDet
         <EmptyState emoji="📰" title="This article is not available." />
       ) : (
         <Async load={load}>
-          {(article) => <ArticleBody article={article} cover={text(params.image_url)} />}
+          {(article) => <ArticleBody article={article} fallbackCover={text(params.image_url)} />}
         </Async>
       )}
     </MintPage>
   );
 }
 
-function ArticleBody({ article, cover: fallbackCover }: { article: Article; cover: string }) {
+function ArticleBody({ article, fallbackCover }: { article: Article; fallbackCover: string }) {
   const { category, date, readTime, title, author, content, teaser, visits } = article;
   const cover = article.cover ?? fallbackCover;
   return (

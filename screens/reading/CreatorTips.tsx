@@ -50,7 +50,7 @@ export default function CreatorTipsScreen({
   const load = useCached('creator tips', () => readTips(page), [page]);
   // The last page stays until the next one is loaded.
   const data = useLastDefined(load.data);
-  const pull = pullToRefresh(load);
+  const refresh = pullToRefresh(load);
   // If a page failed to load, this loads it again.
   const goToPage = (next: number) => (next === page ? load.refresh() : changePage({ page: next }));
   return (
@@ -58,7 +58,7 @@ export default function CreatorTipsScreen({
       title="Tips for Quiz Creators"
       line="Best practices to grow your audience and create better quizzes"
       onBack={onBack}
-      refresh={{ ...pull, onRefresh: page > 1 ? () => changePage({ page: 1 }) : pull.onRefresh }}
+      refresh={page > 1 ? { ...refresh, onRefresh: () => changePage({ page: 1 }) } : refresh}
     >
       <Async
         load={data ? { ...load, data, loading: false, error: undefined } : load}

@@ -32,7 +32,7 @@ it('searches after a pause in typing, on the chosen page and in the chosen categ
   expect(getNews).toHaveBeenLastCalledWith({ blog_id: 2, page: 2 });
 
   getNews.mockClear();
-  for (const typed of ['m', 'mp', 'mpe ']) type(typed);
+  for (const text of ['m', 'mp', 'mpe ']) type(text);
   await wait(350);
   expect(getNews.mock.calls).toEqual([[{ blog_id: 2, search: 'mpe' }]]);
   await act(async () => fireEvent.press(screen.getByText('Clear search')));

@@ -93,7 +93,7 @@ function Watch({ detail, onNavigate, onBack }: WatchProps) {
   const hasBonus = detail.isFirstWatch && video.bonus > 0;
   const progress = useWatch(video.id, reward);
   const isWatched = detail.isWatched || progress.earnedCoins !== undefined;
-  const problem = progress.complete.problem ?? progress.start.problem;
+  const problem = progress.completing.problem ?? progress.starting.problem;
   return (
     <>
       <View style={styles.panel}>
@@ -151,7 +151,7 @@ interface PanelProps {
 }
 
 function Panel({ progress, seconds: length, hasBonus }: PanelProps) {
-  const { watch, earnedCoins, complete } = progress;
+  const { watch, earnedCoins, completing } = progress;
   if (earnedCoins !== undefined) {
     return (
       <>
@@ -161,10 +161,10 @@ function Panel({ progress, seconds: length, hasBonus }: PanelProps) {
       </>
     );
   }
-  if (complete.busy) return <LoadingState label="Completing watch..." />;
+  if (completing.busy) return <LoadingState label="Completing watch..." />;
   if (watch && watch.seconds === undefined) {
     return (
-      <Watching seconds={length} onEnough={(seconds) => void complete.run(watch.id, seconds)} />
+      <Watching seconds={length} onEnough={(seconds) => void completing.run(watch.id, seconds)} />
     );
   }
   return (
@@ -186,23 +186,23 @@ interface WatchButtonProps {
 }
 
 function WatchButton({ progress, isWatched, onBack }: WatchButtonProps) {
-  const { watch, earnedCoins, start, complete } = progress;
+  const { watch, earnedCoins, starting, completing } = progress;
   if (earnedCoins !== undefined) return <Button title="Back to Learn Hub" onPress={onBack} />;
   if (isWatched) return <Badge label="Already watched today" />;
-  if (complete.busy) return undefined;
+  if (completing.busy) return undefined;
   if (watch?.seconds !== undefined) {
     const { id, seconds } = watch;
-    return <Button title="Try again" onPress={() => void complete.run(id, seconds)} />;
+    return <Button title="Try again" onPress={() => void completing.run(id, seconds)} />;
   }
   if (watch) return undefined;
   return (
     <Button
-      title={start.busy ? 'Starting...' : 'Start Watching'}
+      title={starting.busy ? 'Starting...' : 'Start Watching'}
       icon="play"
-      busy={start.busy}
+      busy={starting.busy}
       onPress={() => {
-        complete.clear();
-        void start.run();
+        completing.clear();
+        void starting.run();
       }}
     />
   );

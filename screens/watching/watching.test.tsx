@@ -49,14 +49,14 @@ it.each([
   [200, 179],
   [10, 9],
   [0, 1],
-])('for a video of %i seconds, %i are enough', async (length, enough) => {
+])('for a video of %i seconds, %i are enough', async (length, enoughSeconds) => {
   complete.mockResolvedValue({ success: true, coins_earned: 0 });
   await open(length);
-  await waitSeconds(enough - 1);
+  await waitSeconds(enoughSeconds - 1);
   expect(complete).not.toHaveBeenCalled();
   await waitSeconds(2);
   expect(start).toHaveBeenCalledWith('v-4');
-  expect(complete.mock.calls).toEqual([['w-77', enough]]);
+  expect(complete.mock.calls).toEqual([['w-77', enoughSeconds]]);
   screen.getByText('+15 Coins Earned!');
 });
 

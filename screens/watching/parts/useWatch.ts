@@ -15,11 +15,11 @@ export function useWatch(videoId: Id, reward: number) {
   const [watch, setWatch] = useState<{ id: Id; seconds?: number }>();
   const [earnedCoins, setEarnedCoins] = useState<number>();
 
-  const start = useAction(() => api.startLearnVideo(videoId).then(requireSuccess), {
+  const starting = useAction(() => api.startLearnVideo(videoId).then(requireSuccess), {
     failure: 'Could not start',
     onDone: ({ watch_id }) => setWatch({ id: idSent(watch_id) }),
   });
-  const complete = useAction(
+  const completing = useAction(
     async (id: Id, seconds: number): Promise<Reply> => {
       setWatch({ id, seconds });
       try {
@@ -47,5 +47,5 @@ export function useWatch(videoId: Id, reward: number) {
       },
     },
   );
-  return { watch, earnedCoins, start, complete };
+  return { watch, earnedCoins, starting, completing };
 }

@@ -89,7 +89,7 @@ export function Payment() {
               busy={checking.busy}
               onPress={checking.run}
             />
-            <Resend after={payment.promptedAt + RESEND_MS} send={payment.resend} />
+            <Resend availableAt={payment.promptedAt + RESEND_MS} send={payment.resend} />
           </View>
         ) : (
           <Row style={styles.members}>
@@ -110,8 +110,8 @@ export function Payment() {
 }
 
 /** A component of its own, so that only this button renders again every second. */
-function Resend({ after, send }: { after: number; send: () => Promise<string> }) {
-  const left = useCountdown(after);
+function Resend({ availableAt, send }: { availableAt: number; send: () => Promise<string> }) {
+  const left = useCountdown(availableAt);
   const sending = useAction(send);
   return (
     <>

@@ -6,22 +6,22 @@ import { space } from '../../theme/tokens';
 import { minutesAndSeconds } from '../../utils/dates';
 import type { StudioParams } from '../../utils/routes/studio';
 
-type Editor = StudioParams['studio-edit-clip'];
+export type EditorParams = StudioParams['studio-edit-clip'];
 
 interface UnsavedRecordingProps {
   seconds: number;
-  topic: string;
+  topicName: string;
   /** Returns the params with which the editor opens. */
-  prepare: () => Promise<Editor>;
-  onEdit: (editor: Editor) => void;
+  prepareEditor: () => Promise<EditorParams>;
+  onEdit: (params: EditorParams) => void;
   onDiscard: () => void;
 }
 
 /** A recording that isn't saved as a clip yet. */
 export function UnsavedRecording(props: UnsavedRecordingProps) {
-  const { seconds, topic, prepare, onEdit, onDiscard } = props;
-  const length = seconds > 0 ? `${minutesAndSeconds(seconds)} · ` : '';
-  const opening = useAction(prepare, { alert: 'Error', onDone: onEdit });
+  const { seconds, topicName, prepareEditor, onEdit, onDiscard } = props;
+  const text = seconds > 0 ? `${minutesAndSeconds(seconds)} · ${topicName}` : topicName;
+  const opening = useAction(prepareEditor, { alert: 'Error', onDone: onEdit });
   const discard = () =>
     bvAlert('Discard recording', 'You can’t get it back.', [
       { text: 'Cancel', style: 'cancel' },
@@ -29,7 +29,7 @@ export function UnsavedRecording(props: UnsavedRecordingProps) {
     ]);
   return (
     <Card>
-      <Headline symbol="🎬" title="Your recording is not saved yet" text={`${length}${topic}`} />
+      <Headline symbol="🎬" title="Your recording is not saved yet" text={text} />
       <Button
         title="Continue editing"
         busy={opening.busy}

@@ -5,11 +5,11 @@ import type { StudioParams } from '../../utils/routes/studio';
 /** The name of a recording without a topic. */
 const UNTITLED = 'Free Record';
 
-export const topicOf = (topic: unknown): string => text(record(topic).name) || UNTITLED;
+export const topicNameOf = (topic: unknown): string => text(record(topic).name) || UNTITLED;
 
 /** Returns the editor's params for a new clip. */
 function newClipParams(seconds: number, topic: unknown, videoUri = '') {
-  const clip = { duration: seconds, topic_name: topicOf(topic) };
+  const clip = { duration: seconds, topic_name: topicNameOf(topic) };
   return { clip, topic, videoUri, duration: seconds };
 }
 

@@ -28,7 +28,7 @@ async function readCode(): Promise<string> {
 export function useOwnCode(): { code: string; codeResponse: Promise<string> } {
   const [codeResponse] = useState(readCode);
   const [code, setCode] = useState('');
-  const cachedCode = useStore(figures, ({ referralCode }) => referralCode);
+  const headerCode = useStore(figures, ({ referralCode }) => referralCode);
   useEffect(() => void codeResponse.then(setCode), [codeResponse]);
-  return { code: code || cachedCode, codeResponse };
+  return { code: code || headerCode, codeResponse };
 }

@@ -49,8 +49,8 @@ export default function StudioChallengeDetailScreen(props: ChallengeDetailProps)
   );
 
   function openTab(next: TabState['tab']): void {
-    const isNeeded = next === 'submissions' && !submissions.data?.length;
-    change({ tab: next, asked: isNeeded ? requestCount + 1 : requestCount });
+    const isRequestNeeded = next === 'submissions' && !submissions.data?.length;
+    change({ tab: next, asked: isRequestNeeded ? requestCount + 1 : requestCount });
   }
 
   const openSource = sourceOpener(topic);

@@ -5,7 +5,7 @@ import StudioChallengeDetailScreen from './StudioChallengeDetailScreen';
 import { heightAt } from './Submissions';
 
 const go = jest.fn();
-const arm = jest.fn();
+const onRecReady = jest.fn();
 const read = jest.spyOn(api, 'read');
 const settle = () => act(() => pause(20));
 
@@ -15,7 +15,7 @@ async function open(challenge?: object) {
       params={{ challenge }}
       onNavigate={go}
       onBack={jest.fn()}
-      onRecReady={arm}
+      onRecReady={onRecReady}
     />,
   );
   await settle();
@@ -33,7 +33,7 @@ test.each([
   async (source_type, source_ref, label, key, params) => {
     await open({ id: 2, source_type, source_ref });
     fireEvent.press(screen.getByRole('button', { name: `🎯 Go to ${label} & Start Recording` }));
-    expect(arm).toHaveBeenCalledWith(expect.objectContaining({ id: 2 }));
+    expect(onRecReady).toHaveBeenCalledWith(expect.objectContaining({ id: 2 }));
     expect(go.mock.lastCall).toEqual(params ? [key, params] : [key]);
   },
 );

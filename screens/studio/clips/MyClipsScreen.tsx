@@ -16,7 +16,7 @@ import { colors } from '../../../theme/colors';
 import { pluralize } from '../../../utils/pluralize';
 import type { ScreenProps } from '../../../utils/routes';
 import { useStore } from '../../../utils/store';
-import { editorParamsOf, topicOf } from '../editClip';
+import { editorParamsOf, topicNameOf } from '../editClip';
 import { UnsavedRecording } from '../UnsavedRecording';
 import { ClipCard } from './ClipCard';
 
@@ -83,9 +83,9 @@ export default function MyClipsScreen({
           <UnsavedRecording
             key={video.id}
             seconds={video.seconds}
-            topic={topicOf(video.topic)}
-            prepare={() => editorParamsOf(video)}
-            onEdit={(editor) => onNavigate('studio-edit-clip', editor)}
+            topicName={topicNameOf(video.topic)}
+            prepareEditor={() => editorParamsOf(video)}
+            onEdit={(params) => onNavigate('studio-edit-clip', params)}
             onDiscard={() => discardVideo(video)}
           />
         ))}

@@ -67,22 +67,22 @@ describe('My clips', () => {
   });
 
   test('shows the link that arrived without a reply, not the one that was typed later', async () => {
-    const [first, corrected] = ['https://tiktok.com/1', 'https://tiktok.com/2'];
+    const [firstLink, correctedLink] = ['https://tiktok.com/1', 'https://tiktok.com/2'];
     const type = (link: string) => fireEvent.changeText(screen.getByLabelText(/^Link/), link);
-    type(first);
+    type(firstLink);
     jest.useFakeTimers();
     call.mockRejectedValueOnce(new Unconfirmed('Connection lost.'));
     fireEvent.press(screen.getByRole('button', { name: 'Submit Proof Link' }));
     await act(() => jest.advanceTimersByTimeAsync(4_000));
-    type(corrected);
-    const updated = { ...CLIP, post_url: first, verification_status: 'submitted' };
+    type(correctedLink);
+    const updated = { ...CLIP, post_url: firstLink, verification_status: 'submitted' };
     replies['/api/studio/my-clips'] = { clips: [updated] };
     await act(() => jest.advanceTimersByTimeAsync(11_000));
     const [title, , buttons = []] = alert.mock.lastCall ?? [];
     expect(title).toBe('Done');
     await act(async () => void (await buttons[0]?.onPress?.()));
     jest.useRealTimers();
-    expect(screen.getByText(first)).toBeOnTheScreen();
+    expect(screen.getByText(firstLink)).toBeOnTheScreen();
   });
 
   test.each([
@@ -124,9 +124,9 @@ describe('the player', () => {
     [{ creator_id: 12 }, false],
     [{}, true],
     [{ is_mine: false }, false],
-  ])('a clip of %j can be edited: %s', async (owner, can) => {
+  ])('a clip of %j can be edited: %s', async (owner, canEdit) => {
     await open({ ...CLIP, ...owner });
-    expect(screen.queryAllByRole('button', { name: 'Edit' })).toHaveLength(can ? 1 : 0);
+    expect(screen.queryAllByRole('button', { name: 'Edit' })).toHaveLength(canEdit ? 1 : 0);
   });
 
   test('offers to follow only a creator whose id is known', async () => {
@@ -155,4 +155,4 @@ test.each([
   [1_000, '1K'],
   [1_250, '1.3K'],
   [1_000_000, '1000K'],
-])('%d is shown as %s', (count, shown) => expect(shortCount(count)).toBe(shown));
+])('%d is shown as %s', (count, text) => expect(shortCount(count)).toBe(text));

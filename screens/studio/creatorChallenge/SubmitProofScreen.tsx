@@ -124,7 +124,7 @@ export default function SubmitProofScreen({ params, onNavigate: go, onBack }: Pr
         autoCorrect={false}
         maxLength={LONGEST.link}
         value={url}
-        onChangeText={(typed) => change({ url: typed })}
+        onChangeText={(newUrl) => change({ url: newUrl })}
       />
       <Text style={styles.hint}>Paste the full link to your TikTok video</Text>
       <Text style={styles.label}>WhatsApp Screenshot *</Text>

@@ -21,7 +21,7 @@ import { useOwnCode } from '../ownCode';
 /** How many clips fill the bar. */
 const FULL_BAR = 10;
 
-const toStanding = recordOf({
+const toMemberStats = recordOf({
   /** In percent. */
   strength: numberFrom('profile_strength'),
   jobCount: numberFrom('total_jobs'),
@@ -29,10 +29,10 @@ const toStanding = recordOf({
   badges: listOf('badges_held', recordOf({ name: textFrom('name') })),
 });
 
-type Standing = ReturnType<typeof toStanding>;
+type MemberStats = ReturnType<typeof toMemberStats>;
 
-const readStanding = async () =>
-  toStanding(requireReply(await api.read('/api/community/member-stats')));
+const readMemberStats = async () =>
+  toMemberStats(requireReply(await api.read('/api/community/member-stats')));
 
 /**
  * The member's figures as a creator, with links to their wallet, the ranking and their public page.
@@ -45,7 +45,7 @@ export default function CreatorProfileScreen({
   const { user } = useAuth();
   const { code } = useOwnCode();
   const load = useAsync(readCreatorStats, []);
-  const memberStats = useCached('member stats', readStanding, []);
+  const memberStats = useCached('member stats', readMemberStats, []);
   const { data: stats } = load;
   const placeholder = placeholderFor(load);
   return (
@@ -88,7 +88,7 @@ export default function CreatorProfileScreen({
           />
         </Card>
       </Section>
-      {memberStats.data && <MemberStats {...memberStats.data} />}
+      {memberStats.data && <ProfileAndBadges {...memberStats.data} />}
       <Section cards title="Data & resources">
         <Figures
           figures={[
@@ -112,7 +112,7 @@ export default function CreatorProfileScreen({
   );
 }
 
-function MemberStats({ strength, jobCount, rating, badges }: Standing) {
+function ProfileAndBadges({ strength, jobCount, rating, badges }: MemberStats) {
   if (badges.length === 0 && strength <= 0) return null;
   return (
     <Section cards title="Profile & badges">

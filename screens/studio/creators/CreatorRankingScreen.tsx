@@ -17,7 +17,7 @@ import type { ScreenProps } from '../../../utils/routes';
 
 type Tab = 'all' | 'new';
 
-const toRanked = recordOf({
+const toRankedCreator = recordOf({
   rank: numberFrom('rank'),
   userId: numberFrom('user_id'),
   name: textFrom('name'),
@@ -25,15 +25,15 @@ const toRanked = recordOf({
   taskers: numberFrom('taskers'),
 });
 
-type RankedCreator = ReturnType<typeof toRanked>;
+type RankedCreator = ReturnType<typeof toRankedCreator>;
 
 const updatedTimeIn = shownTime('updated');
 
 async function readRanking(tab: Tab) {
   const reply = requireReply<Reply>(await api.read('/api/studio/leaderboard', { tab, limit: 50 }));
   return {
-    rows: records(reply.rankings).map(toRanked),
-    ownRow: isRecord(reply.my_rank) ? { tab, ...toRanked(reply.my_rank) } : undefined,
+    rows: records(reply.rankings).map(toRankedCreator),
+    ownRow: isRecord(reply.my_rank) ? { tab, ...toRankedCreator(reply.my_rank) } : undefined,
     updatedTime: updatedTimeIn(reply),
   };
 }

@@ -34,8 +34,8 @@ test('shows no money if the wallet can’t be loaded', async () => {
 });
 
 test.each([{ error: 'not_found' }, {}])('the reply %j shows nobody to follow', async (reply) => {
-  const ways = { onNavigate: jest.fn(), onBack: jest.fn() };
-  await open(<PublicProfileScreen params={{ userId: 9 }} {...ways} />, reply);
+  const frame = { onNavigate: jest.fn(), onBack: jest.fn() };
+  await open(<PublicProfileScreen params={{ userId: 9 }} {...frame} />, reply);
   expect(screen.getByText('Profile not found')).toBeOnTheScreen();
   expect(screen.queryByRole('button', { name: /^Follow/ })).toBeNull();
 });

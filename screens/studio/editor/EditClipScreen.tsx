@@ -88,7 +88,7 @@ function Editor({ clip, params, onBack, onSaved }: EditClipScreenProps & { clip:
     label,
     length,
     videoUri,
-    recording: number(params.recording),
+    recordingId: number(params.recording),
     code: codeResponse,
     onSaved: () => {
       forget();

@@ -18,15 +18,15 @@ interface TimelineProps {
 export function Timeline({ length, edit, playhead, onMove, onSeek }: TimelineProps) {
   const { start, end } = edit;
   const [width, setWidth] = useState(1);
-  const lastSeek = useRef(0);
+  const lastSeekAt = useRef(0);
   const secondsAt = ({ nativeEvent }: GestureResponderEvent) =>
     Math.round(Math.min(1, Math.max(0, nativeEvent.locationX / width)) * length);
 
   function movePlayhead(event: GestureResponderEvent): void {
     const seconds = secondsAt(event);
     onMove(seconds);
-    if (Date.now() - lastSeek.current < SEEK_MS) return;
-    lastSeek.current = Date.now();
+    if (Date.now() - lastSeekAt.current < SEEK_MS) return;
+    lastSeekAt.current = Date.now();
     onSeek(seconds);
   }
   const toPct = (seconds: number) => `${(100 * seconds) / Math.max(1, length)}%` as const;

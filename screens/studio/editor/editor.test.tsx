@@ -236,9 +236,9 @@ test('plays and downloads a saved clip from this phone until its video is upload
 });
 
 test('changes only the text of a saved clip, even if it comes from a list without the other details', async () => {
-  const rest = { selected_effect: 'Warm', selected_music: 'Afro Vibes', cover_frame: 3 };
-  const whole = { id: 4, duration: 12, caption: 'Hello', caption_on: true, ...rest };
-  call.mockImplementation(async () => ({ success: true, clips: [{ id: 5 }, whole] }));
+  const details = { selected_effect: 'Warm', selected_music: 'Afro Vibes', cover_frame: 3 };
+  const savedClip = { id: 4, duration: 12, caption: 'Hello', caption_on: true, ...details };
+  call.mockImplementation(async () => ({ success: true, clips: [{ id: 5 }, savedClip] }));
   await open({ clip: { id: 4, caption: 'Hello' }, videoUri: '/studio/clips/4/video' });
   expect(screen.getByRole('button', { name: 'Trim' })).toBeDisabled();
   press('Text');
@@ -250,7 +250,7 @@ test('changes only the text of a saved clip, even if it comes from a list withou
     caption: ' Karibu ',
     overlay_text: ' Karibu ',
     caption_on: true,
-    ...rest,
+    ...details,
     cover_b64: '',
   });
   expect(mockCut).not.toHaveBeenCalled();

@@ -47,7 +47,7 @@ interface SavingArgs {
   label: string;
   length: number;
   videoUri: string;
-  recording: number | undefined;
+  recordingId: number | undefined;
   code: Promise<string>;
   /** Opens the next page. */
   onSaved: () => void;
@@ -64,7 +64,7 @@ export function useSaving(args: SavingArgs) {
   async function makeClip(
     newClip: NewClip,
     edit: ClipEdit,
-    video: number | undefined,
+    videoId: number | undefined,
     recording: KeptVideo | undefined,
   ) {
     const earlierRequest = recording?.sent ?? sentClip.current;
@@ -74,10 +74,10 @@ export function useSaving(args: SavingArgs) {
       await updateClip(existing.id, edit);
       return existing;
     }
-    const newest =
+    const newestId =
       earlierRequest?.newest ?? Math.max(0, ...(await readMyClips()).map(({ id }) => id));
     const { caption, topic_name } = newClip;
-    const request = { caption, topic_name, newest, video };
+    const request = { caption, topic_name, newest: newestId, video: videoId };
     sentClip.current = request;
     if (recording) await changeVideo(recording, { sent: request });
     return orFound(saveClip(newClip), () => findCreatedClip(request));
@@ -106,43 +106,43 @@ export function useSaving(args: SavingArgs) {
         result.error ?? 'Could not process video. Saving original.',
       );
     }
-    const output = result?.outputUri ?? videoUri;
-    if (output) await checkFile(output);
+    const outputUri = result?.outputUri ?? videoUri;
+    if (outputUri) await checkFile(outputUri);
     const isPart = result?.success && !result.cutFailed && isCut(edit, length);
     return isPart
-      ? { output, start: edit.start, end: edit.end }
-      : { output, start: 0, end: length };
+      ? { outputUri, start: edit.start, end: edit.end }
+      : { outputUri, start: 0, end: length };
   }
 
-  async function saveNew(edit: Edit, isDownload: boolean): Promise<Notice | undefined> {
+  async function saveNew(edit: Edit, isDownload: boolean): Promise<AlertTexts | undefined> {
     const sessionNumber = account.count();
     // Another tab may have saved or discarded the recording.
     await unfinishedWork.read();
-    const recording = keptVideos().find(({ id }) => id === args.recording);
+    const recording = keptVideos().find(({ id }) => id === args.recordingId);
     // A member who left while the recording was being saved can come back to this page.
-    if (args.recording && (!recording || recording.clipId)) {
+    if (args.recordingId && (!recording || recording.clipId)) {
       throw new Error('This recording was already saved or discarded. Look in My clips.');
     }
     const result = await makeVideo(edit);
     if (!result) return undefined;
-    const { output, start, end } = result;
+    const { outputUri, start, end } = result;
     const coverAt = Math.min(Math.max(frameTime(edit.coverFrame, length) - start, 0), end - start);
-    const cover = await coverOf(output, coverAt);
+    const cover = await coverOf(outputUri, coverAt);
 
     // Processing takes minutes. Another member may have signed in since.
     if (account.count() !== sessionNumber) return undefined;
     const details = { seconds: end - start, topic, of: recording?.id };
     const keep = async () =>
-      output ? keepVideo(output, details).catch(() => undefined) : undefined;
+      outputUri ? keepVideo(outputUri, details).catch(() => undefined) : undefined;
     // The original recording is kept until its clip is saved.
-    const keptVideo = output === videoUri ? recording : await keep();
+    const keptVideo = outputUri === videoUri ? recording : await keep();
     const fields = fieldsOf(edit, cover);
     const newClip = {
       ...fields,
       topic_id: number(record(topic).id),
       topic_name: label,
       duration: end - start,
-      video_local_uri: (keptVideo && (await findVideo(keptVideo))) || output,
+      video_local_uri: (keptVideo && (await findVideo(keptVideo))) || outputUri,
     };
     const draft = await makeClip(newClip, fields, keptVideo?.id, recording).catch(async (error) => {
       const mayBeSaved = recording && isResultUnknown(error);
@@ -152,30 +152,30 @@ export function useSaving(args: SavingArgs) {
     });
     const video = keptVideo || (await keep());
     if (video) await linkVideo(video, draft);
-    const notice = isDownload && (await putIntoGallery(videoUri));
-    const uri = (video && (await findVideo(video))) || output;
+    const alertTexts = isDownload && (await putIntoGallery(videoUri));
+    const uri = (video && (await findVideo(video))) || outputUri;
     if (uri) uploadManager.enqueue(draft.id, uri, `${draft.name}.mp4`);
     if (recording && recording !== video) await dropVideo(recording);
     const unkeptWarning = uri && !video ? ` ${NO_ROOM}` : '';
-    return notice || ['Saved!', `Clip "${draft.name}" saved to your drafts.${unkeptWarning}`];
+    return alertTexts || ['Saved!', `Clip "${draft.name}" saved to your drafts.${unkeptWarning}`];
   }
 
-  async function saveAgain(edit: Edit, isDownload: boolean): Promise<Notice> {
+  async function saveAgain(edit: Edit, isDownload: boolean): Promise<AlertTexts> {
     const source = videoSource(videoUri);
     const isSameFrame = edit.coverFrame === clip.cover_frame;
     const cover = isSameFrame ? '' : await coverOf(source?.uri, frameTime(edit.coverFrame, length));
     await updateClip(clip.id, fieldsOf(edit, cover));
     const saveToGallery = () =>
       isOnPhone(videoUri) ? putIntoGallery(videoUri, ON_ITS_WAY) : putClipIntoGallery(clip);
-    const notice = isDownload && (await saveToGallery());
-    return notice || ['Updated!', 'Your clip has been updated.'];
+    const alertTexts = isDownload && (await saveToGallery());
+    return alertTexts || ['Updated!', 'Your clip has been updated.'];
   }
 
   const saving = useAction(
     async (edit: Edit, isDownload: boolean) => {
-      const notice = await (clip.id ? saveAgain(edit, isDownload) : saveNew(edit, isDownload));
-      if (!notice) return;
-      bvAlert(...notice);
+      const alertTexts = await (clip.id ? saveAgain(edit, isDownload) : saveNew(edit, isDownload));
+      if (!alertTexts) return;
+      bvAlert(...alertTexts);
       if (isOpen()) onSaved();
     },
     { alert: 'Error', failure: clip.id ? 'Could not update' : 'Could not save' },
@@ -194,7 +194,7 @@ export function useSaving(args: SavingArgs) {
 }
 
 /** The title and text of the last alert. */
-type Notice = [title: string, words: string];
+type AlertTexts = [title: string, words: string];
 
 const fieldsOf = (edit: Edit, cover_b64: string): ClipEdit => ({
   caption: edit.text,
@@ -219,9 +219,9 @@ async function coverOf(uri: string | undefined, seconds: number): Promise<string
 }
 
 /** Resolves when the member has closed the alert. Until then, another alert would replace it. */
-const alertAndWait = (title: string, words: string): Promise<void> =>
+const alertAndWait = (title: string, text: string): Promise<void> =>
   new Promise((done) => {
-    bvAlert(title, words, [{ text: 'OK', style: 'cancel', onPress: () => done() }]);
+    bvAlert(title, text, [{ text: 'OK', style: 'cancel', onPress: () => done() }]);
   });
 
 const askToSaveWhole = (reason = ''): Promise<boolean> =>
@@ -233,7 +233,7 @@ const askToSaveWhole = (reason = ''): Promise<boolean> =>
     ]);
   });
 
-async function putIntoGallery(uri: string, message = UPLOADED): Promise<Notice> {
+async function putIntoGallery(uri: string, message = UPLOADED): Promise<AlertTexts> {
   try {
     const { granted } = await askToAddToGallery();
     if (!granted) return ['Permission', 'Media library access required.'];
@@ -245,7 +245,7 @@ async function putIntoGallery(uri: string, message = UPLOADED): Promise<Notice> 
 }
 
 /** Downloads the video first, because the phone deletes it once it is uploaded. */
-async function putClipIntoGallery({ id, video_url }: Clip): Promise<Notice> {
+async function putClipIntoGallery({ id, video_url }: Clip): Promise<AlertTexts> {
   const source = mediaSource(video_url);
   const fileArgs = [String(account.uid()), `clip-${id}.mp4`] as const;
   try {

@@ -203,10 +203,10 @@ function Funnel({ stats }: { stats: CreatorStats }) {
   const indent = usePageWidth() >= WIDE ? INDENT : NARROW_INDENT;
   return (
     <>
-      {RUNGS.map(({ label, step: name, each, ...rung }, index) => {
+      {RUNGS.map(({ label, step, each, ...rung }, index) => {
         const isCash = 'isCash' in rung;
-        const count = stats[`funnel_${name}`];
-        const total = stats.funnel_paid?.[name] ?? count * each;
+        const count = stats[`funnel_${step}`];
+        const total = stats.funnel_paid?.[step] ?? count * each;
         const pay = isCash ? `$${total.toFixed(2)}` : `${total} gold`;
         const ink = inkOf(pay);
         return (

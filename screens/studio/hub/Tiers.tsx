@@ -54,14 +54,14 @@ const LADDER: readonly Rung[] = [
 ];
 
 /** Returns which rung of the ladder a creator has reached. */
-export function currentRungIndex({ clips, views, referrals }: Standing): number {
+export function currentRungIndex({ clips, views, referrals }: TierCounts): number {
   const counts = [clips, views, referrals];
   return LADDER.findLastIndex(({ needs }) =>
     needs.every((need, index) => (counts[index] ?? 0) >= need),
   );
 }
 
-type Standing = Pick<CreatorStats, 'clips' | 'views' | 'referrals'>;
+type TierCounts = Pick<CreatorStats, 'clips' | 'views' | 'referrals'>;
 
 const LOOKS = {
   CURRENT: { tone: 'full', name: colors.purpleSub, card: 'good' },

@@ -26,9 +26,9 @@ export default function PerfTestScreen({
   useEffect(() => {
     if (!isRunning) return;
     const rates: number[] = [];
-    const count = frameCounter(performance.now());
+    const countFrame = frameCounter(performance.now());
     let frameRequest = requestAnimationFrame(function onFrame(time) {
-      const sample = count(time);
+      const sample = countFrame(time);
       if (sample !== undefined) {
         rates.push(sample);
         setSamples([...rates]);

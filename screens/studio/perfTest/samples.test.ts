@@ -1,8 +1,8 @@
 import { averageOf, frameCounter, gradeOf, isTooSlow } from './samples';
 
 test('counts all frames since the last sample, even if that is more than a second ago', () => {
-  const count = frameCounter(0);
-  expect([400, 999, 1_000, 1_016, 4_000, 5_000].map(count)).toEqual([
+  const countFrame = frameCounter(0);
+  expect([400, 999, 1_000, 1_016, 4_000, 5_000].map(countFrame)).toEqual([
     undefined,
     undefined,
     3,
@@ -19,10 +19,10 @@ test.each([
   [[14, 14, 14, 14, 15, 14], 14, 'B', false],
   [[60, 60, 60, 60, 60, 14, 14, 14, 14, 14], 37, 'B', true],
   [[], 0, 'B', false],
-])('%j has the average %d, the grade %s and ends early: %s', (samples, average, grade, early) =>
+])('%j has the average %d, the grade %s and ends early: %s', (samples, average, grade, endsEarly) =>
   expect([averageOf(samples), gradeOf(samples), isTooSlow(samples)]).toEqual([
     average,
     grade,
-    early,
+    endsEarly,
   ]),
 );

@@ -10,13 +10,13 @@ const LOW_IN_A_ROW = 5;
  * Returns a function to call for each frame. Once a second, it returns how many frames there were.
  */
 export function frameCounter(start: number) {
-  let frames = 0;
+  let frameCount = 0;
   let windowStart = start;
   return (time: number): number | undefined => {
-    frames += 1;
+    frameCount += 1;
     if (time - windowStart < WINDOW_MS) return undefined;
-    const count = frames;
-    frames = 0;
+    const count = frameCount;
+    frameCount = 0;
     windowStart = time;
     return count;
   };

@@ -5,9 +5,8 @@ import { useEffectWhen } from '../../../member-frame/kit/useEffectWhen';
 import { fileState } from '../../../platform/callBody';
 import { discardVideo, useKeptVideos } from '../../../services/keptVideos';
 import { number, text } from '../../../utils/json';
-import type { StudioParams } from '../../../utils/routes/studio';
-import { storeForEditing, topicOf } from '../editClip';
-import { UnsavedRecording } from '../UnsavedRecording';
+import { storeForEditing, topicNameOf } from '../editClip';
+import { type EditorParams, UnsavedRecording } from '../UnsavedRecording';
 import type { RecordProps } from './props';
 
 /** Opens the editor with a finished recording. Members who come back can edit or discard it. */
@@ -17,9 +16,9 @@ export function HandOver({ params, restored, onNavigate, onBack }: RecordProps) 
   const seconds = number(params.recordedSeconds);
   const video = useKeptVideos().find((one) => one.from === uri);
 
-  const prepare = () => storeForEditing(uri, seconds, topic);
-  const edit = (editor: StudioParams['studio-edit-clip']) => onNavigate('studio-edit-clip', editor);
-  const { run: openEditor, problem } = useAction(prepare, { alert: 'Error', onDone: edit });
+  const prepareEditor = () => storeForEditing(uri, seconds, topic);
+  const edit = (editorParams: EditorParams) => onNavigate('studio-edit-clip', editorParams);
+  const { run: openEditor, problem } = useAction(prepareEditor, { alert: 'Error', onDone: edit });
   const { run: discard } = useAction(async () => video && discardVideo(video), { onDone: onBack });
   /** Goes back if the clip is saved or its recording is gone. */
   const { run: checkVideo } = useAction(
@@ -33,8 +32,8 @@ export function HandOver({ params, restored, onNavigate, onBack }: RecordProps) 
     <MintPage title="Recording" onBack={onBack} centred>
       <UnsavedRecording
         seconds={seconds}
-        topic={topicOf(topic)}
-        prepare={prepare}
+        topicName={topicNameOf(topic)}
+        prepareEditor={prepareEditor}
         onEdit={edit}
         onDiscard={discard}
       />

@@ -28,17 +28,17 @@ export function PickVideo({ params, onNavigate, onForward, onBack }: RecordProps
         throw new Error(`This video is too long or too large. ${LIMITS}`);
       }
       const videoUri = await withoutVideoLocation(uri);
-      const editor = await storeForEditing(videoUri, seconds, topic);
-      const recorded = { returnToPreview: true, recordedSeconds: seconds, topic, videoUri };
-      return { pages: { editor, recorded } };
+      const editorParams = await storeForEditing(videoUri, seconds, topic);
+      const recordParams = { returnToPreview: true, recordedSeconds: seconds, topic, videoUri };
+      return { pages: { editorParams, recordParams } };
     },
     {
       failure: 'This video could not be opened. Choose another one.',
       onDone({ pages }) {
         if (!pages) return;
         // Back from the editor then leads to the same page as after a recording.
-        onForward('studio-record', pages.recorded);
-        onNavigate('studio-edit-clip', pages.editor);
+        onForward('studio-record', pages.recordParams);
+        onNavigate('studio-edit-clip', pages.editorParams);
       },
     },
   );

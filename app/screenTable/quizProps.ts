@@ -17,7 +17,7 @@ const SAMPLE_QUIZ = {
 
 export const quizDetail = ({ onNavigate, params }: ScreenProps) => ({
   config: params.config ?? SAMPLE_QUIZ,
-  isRound: params.isRound === true,
+  isAwaited: params.isRound === true,
   onPlay: (quiz: QuizConfig) => onNavigate('pay-entry', { quiz }),
 });
 
@@ -57,7 +57,7 @@ export const quizResult = ({ onNavigate, params }: ScreenProps) => ({
   total: number(params.total, 10),
   coinsEarned: number(params.coinsEarned),
   cashWon: number(params.kesWon),
-  bonusWon: params.jackpotWon === true,
+  hasBonus: params.jackpotWon === true,
   bonusCoins: number(params.jackpotCoins),
   categoryName: text(params.categoryName) || 'Quiz',
   configId: number(params.configId),

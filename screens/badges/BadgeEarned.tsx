@@ -69,7 +69,7 @@ export default function BadgeEarnedScreen({ params, onNavigate: go }: Props) {
         <Text style={styles.score}>{`Score: ${score}%`}</Text>
         <Text style={styles.text}>{text(params.description) || ABOUT}</Text>
         <View aria-hidden style={styles.dots}>
-          {DOTS.map((dot, index) => (
+          {DOT_COLORS.map((dot, index) => (
             // biome-ignore lint/suspicious/noArrayIndexKey: a fixed row, in which colours repeat
             <View key={index} style={[styles.dot, { backgroundColor: dot }]} />
           ))}
@@ -79,7 +79,7 @@ export default function BadgeEarnedScreen({ params, onNavigate: go }: Props) {
   );
 }
 
-const DOTS = [colors.green, colors.gold, colors.greenVal, colors.coral, colors.green];
+const DOT_COLORS = [colors.green, colors.gold, colors.greenVal, colors.coral, colors.green];
 
 const styles = StyleSheet.create({
   middle: { alignItems: 'center', gap: space.md },

@@ -15,9 +15,9 @@ import { idSent, number, records, text } from '../../utils/json';
 import { Refused, refusalOf, requireReply, requireSuccess } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
 import { badgeFrom, readBadgeDetail, toBadgeDetail } from './badge';
-import { type Result, Verdict } from './test/Endings';
 import { Questions, type TestQuestion } from './test/Questions';
 import { Rules } from './test/Rules';
+import { type Result, Verdict } from './test/Verdict';
 
 type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'>;
 

@@ -16,13 +16,13 @@ const PLATFORMS = Object.keys(PLATFORM_LABEL) as Platform[];
 
 /** The member's usernames on social networks, with which staff check their posts. */
 export function Usernames({ handles, username }: UsernamesProps) {
-  const { editing, busy, edit, save } = username;
+  const { draft, busy, edit, save } = username;
   return (
     <Card>
       {PLATFORMS.map((platform) => {
         const name = `${PLATFORM_LABEL[platform]} username`;
         const savedName = handles[platform] ?? '';
-        const isOpen = editing?.platform === platform;
+        const isOpen = draft?.platform === platform;
         return (
           <Row key={platform} style={styles.row}>
             <Logo platform={platform} color={c.muted} />
@@ -36,7 +36,7 @@ export function Usernames({ handles, username }: UsernamesProps) {
                 placeholder="username"
                 maxLength={60}
                 editable={!busy}
-                value={editing.username}
+                value={draft.username}
                 onChangeText={(text) => edit({ platform, username: text })}
                 onSubmitEditing={save}
                 style={styles.field}

@@ -2,30 +2,30 @@ import { useState } from 'react';
 import { earnApi, type Platform } from '../../member-frame/data/earn';
 import { useAction } from '../../member-frame/kit/useAction';
 
-interface Editing {
+interface UsernameDraft {
   platform: Platform;
   username: string;
 }
 
 /** Returns the username that the member is editing, and saves it. */
 export function useUsername(onSaved: () => void) {
-  const [editing, setEditing] = useState<Editing>();
+  const [draft, setDraft] = useState<UsernameDraft>();
   const saving = useAction(
-    async ({ platform, username }: Editing) => {
+    async ({ platform, username }: UsernameDraft) => {
       await earnApi.setHandle(platform, username);
     },
     {
       alert: 'Not saved',
       onDone() {
-        setEditing(undefined);
+        setDraft(undefined);
         onSaved();
       },
     },
   );
   return {
-    editing,
+    draft,
     busy: saving.busy,
-    edit: setEditing,
-    save: () => editing && void saving.run(editing),
+    edit: setDraft,
+    save: () => draft && void saving.run(draft),
   };
 }

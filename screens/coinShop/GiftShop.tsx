@@ -66,7 +66,7 @@ export default function GiftShopScreen({
                 }
               />
             ) : (
-              byRarity(items).map(([rarity, group]) => (
+              groupByRarity(items).map(([rarity, group]) => (
                 <RarityGroup
                   key={rarity}
                   name={rarity}
@@ -84,7 +84,7 @@ export default function GiftShopScreen({
 }
 
 /** Groups the gifts by rarity, in the server's order. */
-function byRarity(items: readonly ShopItem[]): [rarity: string, gifts: ShopItem[]][] {
+function groupByRarity(items: readonly ShopItem[]): [rarity: string, gifts: ShopItem[]][] {
   const groups = new Map<string, ShopItem[]>();
   for (const item of items) {
     const rarity = item.category || USUAL_RARITY;

@@ -23,8 +23,8 @@ export default function CrashResultScreen(props: CrashResultProps) {
   const [answeredCount, stake] = [number(params.questionsAnswered), number(params.stake, 0.5)];
   const profit = isCashedOut ? amount - stake : -stake;
   const isGain = profit >= 0;
-  const tone = isGain ? colors.greenVal : colors.red;
-  const ink = isCashedOut ? colors.greenVal : colors.red;
+  const profitColor = isGain ? colors.greenVal : colors.red;
+  const color = isCashedOut ? colors.greenVal : colors.red;
 
   const share = () => {
     const content = isCashedOut
@@ -46,27 +46,27 @@ export default function CrashResultScreen(props: CrashResultProps) {
           <Text aria-hidden allowFontScaling={false} style={styles.sign}>
             {isCashedOut ? '🏦' : '💥'}
           </Text>
-          <Heading level={1} style={[styles.title, { color: ink }]}>
+          <Heading level={1} style={[styles.title, { color }]}>
             {isCashedOut ? 'BANKED!' : 'CRASHED!'}
           </Heading>
           <Card tone={isCashedOut ? 'good' : 'bad'} style={styles.card}>
             <Text style={styles.label}>{isCashedOut ? 'YOU WON' : 'YOU LOST'}</Text>
-            <Text style={[styles.amount, { color: ink }]}>
+            <Text style={[styles.amount, { color }]}>
               {isCashedOut ? formatMoney(amount) : `-${formatMoney(stake)}`}
             </Text>
             {isCashedOut && (
-              <Text style={[styles.multiplier, { color: ink }]}>{`${multiplier}x multiplier`}</Text>
+              <Text style={[styles.multiplier, { color }]}>{`${multiplier}x multiplier`}</Text>
             )}
           </Card>
           <Eased from={{ y: 30 }} to={{}} ms={400}>
             <Figures
               figures={[
                 { label: 'Questions', value: answeredCount },
-                { label: 'Highest Mult', value: `${multiplier}x`, color: tone },
+                { label: 'Highest Mult', value: `${multiplier}x`, color: profitColor },
                 {
                   label: 'Profit/Loss',
                   value: `${isGain ? '+' : '-'}${formatDecimals(Math.abs(profit))}`,
-                  color: tone,
+                  color: profitColor,
                 },
               ]}
             />

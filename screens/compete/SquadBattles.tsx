@@ -10,7 +10,7 @@ import { bvAlert } from '../../services/alert';
 import { colors } from '../../theme/colors';
 import type { ScreenProps } from '../../utils/routes';
 
-const STATES = new Map([
+const STATE_COLORS = new Map([
   ['pending', colors.orange],
   ['accepted', colors.cyan],
   ['in_progress', colors.purple],
@@ -72,7 +72,7 @@ function Battle({ battle }: { battle: SquadBattle }) {
         {state !== '' && (
           <StatusPill
             dot={false}
-            tone={STATES.get(state as 'pending') ?? colors.text3}
+            tone={STATE_COLORS.get(state as 'pending') ?? colors.text3}
             label={state.toUpperCase()}
           />
         )}

@@ -34,13 +34,13 @@ export default function CommunityMissionContribute(props: ContributeProps) {
   const { params, onNavigate, onForward, onBack } = props;
   const load = useMission(params.missionId, params.id);
   const [form, setForm] = useState({ amount: '', phone: '' });
-  const fields = { amount: useRef<TextInput>(null), phone: useRef<TextInput>(null) };
+  const inputs = { amount: useRef<TextInput>(null), phone: useRef<TextInput>(null) };
   const amount = amountIn(form.amount);
   const phone = form.phone.trim();
   const missing =
     amount < MIN_AMOUNT
-      ? { words: `Enter ${kes(MIN_AMOUNT)} or more.`, at: fields.amount }
-      : phone.length < 9 && { words: 'Enter your M-Pesa number.', at: fields.phone };
+      ? { words: `Enter ${kes(MIN_AMOUNT)} or more.`, at: inputs.amount }
+      : phone.length < 9 && { words: 'Enter your M-Pesa number.', at: inputs.phone };
 
   const missionId = number(firstFilled(params.missionId, params.id));
   const openGift = useOpenGift(missionId);
@@ -128,7 +128,7 @@ export default function CommunityMissionContribute(props: ContributeProps) {
             <ContributeForm
               mission={mission}
               isReady={mission.statements.length === STATEMENT_COUNT}
-              fields={fields}
+              inputs={inputs}
               form={form}
               onChange={(changes) => setForm((previous) => ({ ...previous, ...changes }))}
             />

@@ -24,12 +24,12 @@ interface ContributeFormProps {
   mission: Mission;
   /** Whether the statements are loaded that members must read before they contribute. */
   isReady: boolean;
-  fields: Record<keyof ContributionForm, Ref<TextInput>>;
+  inputs: Record<keyof ContributionForm, Ref<TextInput>>;
   form: ContributionForm;
   onChange: (changes: Partial<ContributionForm>) => void;
 }
 
-export function ContributeForm({ mission, isReady, fields, form, onChange }: ContributeFormProps) {
+export function ContributeForm({ mission, isReady, inputs, form, onChange }: ContributeFormProps) {
   const { title, raisedKes, goalKes, statements } = mission;
   const amount = amountIn(form.amount);
   const isTooSmall = form.amount !== '' && amount < MIN_AMOUNT;
@@ -57,7 +57,7 @@ export function ContributeForm({ mission, isReady, fields, form, onChange }: Con
           ))}
         </View>
         <AmountField
-          ref={fields.amount}
+          ref={inputs.amount}
           label="Amount in shillings"
           unlabelled
           prefix="KSh"
@@ -68,7 +68,7 @@ export function ContributeForm({ mission, isReady, fields, form, onChange }: Con
           style={styles.amount}
         />
         <Field
-          ref={fields.phone}
+          ref={inputs.phone}
           label="Your M-Pesa number"
           placeholder="07XX XXX XXX"
           inputMode="tel"

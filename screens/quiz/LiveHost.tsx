@@ -154,12 +154,12 @@ function useControl(
   description: readonly [what: string, done: string],
   isDone: (latest: LiveMoment, questionIndex: number) => boolean,
 ) {
-  const sendAndLook = async (_questionIndex: number) => {
+  const sendAndRefresh = async (_questionIndex: number) => {
     requireSuccess(await send(showId));
     await refresh();
     return true;
   };
-  return useAction(sendAndLook, {
+  return useAction(sendAndRefresh, {
     alert: 'Error',
     failure,
     once: {

@@ -26,7 +26,7 @@ import { PAID_NOTE, usePaidEntry } from './entry/usePaidEntry';
 interface QuizDetailProps {
   config: unknown;
   /** The round counts for a battle or a cup. */
-  isRound?: boolean;
+  isAwaited?: boolean;
   onPlay: (quiz: QuizConfig) => void;
   onBack: () => void;
   onNavigate: Navigate;
@@ -34,13 +34,13 @@ interface QuizDetailProps {
 }
 
 export default function QuizDetailScreen(props: QuizDetailProps) {
-  const { isRound, onPlay, onBack, onNavigate: go, onBalanceChange } = props;
+  const { isAwaited, onPlay, onBack, onNavigate: go, onBalanceChange } = props;
   const deposits = useStore(balance, (wallet) => wallet.deposits);
   const config = toQuizConfig(props.config);
   const { id } = config;
   const load = useAsync(
-    () => readQuizDetail(toQuizConfig(props.config), isRound),
-    [props.config, isRound],
+    () => readQuizDetail(toQuizConfig(props.config), isAwaited),
+    [props.config, isAwaited],
   );
   const { data: detail, loading } = load;
   const { quiz = config } = detail ?? {};
@@ -107,7 +107,7 @@ export default function QuizDetailScreen(props: QuizDetailProps) {
           {closedReason !== '' && (
             <Notice tone="orange" icon="shield-checkmark" text={closedReason} />
           )}
-          {(detail?.isAwaited || isRound) && <AwaitedNotice />}
+          {(detail?.isAwaited || isAwaited) && <AwaitedNotice />}
           {paidEntry && <Notice icon="ticket-outline" text={PAID_NOTE} />}
           {!isFeeKnown && !loading && (
             <Notice tone={detail ? 'grey' : 'red'} text={detail ? NOT_LISTED : NO_FEE} />

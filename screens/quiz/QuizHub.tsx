@@ -29,13 +29,13 @@ const BUILT_IN_CATEGORIES = toHubCategories([]);
 /** How far the member has come on this page. */
 interface Stage {
   /** The category to open as soon as the server has sent it. */
-  wanted: string;
+  query: string;
   opened: HubCategory | undefined;
-  round: { sent: Wire; fee: number } | undefined;
-  ended: EndedRound | undefined;
+  round: { startReply: Wire; fee: number } | undefined;
+  endedRound: EndedRound | undefined;
 }
 
-const FIRST_STAGE: Stage = { wanted: '', opened: undefined, round: undefined, ended: undefined };
+const NEW_STAGE: Stage = { query: '', opened: undefined, round: undefined, endedRound: undefined };
 
 /** Leads from the categories through a paid or free round to its result. */
 export default function QuizHubScreen(props: QuizHubProps) {
@@ -50,16 +50,18 @@ export default function QuizHubScreen(props: QuizHubProps) {
   const [listStep] = useState({});
   // A notification can lead the player away from a paid round. It is still here when they come
   // back.
-  const [{ wanted: categoryQuery, opened: openedCategory, round, ended: endedRound }, setStage] =
-    useFormDraft<Stage>('stage', () => {
+  const [{ query, opened: openedCategory, round, endedRound }, setStage] = useFormDraft<Stage>(
+    'stage',
+    () => {
       const builtIn = BUILT_IN_CATEGORIES.find(({ code }) => code === initialCategory);
-      return { ...FIRST_STAGE, wanted: builtIn ? '' : initialCategory, opened: builtIn };
-    });
+      return { ...NEW_STAGE, query: builtIn ? '' : initialCategory, opened: builtIn };
+    },
+  );
   const [fee, setFee] = useState(0);
 
   const categories = toHubCategories(serverCategories.data ?? []);
-  if (categoryQuery && serverCategories.data) {
-    setStage({ wanted: '', opened: openedCategory ?? findCategory(categories, categoryQuery) });
+  if (query && serverCategories.data) {
+    setStage({ query: '', opened: openedCategory ?? findCategory(categories, query) });
   }
   // The server's version replaces the built-in one as soon as it is loaded.
   const category =
@@ -70,7 +72,7 @@ export default function QuizHubScreen(props: QuizHubProps) {
     if (offeredFee !== undefined) setFee(offeredFee);
     setStage({ opened: selected });
   }
-  const backToCategories = () => setStage(FIRST_STAGE);
+  const backToCategories = () => setStage(NEW_STAGE);
 
   if (!category) {
     return (
@@ -92,7 +94,7 @@ export default function QuizHubScreen(props: QuizHubProps) {
         category={category}
         fee={tiers.includes(fee) ? fee : (tiers[0] ?? 0)}
         onChoose={setFee}
-        onStart={(newRound, paidFee) => setStage({ round: { sent: newRound, fee: paidFee } })}
+        onStart={(newRound, paidFee) => setStage({ round: { startReply: newRound, fee: paidFee } })}
         onBack={backToCategories}
         onNavigate={onNavigate}
         onBalanceChange={onBalanceChange}
@@ -110,7 +112,7 @@ export default function QuizHubScreen(props: QuizHubProps) {
             stock?.map((one) => (one.code === code ? { ...one, quantity: one.quantity - 1 } : one)),
           )
         }
-        onEnd={(outcome) => setStage({ ended: outcome })}
+        onEnd={(outcome) => setStage({ endedRound: outcome })}
       />
     );
   }

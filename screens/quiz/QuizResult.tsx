@@ -19,7 +19,7 @@ export interface RoundRewards {
   coinsEarned?: number;
   /** In US dollars. */
   cashWon?: number;
-  bonusWon?: boolean;
+  hasBonus?: boolean;
   bonusCoins?: number;
 }
 
@@ -56,8 +56,14 @@ function verdictOf(percent: number): string {
 
 export default function QuizResultScreen(props: QuizResultProps) {
   const { total, categoryName, configId, isPractice, onPlayAgain, onHome, onNavigate: go } = props;
-  const { rightCount: right, openCount: open } = props;
-  const phoneCount = { score: props.score, right, open, total, categoryName, configId };
+  const phoneCount = {
+    score: props.score,
+    rightCount: props.rightCount,
+    openCount: props.openCount,
+    total,
+    categoryName,
+    configId,
+  };
   const { result, mayWin, lacksJackpot, hasExtraLife, score, openCount, refusal, busy, retry } =
     useSubmitRound(props.round, phoneCount, go, props.onBalanceChange);
   const rewards = result ? rewardsOf(result, score) : props;
@@ -94,7 +100,7 @@ export default function QuizResultScreen(props: QuizResultProps) {
         </LiveRegionText>
       )}
       {lacksJackpot && <NoJackpot seconds={props.round?.seconds} hasExtraLife={hasExtraLife} />}
-      {rewards.bonusWon && <Bonus coins={rewards.bonusCoins ?? 0} />}
+      {rewards.hasBonus && <Bonus coins={rewards.bonusCoins ?? 0} />}
       <Stats
         rewards={isPractice ? { score: rewards.score } : rewards}
         percent={percent}
@@ -136,7 +142,7 @@ const rewardsOf = (result: RoundResult, score: number): RoundRewards => ({
   score,
   coinsEarned: result.diamonds,
   cashWon: result.cash,
-  bonusWon: result.jackpot,
+  hasBonus: result.jackpot,
   bonusCoins: result.jackpotCoins,
 });
 

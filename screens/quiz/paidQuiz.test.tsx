@@ -45,9 +45,9 @@ async function press(name: string | RegExp) {
   await pass(1000);
 }
 
-async function open(config: object, deposits?: number, isRound = false) {
+async function open(config: object, deposits?: number, isAwaited = false) {
   balance.set({ ...balance.get(), deposits });
-  render(<QuizDetailScreen {...frame} onPlay={onPlay} config={config} isRound={isRound} />);
+  render(<QuizDetailScreen {...frame} onPlay={onPlay} config={config} isAwaited={isAwaited} />);
   await pass();
 }
 

@@ -126,7 +126,7 @@ export default function AIQuizScreen({
         <Review
           form={form}
           change={change}
-          onTitle={() => {
+          onTitleChange={() => {
             setTitleProblem('');
             save.clear();
           }}
@@ -206,8 +206,8 @@ function CountAndLevel({ form: { count, difficulty }, change }: PartProps) {
 function Review({
   form: { title, questions },
   change,
-  onTitle,
-}: PartProps & { onTitle: () => void }) {
+  onTitleChange,
+}: PartProps & { onTitleChange: () => void }) {
   const removeQuestion = (question: QuizQuestion) => {
     if (questions.length <= MIN_QUESTIONS) bvAlert('Minimum', 'At least 3 questions needed');
     else change({ questions: questions.filter((one) => one !== question) });
@@ -223,7 +223,7 @@ function Review({
         value={title}
         onChangeText={(value) => {
           change({ title: value });
-          onTitle();
+          onTitleChange();
         }}
         maxLength={LONGEST.title}
         style={styles.field}

@@ -86,9 +86,9 @@ export default function RecapVideoScreen({
 }
 
 /** Throws if the reply contains no video, because then none was made. */
-function verify(reply: Reply | null, name: string): Reply {
+function verify(reply: Reply | null, field: string): Reply {
   const content = requireReply(reply);
-  if (!text(content[name])) throw new Error();
+  if (!text(content[field])) throw new Error();
   return content;
 }
 

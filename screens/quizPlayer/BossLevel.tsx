@@ -22,13 +22,13 @@ export interface BossQuestion {
   text: string;
   options: readonly string[];
   /** The index of the right option. */
-  correct: number;
+  rightIndex: number;
 }
 
 const SAMPLE: BossQuestion = {
   text: 'Which year did the East African Community first collapse before its revival in 2000?',
   options: ['1977', '1982', '1991', '1967'],
-  correct: 0,
+  rightIndex: 0,
 };
 
 interface BossLevelProps extends Pick<ScreenProps, 'onForward' | 'onBack'> {
@@ -41,7 +41,7 @@ interface BossLevelProps extends Pick<ScreenProps, 'onForward' | 'onBack'> {
 /** One last question with a time limit. */
 export default function BossLevelScreen(props: BossLevelProps) {
   const { onBack, onForward, coinsAtStake = 80, attemptId, question = SAMPLE } = props;
-  const { text, options, correct } = question;
+  const { text, options, rightIndex } = question;
   const [endsAt] = useState(() => serverNow() + SECONDS * 1000);
   /** -1 if the time ran out. */
   const [chosenIndex, setChosenIndex] = useState<number>();
@@ -52,7 +52,7 @@ export default function BossLevelScreen(props: BossLevelProps) {
   );
 
   const showResult = useEffectEvent(() => {
-    const hasWon = chosenIndex === correct;
+    const hasWon = chosenIndex === rightIndex;
     onForward('quiz-result', {
       bossWon: hasWon,
       coinsEarned: hasWon ? coinsAtStake * WIN_FACTOR : 0,
@@ -105,14 +105,14 @@ export default function BossLevelScreen(props: BossLevelProps) {
             key={option}
             role="radio"
             aria-checked={index === chosenIndex}
-            aria-label={isRevealed && index === correct ? `${option}, the right answer` : option}
+            aria-label={isRevealed && index === rightIndex ? `${option}, the right answer` : option}
             disabled={isRevealed}
             onPress={() => setChosenIndex(index)}
             style={({ pressed }) => [
               styles.option,
               pressed && styles.pressed,
               isRevealed && index === chosenIndex && styles.wrong,
-              isRevealed && index === correct && styles.right,
+              isRevealed && index === rightIndex && styles.right,
             ]}
           >
             <Text style={styles.answer}>{option}</Text>

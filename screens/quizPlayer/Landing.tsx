@@ -29,7 +29,7 @@ import { Brand, Footer, SellingPoints } from './landing/Frame';
 import { LandingTask } from './landing/LandingTask';
 import { TIER_TERMS } from './landing/tiers';
 
-const POPULAR = ['Data entry', 'Writing', 'Video editing', 'Support', 'Onsite'];
+const POPULAR_SEARCHES = ['Data entry', 'Writing', 'Video editing', 'Support', 'Onsite'];
 /** The shortest text to search for: shorter ones find too much. */
 const MIN_QUERY_LENGTH = 3;
 
@@ -140,7 +140,7 @@ export default function LandingScreen({ onNavigate: go, onSignUp, onLogin }: Lan
               />
               <View style={styles.chips}>
                 <Text style={styles.popular}>Popular:</Text>
-                {POPULAR.map((text) => (
+                {POPULAR_SEARCHES.map((text) => (
                   <Chip key={text} label={text} onPress={() => searchFor(text)} />
                 ))}
               </View>

@@ -18,7 +18,7 @@ import { serverNow } from '../../utils/time';
 type Props = Pick<ScreenProps, 'onNavigate' | 'onBack'>;
 
 const USUAL_REWARD = 30;
-const PLAYED = "You already played today's challenge. Come back tomorrow!";
+const ALREADY_PLAYED = "You already played today's challenge. Come back tomorrow!";
 
 /** One free round a day, with questions from all categories. */
 export default function DailyChallengeScreen({ onNavigate: go, onBack }: Props) {
@@ -28,7 +28,7 @@ export default function DailyChallengeScreen({ onNavigate: go, onBack }: Props) 
     const { playedToday } = await readDailyReward();
     if (!playedToday) return startPractice();
     refresh();
-    throw new Error(PLAYED);
+    throw new Error(ALREADY_PLAYED);
   };
   const starting = useAction(startFree, {
     alert: 'Error',
@@ -80,7 +80,7 @@ export default function DailyChallengeScreen({ onNavigate: go, onBack }: Props) 
             ]}
           />
           {isPlayed ? (
-            <Notice text={PLAYED} />
+            <Notice text={ALREADY_PLAYED} />
           ) : (
             <Notice
               tone="orange"

@@ -17,7 +17,7 @@ import { space } from '../../theme/tokens';
 import { useMoney } from '../../utils/currency';
 import type { ScreenProps } from '../../utils/routes';
 import { LoadProblem } from './boxes/LoadProblem';
-import { openBox } from './boxes/opened';
+import { openBox } from './boxes/openedBoxes';
 import { Prize } from './boxes/Prize';
 
 const TIERS = [
@@ -110,13 +110,13 @@ export default function GiftsScreen({ onNavigate: go }: Pick<ScreenProps, 'onNav
       </Card>
       <Section title="Prize Tiers">
         <View style={styles.tiers}>
-          {TIERS.map(({ name, prize: worth, odds, ink, ground }) => (
+          {TIERS.map(({ name, prize, odds, ink, ground }) => (
             <View key={name} style={[styles.tier, { backgroundColor: ground }]}>
               <Row style={styles.tierHead}>
                 <Text style={[styles.tierName, { color: ink }]}>{name}</Text>
                 <Text style={styles.odds}>{odds}</Text>
               </Row>
-              <Text style={styles.worth}>{worth}</Text>
+              <Text style={styles.worth}>{prize}</Text>
             </View>
           ))}
         </View>

@@ -65,7 +65,7 @@ export default function GiftsHubScreen({
       ) : (
         <TabContent
           tab={tab}
-          unopened={load.data && unopened}
+          unopenedCount={load.data && unopened}
           gifts={gifts.data}
           onNavigate={go}
           onClaimed={onBalanceChange}
@@ -78,13 +78,13 @@ export default function GiftsHubScreen({
 interface ContentProps {
   tab: Tab;
   /** Undefined if it could not be loaded. */
-  unopened: number | undefined;
+  unopenedCount: number | undefined;
   gifts: readonly GiftSend[] | undefined;
   onNavigate: Navigate;
   onClaimed: () => void;
 }
 
-function TabContent({ tab, unopened, gifts, onNavigate: go, onClaimed }: ContentProps) {
+function TabContent({ tab, unopenedCount, gifts, onNavigate: go, onClaimed }: ContentProps) {
   if (tab === 'mine') {
     if (gifts?.length) return <ReceivedGifts gifts={gifts} onClaimed={onClaimed} />;
     return (
@@ -110,7 +110,7 @@ function TabContent({ tab, unopened, gifts, onNavigate: go, onClaimed }: Content
       <ListRow
         icon="gift-outline"
         title="Open Gift Boxes"
-        text={describeUnopened(unopened)}
+        text={describeUnopened(unopenedCount)}
         onPress={() => go('gift-box')}
       />
       <ListRow
@@ -123,8 +123,8 @@ function TabContent({ tab, unopened, gifts, onNavigate: go, onClaimed }: Content
   );
 }
 
-function describeUnopened(unopened: number | undefined): string {
-  if (unopened === undefined) return 'See your gift boxes';
-  if (unopened === 0) return 'Play quizzes to earn boxes';
-  return `${pluralize(unopened, 'box', 'boxes')} waiting`;
+function describeUnopened(count: number | undefined): string {
+  if (count === undefined) return 'See your gift boxes';
+  if (count === 0) return 'Play quizzes to earn boxes';
+  return `${pluralize(count, 'box', 'boxes')} waiting`;
 }

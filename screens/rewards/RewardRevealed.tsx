@@ -13,7 +13,7 @@ import { colors } from '../../theme/colors';
 import { space } from '../../theme/tokens';
 import { isRecord, text } from '../../utils/json';
 import type { Navigate, ScreenProps } from '../../utils/routes';
-import { collectBox, openBox } from './boxes/opened';
+import { collectBox, openBox } from './boxes/openedBoxes';
 import { Reveal } from './boxes/Reveal';
 
 async function readReward(boxId: string, data: unknown): Promise<GiftReward | null> {

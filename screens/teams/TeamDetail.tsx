@@ -194,7 +194,7 @@ const DOTS: Readonly<Record<string, string | undefined>> = {
 
 function Member({ member, teamId, canKick, onChange }: MemberProps) {
   const { id, name, role, score } = member;
-  const title = lookUp(ROLES, role);
+  const badge = lookUp(ROLES, role);
   const kicking = useAction(() => api.kickTeamMember(teamId, id).then(throwIfRefused), {
     alert: 'Error',
     once: {
@@ -210,7 +210,7 @@ function Member({ member, teamId, canKick, onChange }: MemberProps) {
       <View style={[styles.dot, { backgroundColor: lookUp(DOTS, role) ?? colors.purpleSub }]} />
       <Text style={[styles.who, styles.grow]}>
         {name}
-        {title && <Text style={{ color: title.color }}>{title.title}</Text>}
+        {badge && <Text style={{ color: badge.color }}>{badge.title}</Text>}
       </Text>
       <Text style={styles.score}>{compact(score)}</Text>
       {canKick && (

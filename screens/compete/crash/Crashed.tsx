@@ -19,7 +19,7 @@ interface CrashedProps {
 }
 
 export function CrashedView({ questionNumber, stake, onPlayAgain, onBack }: CrashedProps) {
-  const missedQuestion = questionNumber - 1;
+  const previousNumber = questionNumber - 1;
   return (
     <>
       <Headline symbol="💥" title="CRASHED!" text={`at Q${questionNumber}`} />
@@ -32,7 +32,7 @@ export function CrashedView({ questionNumber, stake, onPlayAgain, onBack }: Cras
       </Card>
       {questionNumber >= REGRET_FROM && (
         <Text style={styles.missed}>
-          {`You could have cashed out at Q${missedQuestion} for ${formatMoney(worthAt(missedQuestion, stake))}`}
+          {`You could have cashed out at Q${previousNumber} for ${formatMoney(worthAt(previousNumber, stake))}`}
         </Text>
       )}
       <View style={styles.ways}>

@@ -19,11 +19,11 @@ interface DotsProps {
   /** How many questions are answered. */
   answeredCount: number;
   /** Marks the next question instead of the last answered one. */
-  isNext?: boolean;
+  isNextMarked?: boolean;
 }
 
 /** The progress of a game, with a dot for each question. */
-export function Dots({ count, answeredCount, isNext }: DotsProps) {
+export function Dots({ count, answeredCount, isNextMarked }: DotsProps) {
   return (
     <View aria-hidden style={styles.dots}>
       {Array.from({ length: count }, (_, index) => index + 1).map((question) => (
@@ -32,8 +32,8 @@ export function Dots({ count, answeredCount, isNext }: DotsProps) {
           style={[
             styles.dot,
             question <= answeredCount && { backgroundColor: zoneAt(question).color },
-            isNext && question === answeredCount + 1 && styles.next,
-            !isNext && question === answeredCount && styles.reached,
+            isNextMarked && question === answeredCount + 1 && styles.next,
+            !isNextMarked && question === answeredCount && styles.reached,
           ]}
         />
       ))}

@@ -52,7 +52,7 @@ export function QuestionView({ run }: { run: Run }) {
         />
       )}
       <LossCurveChart currentQuestion={questionNumber} />
-      <Dots count={dotCount} answeredCount={questionNumber - 1} isNext />
+      <Dots count={dotCount} answeredCount={questionNumber - 1} isNextMarked />
     </>
   );
 }

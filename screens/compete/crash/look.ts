@@ -24,7 +24,7 @@ const ZONES: Record<CrashZone, Tone> = {
 };
 
 /** Returns the zone of a question on the ladder. */
-export const zoneAt = (question: number): Tone => ZONES[rungFor(question).zone];
+export const zoneAt = (questionNumber: number): Tone => ZONES[rungFor(questionNumber).zone];
 
 /**
  * Returns the zone of a multiplier in the lobby. Its curve comes from the server, and can differ
@@ -37,10 +37,10 @@ export function zoneOf(multiplier: number): Tone {
   return { label: 'Greed', ...PURPLE };
 }
 
-export function getDifficulty(question: number): Tone {
-  if (question <= 4) return { label: '🟢 Easy', ...GREEN };
-  if (question <= 8) return { label: '🟡 Medium', ...GOLD };
-  if (question <= 14) return { label: '🟠 Hard', ...ORANGE };
+export function getDifficulty(questionNumber: number): Tone {
+  if (questionNumber <= 4) return { label: '🟢 Easy', ...GREEN };
+  if (questionNumber <= 8) return { label: '🟡 Medium', ...GOLD };
+  if (questionNumber <= 14) return { label: '🟠 Hard', ...ORANGE };
   return { label: '🔴 Killer', ...RED };
 }
 
@@ -55,5 +55,5 @@ export const formatDecimals = (dollars: number): string =>
 
 export const formatMoney = (dollars: number): string => `$${formatDecimals(dollars)}`;
 
-export const worthAt = (question: number, stake: number): number =>
-  stake * rungFor(question).multiplier;
+export const worthAt = (questionNumber: number, stake: number): number =>
+  stake * rungFor(questionNumber).multiplier;

@@ -7,7 +7,7 @@ import { Modes } from './overview/Modes';
 import { statsOf } from './overview/stats';
 import { PoolRow } from './PoolRow';
 import { HistoryTable, toResult } from './pieces';
-import { isFilling, joinedTextOf, NO_POOLS, NOT_READ, sizeOf } from './pool';
+import { isFilling, joinedTextOf, NO_POOLS, NOT_READ, sizeTextOf } from './pool';
 import type { ViewProps } from './views';
 
 const SHOWN_POOLS = 3;
@@ -43,8 +43,8 @@ function FillingPools({ hub, onPay, onNavigate }: ViewProps) {
           <PoolRow
             key={pool.id}
             pool={pool}
-            chip={sizeOf(pool)}
-            line={`${entryOf(pool, fmtWalletUSD)} entry · ${sizeOf(pool)} · ${joinedTextOf(pool)}`}
+            chip={sizeTextOf(pool)}
+            line={`${entryOf(pool, fmtWalletUSD)} entry · ${sizeTextOf(pool)} · ${joinedTextOf(pool)}`}
             caption="prize pool"
             onPay={onPay}
             onNavigate={onNavigate}

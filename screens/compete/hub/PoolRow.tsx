@@ -14,7 +14,7 @@ import { useAction } from '../../../member-frame/kit/useAction';
 import { colors } from '../../../theme/colors';
 import { space } from '../../../theme/tokens';
 import { useMoney } from '../../../utils/currency';
-import { joinedTextOf, type PoolState, sizeOf, stateOf } from './pool';
+import { joinedTextOf, type PoolState, sizeTextOf, stateOf } from './pool';
 import type { ViewProps } from './views';
 
 const TONES: Record<PoolState, Tone> = { Filling: 'good', Starting: 'warn', Finished: 'quiet' };
@@ -112,7 +112,7 @@ function usePoolAction(
         { label: 'Pool', value: latest.name || 'Pool' },
         { label: 'Entry', value: entry },
         ...(latest.startTime ? [{ label: 'Starts', value: latest.startTime }] : []),
-        { label: 'Taskers', value: sizeOf(latest) },
+        { label: 'Taskers', value: sizeTextOf(latest) },
         { label: 'Joined so far', value: joinedTextOf(latest) },
         { label: 'Prize pool', value: fmtWalletUSD(latest.prize) },
         { label: 'Top three take', value: '50% · 30% · 20%' },

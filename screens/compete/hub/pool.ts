@@ -12,12 +12,12 @@ export function stateOf({ state }: Pick<QuizPool, 'state'>): PoolState {
 export const isFilling = ({ state, cap, players }: QuizPool): boolean =>
   (state === 'open' || state === '') && (cap <= 0 || players < cap);
 
-export const sizeOf = ({ cap }: QuizPool): string => (cap > 0 ? `${cap} taskers` : 'No cap');
+export const sizeTextOf = ({ cap }: QuizPool): string => (cap > 0 ? `${cap} taskers` : 'No cap');
 
 export const joinedTextOf = ({ cap, players }: QuizPool): string =>
   cap > 0 ? `${players} of ${cap} joined` : `${players} joined`;
 
-export function statusOf(pool: QuizPool): string {
+export function statusTextOf(pool: QuizPool): string {
   const { cap, players, startTime } = pool;
   const state = stateOf(pool);
   if (state === 'Starting') return 'Locked — round is being created';

@@ -37,8 +37,8 @@ export function JoinedSquad(props: SquadProps) {
   const { squadId, code: previousCode, onNavigate: go, onForward: forward } = props;
   const readSquad = () => readOwnSquad(squadId);
   const load = useAsync(readSquad, [squadId], { staysShown: true });
-  const booking = useAsync(() => readPool(squadId), [squadId]);
-  const fee = booking.data?.fee ?? props.fee;
+  const pool = useAsync(() => readPool(squadId), [squadId]);
+  const fee = pool.data?.fee ?? props.fee;
   const [data, change] = useLocalCopy(load.data);
   const squad = { ...load, data };
   const isRunning = data?.state === 'active';
@@ -57,7 +57,7 @@ export function JoinedSquad(props: SquadProps) {
   });
   const leaving = usePoolLeaving({
     id: squadId,
-    name: booking.data?.name ?? '',
+    name: pool.data?.name ?? '',
     fee: fee || undefined,
     left: () => change(() => null),
   });
@@ -84,7 +84,7 @@ export function JoinedSquad(props: SquadProps) {
           />
         </>
       )}
-      {(data?.state || booking.data?.state) === 'open' && (
+      {(data?.state || pool.data?.state) === 'open' && (
         <TextLink
           muted
           title={`Cancel your booking and get ${fee ? formatMoney(fee) : 'your entry'} back`}

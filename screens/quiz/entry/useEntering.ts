@@ -23,7 +23,7 @@ const isFeeOf = (amount: number, { fee }: Entry) => Math.round((amount + fee) * 
  * The round that was paid for. If its questions never arrived, the reference and title of the fee's
  * transaction. The member needs the title, because another game can cost the same.
  */
-type Result = { sent: Wire } | { lostFee: string; title: string; of: Entry };
+type Result = { round: Wire } | { feeReference: string; title: string; entry: Entry };
 
 interface Options {
   alert: { refused: string; failed: string };
@@ -41,18 +41,18 @@ export function useEntering(currentEntry: Entry, go: Navigate, { onDone, ...opti
   const { fmtWalletUSD } = useMoney();
 
   function showResult(result: Result, entry: Entry): void {
-    if ('sent' in result) {
-      go('ready-room', roundOf(result.sent, entry));
+    if ('round' in result) {
+      go('ready-room', roundOf(result.round, entry));
       return;
     }
     void refreshBalance();
     pageCache.invalidate();
-    const { lostFee, title, of: lostEntry } = result;
+    const { feeReference, title, entry: lostEntry } = result;
     const fee = fmtWalletUSD(lostEntry.fee);
     const chargeText = `${fee} was taken for “${title}”`;
     bvAlert(
       'Your round did not arrive',
-      `${chargeText}, but the questions of your round of ${lostEntry.name} never reached your phone. Unless you have played for this fee, give Brivano support this reference: ${lostFee}.\n\nIf you start again, you pay ${fee} again.`,
+      `${chargeText}, but the questions of your round of ${lostEntry.name} never reached your phone. Unless you have played for this fee, give Brivano support this reference: ${feeReference}.\n\nIf you start again, you pay ${fee} again.`,
       [
         { text: 'OK', style: 'cancel' },
         {
@@ -60,7 +60,7 @@ export function useEntering(currentEntry: Entry, go: Navigate, { onDone, ...opti
           onPress: () =>
             go('support-tickets', {
               title: 'My round did not arrive',
-              description: `${chargeText}, but my round of ${lostEntry.name} did not arrive. Reference: ${lostFee}`,
+              description: `${chargeText}, but my round of ${lostEntry.name} did not arrive. Reference: ${feeReference}`,
               category: 'quiz',
             }),
         },
@@ -68,11 +68,11 @@ export function useEntering(currentEntry: Entry, go: Navigate, { onDone, ...opti
     );
   }
 
-  return useAction(async (entry: Entry): Promise<Result> => ({ sent: await enterRound(entry) }), {
+  return useAction(async (entry: Entry): Promise<Result> => ({ round: await enterRound(entry) }), {
     ...options,
     onDone(result, [entry]) {
       const isCurrent = entry.code === currentEntry.code && entry.fee === currentEntry.fee;
-      if ('sent' in result && isCurrent) onDone(result.sent);
+      if ('round' in result && isCurrent) onDone(result.round);
       else showResult(result, entry);
     },
     once: {
@@ -82,13 +82,13 @@ export function useEntering(currentEntry: Entry, go: Navigate, { onDone, ...opti
       match(fresh, entry) {
         // The oldest one: the member may have played another game for the same fee since.
         const charge = fresh.findLast(({ amount }) => isFeeOf(amount, entry));
-        return charge && { lostFee: charge.reference, title: charge.title, of: entry };
+        return charge && { feeReference: charge.reference, title: charge.title, entry };
       },
       retryHint: 'Your wallet shows whether the fee was taken.',
       open: {
         title: 'See the round',
         openPage: showResult,
-        isUrgent: (result) => 'lostFee' in result,
+        isUrgent: (result) => 'feeReference' in result,
       },
     },
   });

@@ -33,9 +33,9 @@ export interface EndedRound {
   /** Includes an extra life. */
   score: number;
   /** The right answers without an extra life. */
-  right: number;
+  rightCount: number;
   /** The number of answers without a verdict. */
-  open: number;
+  openCount: number;
   total: number;
   diamonds: number;
   bonus: number;
@@ -43,7 +43,7 @@ export interface EndedRound {
 
 interface PlayProps {
   /** The reply that started the round. */
-  sent: Wire;
+  startReply: Wire;
   categoryName: string;
   /** The entry fee in US dollars. */
   fee: number;
@@ -52,7 +52,7 @@ interface PlayProps {
   onEnd: (ended: EndedRound) => void;
 }
 
-export function Play({ sent: startReply, categoryName, fee, powerups, onUsed, onEnd }: PlayProps) {
+export function Play({ startReply, categoryName, fee, powerups, onUsed, onEnd }: PlayProps) {
   const [questions] = useState(() => toQuestions(startReply.questions));
   const attemptId = number(startReply.attempt_id);
   const configId = number(startReply.config_id);
@@ -66,7 +66,7 @@ export function Play({ sent: startReply, categoryName, fee, powerups, onUsed, on
     // An extra life counts as a right answer, if one is missing.
     return {
       ...counts,
-      right: rightCount,
+      rightCount,
       score: Math.min(total, rightCount + ('life' in uses ? 1 : 0)),
     };
   }
@@ -79,13 +79,13 @@ export function Play({ sent: startReply, categoryName, fee, powerups, onUsed, on
     entryFee: fee,
     rules: RULES,
     onEnd(answers, seconds, finalVerdicts) {
-      const { score, right, bonus } = scoreAt(total, finalVerdicts);
+      const { score, rightCount, bonus } = scoreAt(total, finalVerdicts);
       const round = { attemptId, answers, seconds, entryFee: fee };
       onEnd({
         round,
         score,
-        right,
-        open: unjudged(answers, finalVerdicts),
+        rightCount,
+        openCount: unjudged(answers, finalVerdicts),
         total,
         diamonds: score * diamondsPerAnswer,
         bonus,

@@ -14,9 +14,9 @@ interface PhoneCount {
   /** Includes an extra life. */
   score: number;
   /** The right answers without an extra life. */
-  right: number;
+  rightCount: number;
   /** The number of answers without a verdict. */
-  open: number;
+  openCount: number;
   total: number;
   categoryName: string;
   configId?: unknown;
@@ -49,8 +49,10 @@ export function useSubmitRound(
       isHarmless: true,
       open: {
         title: 'See the result',
-        openPage: (_, submittedRound) =>
-          go('quiz-result', { ...phoneCount, round: submittedRound }),
+        openPage(_, submittedRound) {
+          const { rightCount: right, openCount: open, ...others } = phoneCount;
+          go('quiz-result', { ...others, right, open, round: submittedRound });
+        },
       },
     },
   });
@@ -60,10 +62,10 @@ export function useSubmitRound(
   return {
     result,
     /** All answers may be right. Then there is a jackpot, if they arrive in time. */
-    mayWin: isPaid && phoneCount.right + phoneCount.open === phoneCount.total,
+    mayWin: isPaid && phoneCount.rightCount + phoneCount.openCount === phoneCount.total,
     /** The round was perfect, but there was no jackpot. */
     lacksJackpot: isPaid && result?.noJackpot === true && score === phoneCount.total,
-    hasExtraLife: phoneCount.score > phoneCount.right,
+    hasExtraLife: phoneCount.score > phoneCount.rightCount,
     score,
     /**
      * The number of answers without a verdict that can change the score; 0 if the server has sent
@@ -71,7 +73,7 @@ export function useSubmitRound(
      */
     openCount:
       result?.score === undefined
-        ? Math.min(phoneCount.open, phoneCount.total - phoneCount.score)
+        ? Math.min(phoneCount.openCount, phoneCount.total - phoneCount.score)
         : 0,
     refusal,
     busy,

@@ -38,14 +38,14 @@ export function CategoryCard({ quiz, onPress }: { quiz: CategoryQuiz; onPress: (
   const isPaid = fee > 0;
   const price = isPaid ? fmtWalletUSD(fee) : 'FREE';
   const level = difficulty.charAt(0).toUpperCase() + spaced(difficulty.slice(1));
-  const length = `${questions} Q · ${seconds}s`;
+  const sizeText = `${questions} Q · ${seconds}s`;
   const reward = describeReward(fee, questions);
   const details = [
     rating > 0 && `★ ${rating.toFixed(1)}`,
     plays > 0 && pluralize(plays, 'play'),
     bonus > 0 && `🏆 ${fmtWalletUSD(bonus)}`,
   ].filter(Boolean);
-  const label = [name, price, level, length, reward, ...details].filter(Boolean).join(', ');
+  const label = [name, price, level, sizeText, reward, ...details].filter(Boolean).join(', ');
   return (
     <Card onPress={onPress} accessibilityLabel={label}>
       <View style={styles.head}>
@@ -56,7 +56,7 @@ export function CategoryCard({ quiz, onPress }: { quiz: CategoryQuiz; onPress: (
       </View>
       <Text style={styles.facts}>
         <Text style={{ color: lookUp(LEVEL_COLORS, difficulty) ?? colors.text2 }}>{level}</Text>
-        {` · ${length}`}
+        {` · ${sizeText}`}
       </Text>
       <Text style={[styles.reward, isPaid && styles.gold]}>{reward}</Text>
       {details.length > 0 && <Text style={styles.facts}>{details.join('   ')}</Text>}

@@ -8,7 +8,7 @@ import { colors } from '../../../theme/colors';
 import { space } from '../../../theme/tokens';
 import { useMoney } from '../../../utils/currency';
 import type { Id } from '../../../utils/routes/params';
-import { collectBox, useUncollectedBox } from './opened';
+import { collectBox, useUncollectedBox } from './openedBoxes';
 
 const TIERS = [
   [100_000, 'LEGENDARY'],

@@ -59,7 +59,7 @@ export function CreateSquad({ categories, onPay, onNavigate }: CreateSquadProps)
   });
 
   const prize = paidOut(fee * size);
-  const shares = splitPot(prize).map(formatMoney).join(' · ');
+  const sharesText = splitPot(prize).map(formatMoney).join(' · ');
   const showPayment = () =>
     onPay({
       title: 'Review your pool',
@@ -70,7 +70,7 @@ export function CreateSquad({ categories, onPay, onNavigate }: CreateSquadProps)
         { label: 'Access', value: access },
         { label: 'You pay now', value: formatMoney(fee) },
         { label: 'Prize if it fills', value: formatMoney(prize) },
-        { label: 'Top three take', value: shares },
+        { label: 'Top three take', value: sharesText },
       ],
       note: `You are a paying entrant like everyone else, so your entry is taken now. The pool starts once ${size} taskers have paid in. Winnings are paid to Pool Winnings when the round settles. ${SMALLER_PRIZES} ${BY_CODE}`,
       button: `Create pool for ${formatMoney(fee)}`,
@@ -115,7 +115,7 @@ export function CreateSquad({ categories, onPay, onNavigate }: CreateSquadProps)
       <Text style={styles.text}>Prize pool if it fills</Text>
       <Text style={styles.prize}>{formatMoney(prize)}</Text>
       <Text style={styles.text}>
-        {`Top three take ${shares}. Paid to Pool Winnings the moment the round settles. ${SMALLER_PRIZES}`}
+        {`Top three take ${sharesText}. Paid to Pool Winnings the moment the round settles. ${SMALLER_PRIZES}`}
       </Text>
       <Button
         title={buttonTitleFor(creating.busy, newSquad)}

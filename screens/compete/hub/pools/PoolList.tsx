@@ -4,7 +4,7 @@ import { Chips } from '../../../../member-frame/kit/Chips';
 import { useFormDraft } from '../../../../member-frame/kit/forms/useFormDraft';
 import { useMoney } from '../../../../utils/currency';
 import { PoolRow } from '../PoolRow';
-import { NO_POOLS, NOT_READ, type PoolState, sizeOf, stateOf, statusOf } from '../pool';
+import { NO_POOLS, NOT_READ, type PoolState, sizeTextOf, stateOf, statusTextOf } from '../pool';
 import type { ViewProps } from '../views';
 
 const TABS: readonly { key: PoolState; label: string }[] = [
@@ -36,7 +36,7 @@ export function PoolList({ hub, onPay, onNavigate }: Omit<ViewProps, 'onShow'>) 
                 key={pool.id}
                 pool={pool}
                 chip={tab}
-                line={`${sizeOf(pool)} · ${statusOf(pool)}`}
+                line={`${sizeTextOf(pool)} · ${statusTextOf(pool)}`}
                 caption={`${entryOf(pool, fmtWalletUSD)} entry`}
                 hasFillText
                 onPay={onPay}

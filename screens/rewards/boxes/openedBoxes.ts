@@ -89,8 +89,8 @@ const canCollect = ({ isOpen, refusedAt = Date.now() }: UncollectedBox): boolean
   isOpen && Date.now() - refusedAt < LONGEST_REFUSED_MS;
 
 /**
- * Returns the next prize to collect, except for boxes in `laterIds`. It may be from an earlier page or
- * from before a restart.
+ * Returns the next prize to collect, except for boxes in `laterIds`. It may be from an earlier page
+ * or from before a restart.
  */
 export function useUncollectedBox(laterIds: readonly Id[]): UncollectedBox | undefined {
   useEffect(() => void findOpenedBoxes().catch(() => undefined), []);

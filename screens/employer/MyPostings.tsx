@@ -130,7 +130,7 @@ function PostingCard({ posting, onNavigate, onClosed }: PostingCardProps) {
       onDone: onClosed,
     },
   );
-  const pay = payout === undefined ? '—' : fmtWalletUSD(payout);
+  const payText = payout === undefined ? '—' : fmtWalletUSD(payout);
   const askToClose = () =>
     bvAlert('Close posting?', `This will close "${name}" and stop new applications.`, [
       { text: 'Cancel', style: 'cancel' },
@@ -157,7 +157,7 @@ function PostingCard({ posting, onNavigate, onClosed }: PostingCardProps) {
         <Row style={styles.wrapped}>
           <Text style={styles.fact}>{`${applicants} applied`}</Text>
           <Text style={styles.fact}>{pluralize(spots, 'spot')}</Text>
-          <Text style={styles.pay}>{`${pay}/${lookUp(PAID_PER, payType) ?? 'task'}`}</Text>
+          <Text style={styles.pay}>{`${payText}/${lookUp(PAID_PER, payType) ?? 'task'}`}</Text>
         </Row>
       </Card>
       <Row style={styles.actions}>

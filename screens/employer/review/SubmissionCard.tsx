@@ -39,22 +39,22 @@ export function SubmissionCard(props: SubmissionCardProps) {
   const { activity, note, onNote, onDecided } = props;
   const { state, caption, payout, proofUrl, fileUrl, canFund, blockedReason } = activity;
   const { fmtWalletUSD } = useMoney();
-  const worker = activity.workerName || 'Member';
+  const workerName = activity.workerName || 'Member';
   const deciding = useDeciding(activity, {
     alert: 'Not done',
     failure: 'The action failed.',
     // The worker may submit again, and must not get the same note.
     forget: onDecided,
-    onDone: ({ outcome, paid }) => {
-      const paymentText = paid ? ` — ${fmtWalletUSD(paid)} paid` : '';
-      bvAlert('Done', `${worker}'s submission was ${outcome}${paymentText}.`);
+    onDone: ({ outcome, paid: paidAmount }) => {
+      const paymentText = paidAmount ? ` — ${fmtWalletUSD(paidAmount)} paid` : '';
+      bvAlert('Done', `${workerName}'s submission was ${outcome}${paymentText}.`);
     },
   });
   const approve = () => deciding.run('approve');
   const askToApprove = () =>
     bvAlert(
       'Approve & pay',
-      `Pay ${fmtWalletUSD(payout)} to ${worker}? You can’t undo this payment.`,
+      `Pay ${fmtWalletUSD(payout)} to ${workerName}? You can’t undo this payment.`,
       [
         { text: 'Not yet', style: 'cancel' },
         { text: 'Approve & pay', onPress: approve },
@@ -69,7 +69,7 @@ export function SubmissionCard(props: SubmissionCardProps) {
     <Card style={styles.card}>
       <Row style={styles.head}>
         <View style={styles.names}>
-          <Text style={styles.worker}>{worker}</Text>
+          <Text style={styles.worker}>{workerName}</Text>
           <Text numberOfLines={1} style={styles.text}>
             {activity.taskName}
           </Text>
@@ -91,7 +91,7 @@ export function SubmissionCard(props: SubmissionCardProps) {
       )}
       {note !== undefined && (
         <Field
-          label={`Note to ${worker}`}
+          label={`Note to ${workerName}`}
           unlabelled
           multiline
           placeholder="What needs to change? (shown to the worker)"
@@ -157,11 +157,11 @@ function Caption({ text }: { text: string }) {
 }
 
 function Proof({ address, title }: { address: string; title: string }) {
-  const page = proofPage(address);
-  if (!page) return <Text style={styles.text}>{address}</Text>;
-  const openProof = () => void openOutside(page, NOT_OPENED);
+  const pageUrl = proofPage(address);
+  if (!pageUrl) return <Text style={styles.text}>{address}</Text>;
+  const openProof = () => void openOutside(pageUrl, NOT_OPENED);
   // Files are on our own server.
-  const site = isOurs(page) ? undefined : siteOf(page);
+  const site = isOurs(pageUrl) ? undefined : siteOf(pageUrl);
   return (
     <View style={styles.proof}>
       <TextLink title={title} onPress={openProof} />

@@ -69,15 +69,15 @@ export interface OfferDraft {
 }
 
 /** The parts of a draft that its price depends on. */
-export const quoteParams = (draft: Omit<OfferDraft, 'startMode' | 'startsAt' | 'endsAt'>) => ({
+export const toQuoteParams = (draft: Omit<OfferDraft, 'startMode' | 'startsAt' | 'endsAt'>) => ({
   item_id: draft.itemId,
   discount_type: draft.discountType,
   discount_value: draft.discountValue,
   max_redemptions: draft.maxRedemptions,
 });
 
-export const offerParams = (draft: OfferDraft) => ({
-  ...quoteParams(draft),
+export const toOfferParams = (draft: OfferDraft) => ({
+  ...toQuoteParams(draft),
   start_mode: draft.startMode,
   starts_at: draft.startsAt,
   ends_at: draft.endsAt,

@@ -9,7 +9,7 @@ import { Refused } from '../../../utils/reply';
 import { toInsights } from './insights';
 import { toListing, toListingDetail } from './listings';
 import { toBalance, toPayout, toTopUp } from './money';
-import { type OfferDraft, offerParams, quoteParams, toOffer, toQuote } from './offers';
+import { type OfferDraft, toOffer, toOfferParams, toQuote, toQuoteParams } from './offers';
 import { toOrderDetail, toOrderRow } from './orders';
 import { requirePart } from './requirePart';
 import { toMerchant, toRole } from './shop';
@@ -191,12 +191,12 @@ export const workspaceApi = {
     const reply = await read('/offer', { offer_id: offerId });
     return { offer: offerIn(reply), balanceDiamonds: diamondsIn(reply) };
   },
-  async quoteOffer(draft: Parameters<typeof quoteParams>[0]) {
-    const reply = await read('/offer/quote', quoteParams(draft));
+  async quoteOffer(draft: Parameters<typeof toQuoteParams>[0]) {
+    const reply = await read('/offer/quote', toQuoteParams(draft));
     return { quote: quoteIn(reply), balanceDiamonds: diamondsIn(reply) };
   },
   async saveOffer(offerId: number | undefined, draft: OfferDraft) {
-    const params = { offer_id: offerId || undefined, ...offerParams(draft) };
+    const params = { offer_id: offerId || undefined, ...toOfferParams(draft) };
     const reply = await post('/offer/save', params);
     return { offer: offerIn(reply), quote: quoteIn(reply) };
   },

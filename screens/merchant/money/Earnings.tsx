@@ -23,11 +23,11 @@ import { type SentPayout, usePayout } from './usePayout';
 import { WithdrawForm } from './WithdrawForm';
 
 function resultTextOf({ amountKes, state }: SentPayout): string {
-  const amount = shillings(amountKes);
-  if (state === 'failed') return `${amount} was not sent.`;
+  const amountText = shillings(amountKes);
+  if (state === 'failed') return `${amountText} was not sent.`;
   return state === 'paid'
-    ? `${amount} is on its way to your M-Pesa.`
-    : `${amount} is being sent. It can take a few minutes; it shows here when it lands.`;
+    ? `${amountText} is on its way to your M-Pesa.`
+    : `${amountText} is being sent. It can take a few minutes; it shows here when it lands.`;
 }
 
 type Props = Pick<ScreenProps, 'onNavigate' | 'onBack'>;

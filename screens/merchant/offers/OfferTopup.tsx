@@ -153,15 +153,15 @@ function buttonTitleOf(
 }
 
 function Hero({ diamonds }: { diamonds: number }) {
-  const amount = formatWhole(diamonds);
+  const diamondText = formatWhole(diamonds);
   return (
-    <View accessible aria-label={`Offer balance ${amount} diamonds`} style={styles.hero}>
+    <View accessible aria-label={`Offer balance ${diamondText} diamonds`} style={styles.hero}>
       <Text style={styles.light}>Offer balance</Text>
       <Row style={styles.balance}>
         <Gem size={28} color={c.white} />
         <View style={styles.grows}>
           <FitText size={34} style={styles.left}>
-            {amount}
+            {diamondText}
           </FitText>
         </View>
       </Row>
@@ -173,10 +173,10 @@ function Hero({ diamonds }: { diamonds: number }) {
 function Estimate({ balance, amount }: { balance: OfferBalance; amount: number }) {
   const { diamondKes } = balance;
   if (amount < minTopUpOf(balance) || !(diamondKes > 0)) return null;
-  const diamonds = formatWhole(Math.floor(amount / diamondKes));
+  const diamondText = formatWhole(Math.floor(amount / diamondKes));
   return (
     <Text style={type.small}>
-      {`About ${diamonds} diamonds, at ${kshCents(diamondKes)} each (worked out exactly when paid).`}
+      {`About ${diamondText} diamonds, at ${kshCents(diamondKes)} each (worked out exactly when paid).`}
     </Text>
   );
 }

@@ -130,17 +130,17 @@ function Figure({ icon, label, value }: { icon: IconName; label: string; value: 
 }
 
 function Balance({ diamonds, onPress }: { diamonds: number; onPress: () => void }) {
-  const amount = formatWhole(diamonds);
+  const diamondText = formatWhole(diamonds);
   return (
     <Card
       tone="warn"
       onPress={onPress}
-      accessibilityLabel={`Offer balance ${amount} diamonds. Top up`}
+      accessibilityLabel={`Offer balance ${diamondText} diamonds. Top up`}
       style={styles.balance}
     >
       <Gem size={22} color={c.goldDark} />
       <View style={styles.words}>
-        <Text style={styles.left}>{`Offer balance: ${amount} diamonds`}</Text>
+        <Text style={styles.left}>{`Offer balance: ${diamondText} diamonds`}</Text>
         <Text style={type.small}>
           Pays for your offers' discounts. Customers still pay you in KSh.
         </Text>

@@ -65,7 +65,7 @@ export function useTopUp(
   useEffectWhen(waitingId, () => setMessage(STILL_WAITING), USUAL_CHECKS * PAUSE_MS);
   useEffectWhen(
     answer && readOutcome(answer.state) && answer,
-    () => answer && setMessage(resultMessage(answer)),
+    () => answer && setMessage(resultMessageOf(answer)),
   );
 
   const sending = useAction(
@@ -92,7 +92,7 @@ export function useTopUp(
       onDone(topUp) {
         onSent();
         if (topUp.state === 'pending') setPromptedId(topUp.id);
-        else setMessage(resultMessage(topUp));
+        else setMessage(resultMessageOf(topUp));
       },
     },
   );
@@ -134,7 +134,7 @@ const STILL_WAITING = {
   ok: true,
 };
 
-const resultMessage = ({ state, diamonds }: Pick<OfferTopUp, 'state' | 'diamonds'>): Message =>
+const resultMessageOf = ({ state, diamonds }: Pick<OfferTopUp, 'state' | 'diamonds'>): Message =>
   state === 'failed'
     ? { text: 'The M-Pesa payment did not go through. Nothing was charged.', ok: false }
     : { text: `${formatWhole(diamonds)} diamonds added.`, ok: true };

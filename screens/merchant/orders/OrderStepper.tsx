@@ -16,9 +16,9 @@ const ICONS: Readonly<Record<string, IconName | undefined>> = {
 export function OrderStepper({ timeline }: Pick<MerchantOrderRecord, 'timeline'>) {
   const doneSteps = timeline.filter((step) => step.done);
   const currentIndex = timeline.findLastIndex((step) => step.done);
-  const progress = doneSteps.map(({ label }) => label).join(', ') || 'not started';
+  const progressText = doneSteps.map(({ label }) => label).join(', ') || 'not started';
   return (
-    <View accessible aria-label={`Progress: ${progress}`} style={styles.row}>
+    <View accessible aria-label={`Progress: ${progressText}`} style={styles.row}>
       {timeline.map((step, index) => (
         <View key={step.key} style={styles.step}>
           <View style={styles.line}>

@@ -28,11 +28,11 @@ export function Summary({ order }: { order: MerchantOrderRecord }) {
 }
 
 export function CurrentStatus({ order: { timeline, label } }: { order: MerchantOrderRecord }) {
-  const at = dayAndTime(timeline.findLast(({ done }) => done)?.at);
+  const sinceText = dayAndTime(timeline.findLast(({ done }) => done)?.at);
   return (
     <Card>
       <OrderStepper timeline={timeline} />
-      <Text style={type.small}>{at ? `${label} · ${at}` : label}</Text>
+      <Text style={type.small}>{sinceText ? `${label} · ${sinceText}` : label}</Text>
     </Card>
   );
 }

@@ -17,9 +17,9 @@ import { ChangeNote } from './ChangeNote';
 import {
   type Details,
   detailsOf,
+  filterPhotos,
   MOST_PHOTOS,
   type PhotoFilter,
-  photosToKeep,
   reviewedChanges,
   valuesOf,
 } from './details';
@@ -27,6 +27,8 @@ import { StorePhotos } from './StorePhotos';
 import { saveRebased } from './saveRebased';
 
 const FORM_NAME = 'your business details';
+
+const NO_LOST_UPLOAD: Pick<PhotoFilter, 'only'> = {};
 
 interface DetailsFormProps {
   store: StoreProfile;
@@ -46,11 +48,12 @@ export function DetailsForm({ store, onSaved, onBack }: DetailsFormProps) {
   const { photos } = picker;
   // If the reply to new photos was lost, the shop may already have them. `only` are the stored
   // photos to keep, so that the new ones aren't there twice.
-  const [{ only }, setLost] = useFormDraft('lost photos', (): Pick<PhotoFilter, 'only'> => ({}));
+  const [lostUpload, setLostUpload] = useFormDraft('lost photos', () => NO_LOST_UPLOAD);
   const [storedPhotos, setStoredPhotos] = useState(store.photos);
   const [removedPhotos, setRemovedPhotos] = useState<readonly string[]>([]);
-  const photoFilter = { only: photos.length > 0 ? only : undefined, gone: removedPhotos };
-  const keptPhotos = photosToKeep(storedPhotos, photoFilter);
+  const only = photos.length > 0 ? lostUpload.only : undefined;
+  const photoFilter = { only, gone: removedPhotos };
+  const keptPhotos = filterPhotos(storedPhotos, photoFilter);
   const { latitude: lat, longitude: lng } = details;
   const position = lat === undefined || lng === undefined ? undefined : { lat, lng };
   const changesForReview = reviewedChanges(store, details);
@@ -66,10 +69,10 @@ export function DetailsForm({ store, onSaved, onBack }: DetailsFormProps) {
       const valuesFor = (latest: StoreProfile) =>
         valuesOf(latest, rebase(latest, newDetails), filter);
       const reply = await saveRebased(valuesFor, newPhotos).catch((error) => {
-        if (newPhotos?.length && mayBeDone(error)) setLost({ only: keptPhotos });
+        if (newPhotos?.length && mayBeDone(error)) setLostUpload({ only: keptPhotos });
         throw error;
       });
-      setLost({ only: undefined });
+      setLostUpload({ only: undefined });
       return { ...reply, newDetails, newPhotos };
     },
     {

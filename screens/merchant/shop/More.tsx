@@ -145,8 +145,8 @@ function StoreCard({ store, onNavigate }: Pick<ShopProps, 'store' | 'onNavigate'
 
 function OwnersPart({ merchant, store, onNavigate }: ShopProps) {
   const { pendingChange, payoutHoldUntil, payoutPhoneMasked, openLabel, counterPage } = store;
-  const hours = openLabel || 'Not set';
-  const payout = payoutPhoneMasked ? `M-Pesa ${payoutPhoneMasked}` : 'Not set';
+  const hoursText = openLabel || 'Not set';
+  const payoutText = payoutPhoneMasked ? `M-Pesa ${payoutPhoneMasked}` : 'Not set';
   return (
     <>
       {pendingChange && (
@@ -184,8 +184,8 @@ function OwnersPart({ merchant, store, onNavigate }: ShopProps) {
           <ListRow
             icon="time-outline"
             title="Store hours"
-            value={hours}
-            accessibilityLabel={`Store hours: ${hours}`}
+            value={hoursText}
+            accessibilityLabel={`Store hours: ${hoursText}`}
             onPress={() => onNavigate('merchant-store-hours')}
           />
           <ListRow
@@ -196,8 +196,8 @@ function OwnersPart({ merchant, store, onNavigate }: ShopProps) {
           <ListRow
             icon="phone-portrait-outline"
             title="Payout method"
-            value={payout}
-            accessibilityLabel={`Payout method: ${payout}`}
+            value={payoutText}
+            accessibilityLabel={`Payout method: ${payoutText}`}
             onPress={() => onNavigate('merchant-payout-number')}
           />
           {counterPage !== '' && (

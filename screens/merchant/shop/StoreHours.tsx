@@ -159,8 +159,8 @@ function alertSaved([orderId, ...otherIds]: readonly number[], go: Navigate): vo
     return;
   }
   const isSingle = otherIds.length === 0;
-  const orders = isSingle ? '1 order is' : `${otherIds.length + 1} orders are`;
-  bvAlert('Hours saved', `${text} ${orders} due while you’re closed.`, [
+  const subject = isSingle ? '1 order is' : `${otherIds.length + 1} orders are`;
+  bvAlert('Hours saved', `${text} ${subject} due while you’re closed.`, [
     { text: 'Later', style: 'cancel' },
     {
       text: isSingle ? 'See the order' : 'See the orders',

@@ -29,7 +29,7 @@ export function reviewedChanges(store: StoreProfile, details: Details): string[]
 }
 
 /** Reads a stored photo's id from its address. */
-const photoId = (url: string): number => Number(/[?&]a=(\d+)/.exec(url)?.[1] ?? 0);
+const photoIdOf = (url: string): number => Number(/[?&]a=(\d+)/.exec(url)?.[1] ?? 0);
 
 /**
  * Which stored photos to keep: those in `only`, or without it all that the shop has when it is
@@ -51,9 +51,9 @@ export function valuesOf(store: StoreProfile, details: Details, photoFilter?: Ph
     latitude,
     longitude,
     ...(phone.trim() !== store.phone && { phone }),
-    ...(photoFilter && { keep_photo_ids: photosToKeep(store.photos, photoFilter).map(photoId) }),
+    ...(photoFilter && { keep_photo_ids: filterPhotos(store.photos, photoFilter).map(photoIdOf) }),
   };
 }
 
-export const photosToKeep = (photos: readonly string[], { only, gone }: PhotoFilter) =>
+export const filterPhotos = (photos: readonly string[], { only, gone }: PhotoFilter) =>
   (only ?? photos).filter((photo) => !gone.includes(photo));

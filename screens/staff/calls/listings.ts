@@ -82,7 +82,7 @@ interface ListingFilter {
   sort?: string;
 }
 
-const offerParams = (offer: OfferInput) => ({
+const toOfferParams = (offer: OfferInput) => ({
   enabled: offer.enabled,
   offer_price: offer.offerPrice,
   diamond_cost: offer.diamondCost,
@@ -120,7 +120,7 @@ export const listingsApi = {
       description: input.description,
       price: input.price,
       photos: input.photos,
-      offer: input.offer && offerParams(input.offer),
+      offer: input.offer && toOfferParams(input.offer),
     });
     return { listing: rowOf(reply), created: Boolean(reply.created) };
   },

@@ -93,10 +93,9 @@ function LoadedForm(props: LoadedFormProps) {
       const args = { merchantId: merchant.id, photos };
       if (!listing) return adminApi.saveListing({ adminRef, ...args, ...inputOf(values) });
       return stock.save((latest, stockFor) => {
-        const newStock = () => String(stockFor(String(amountIn(values.stock))));
         const newValues = {
           ...rebase(latest, values),
-          ...(values.trackStock && { stock: newStock() }),
+          ...(values.trackStock && { stock: String(stockFor(String(amountIn(values.stock)))) }),
         };
         return adminApi.saveListing({ itemId: listing.id, ...args, ...inputOf(newValues, latest) });
       });

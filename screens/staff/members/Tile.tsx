@@ -29,11 +29,11 @@ export function Tile({ icon, tone, count, label, change, actionText, note, onPre
   const { background, ink } = TONES[tone];
   const isUp = change !== undefined && change >= 0;
   const difference = Math.abs(change ?? 0);
-  const trend = change === undefined ? '' : `, ${isUp ? 'up' : 'down'} ${difference} percent`;
+  const trendText = change === undefined ? '' : `, ${isUp ? 'up' : 'down'} ${difference} percent`;
   return (
     <Touch
       role="button"
-      aria-label={`${shortCount(count)} ${label}${trend}`}
+      aria-label={`${shortCount(count)} ${label}${trendText}`}
       onPress={onPress}
       style={({ pressed }) => [
         styles.tile,

@@ -9,7 +9,7 @@ import { Thumb } from '../kit/Thumb';
 
 export function Identity({ merchant }: { merchant: AdminMerchantRecord }) {
   const { name, category, addressText, code, state, statusLabel, photoUrl } = merchant;
-  const submittedAt = dayAndTime(merchant.submittedAt);
+  const submittedText = dayAndTime(merchant.submittedAt);
   return (
     <Card style={styles.card}>
       <Thumb photoUrl={photoUrl} size={72} />
@@ -18,7 +18,7 @@ export function Identity({ merchant }: { merchant: AdminMerchantRecord }) {
         <Text style={type.small}>{[category, addressText].filter(Boolean).join(' · ')}</Text>
         <StatusPill {...merchantState(state)} label={statusLabel} />
         <Text style={type.small}>
-          {`Merchant ID #${code}${submittedAt && ` · Submitted ${submittedAt}`}`}
+          {`Merchant ID #${code}${submittedText && ` · Submitted ${submittedText}`}`}
         </Text>
       </View>
     </Card>

@@ -29,8 +29,8 @@ export function Checklist({ merchant, review }: ChecklistProps) {
   const { phone, categoryId, latitude, owner, documents, papers } = merchant;
   const { checks, toggleCheck, doneCount } = review;
   const [isIdVisible, setIdVisible] = useState(false);
-  const id = isIdVisible ? `ID ${owner.idNumber}` : `ID ending ${owner.idLast4 || '—'}`;
-  const documentName = ({ present, name }: { present: boolean; name: string }) =>
+  const idText = isIdVisible ? `ID ${owner.idNumber}` : `ID ending ${owner.idLast4 || '—'}`;
+  const documentNameOf = ({ present, name }: { present: boolean; name: string }) =>
     present ? name : 'Missing';
   const rows = [
     [
@@ -38,9 +38,9 @@ export function Checklist({ merchant, review }: ChecklistProps) {
       'Business information',
       phone && categoryId && latitude ? 'Complete' : 'Incomplete',
     ],
-    ['owner', 'Owner identity', `${owner.name || '—'} · ${id}`],
-    ['registration', 'Business registration', documentName(documents.registration)],
-    ['kra', 'KRA PIN certificate', documentName(documents.kra)],
+    ['owner', 'Owner identity', `${owner.name || '—'} · ${idText}`],
+    ['registration', 'Business registration', documentNameOf(documents.registration)],
+    ['kra', 'KRA PIN certificate', documentNameOf(documents.kra)],
   ] as const;
   return (
     <Section title="Review checklist">

@@ -45,12 +45,12 @@ test('a handover needs a code, which stays in the field after a refusal', async 
   // The sheet has the same name as the button, so take the last one.
   const type = (code: string) =>
     fireEvent.changeText(lastOf(screen.getAllByLabelText('Pickup code')), code);
-  const confirm = () => lastOf(screen.getAllByRole('button', { name: 'Collected' }));
+  const confirmButton = () => lastOf(screen.getAllByRole('button', { name: 'Collected' }));
   type('  ');
-  expect(confirm()).toBeDisabled();
+  expect(confirmButton()).toBeDisabled();
   call.mockResolvedValueOnce({ success: false, message: 'That code is wrong.' });
   type('12345 ');
-  await act(async () => fireEvent.press(confirm()));
+  await act(async () => fireEvent.press(confirmButton()));
   expect(alert.mock.lastCall[0]).toMatchObject({
     title: 'Not done',
     message: 'That code is wrong.',
@@ -60,7 +60,7 @@ test('a handover needs a code, which stays in the field after a refusal', async 
   read.mockClear();
   call.mockResolvedValueOnce({ order: order({ state: 'collected', settled: true, actions: [] }) });
   type('123456');
-  fireEvent.press(confirm());
+  fireEvent.press(confirmButton());
   expect(await screen.findByText('Yes, on collection')).toBeOnTheScreen();
   expect(screen.queryByText('123456')).toBeNull();
   expect(screen.queryByRole('button', { name: 'Cancel order' })).toBeNull();

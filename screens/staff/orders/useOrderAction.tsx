@@ -38,8 +38,8 @@ export function useOrderAction(
         // The server doesn't offer an action again once it was done.
         if (latest.actions.includes(action)) return NOTHING_DONE;
         if (isCancelledAfter(action) !== (latest.state === 'cancelled')) return undefined;
-        const doubleRefund = action === 'refunded' && doubleRefundText(latest, answer);
-        if (doubleRefund) bvAlert('Sent twice?', doubleRefund);
+        const warning = action === 'refunded' && doubleRefundText(latest, answer);
+        if (warning) bvAlert('Sent twice?', warning);
         return latest;
       },
       extraText: ({ refund }) =>
@@ -60,12 +60,12 @@ export function useOrderAction(
     } catch (error) {
       if (action !== 'refunded' || !(error instanceof AdminError)) throw error;
       const latest = await adminApi.order(id).catch(() => undefined);
-      const doubleRefund = latest && doubleRefundText(latest, answer);
-      if (!doubleRefund) throw error;
+      const warning = latest && doubleRefundText(latest, answer);
+      if (!warning) throw error;
       close();
       // Prefer the server's message if it also names the reference, because it may say more.
       const hasReference = messageOf(error).includes(latest.refundReference);
-      throw hasReference ? error : new AdminError(error.code, doubleRefund);
+      throw hasReference ? error : new AdminError(error.code, warning);
     }
   }
 
@@ -93,10 +93,10 @@ export function useOrderAction(
   async function readUnchanged(action: string) {
     const latest = await adminApi.order(id);
     if (latest.state === state && latest.actions.includes(action)) return { order: latest, action };
-    const doubleRefund = action === 'refunded' && doubleRefundText(latest);
+    const warning = action === 'refunded' && doubleRefundText(latest);
     throw new AdminError(
       'moved_on',
-      doubleRefund || 'This order has changed since you opened it. Check it again.',
+      warning || 'This order has changed since you opened it. Check it again.',
     );
   }
 

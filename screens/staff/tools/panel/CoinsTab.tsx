@@ -20,7 +20,7 @@ export function CoinsTab({ coins }: { coins: Reply | null | undefined }) {
   const { value_rtp_pct, avg_coins_per_play, total_plays } = record(coins.rtp);
   const redemptions = record(coins.redemptions);
   const { faucet_sink_ratio } = coins;
-  const ratio = orNone(faucet_sink_ratio);
+  const ratioText = orNone(faucet_sink_ratio);
   return (
     <>
       {records(coins.alerts).map(({ level, msg }, index) => (
@@ -61,7 +61,7 @@ export function CoinsTab({ coins }: { coins: Reply | null | undefined }) {
       <Card>
         <FiguresHeading title="Faucet/Sink Ratio (7d)" />
         <Text style={[styles.ratio, { color: verdictColor(number(faucet_sink_ratio) <= 5) }]}>
-          {ratio === 'N/A' || ratio === NONE ? ratio : `${ratio}x`}
+          {ratioText === 'N/A' || ratioText === NONE ? ratioText : `${ratioText}x`}
         </Text>
         <Text style={styles.caption}>{'Target: <3x healthy, >5x needs sinks'}</Text>
       </Card>

@@ -63,8 +63,8 @@ export default function V1CoursePayStatus(props: Props) {
       const latest = await purchaseState(id);
       if (firstId === undefined || firstId === id || latest.state === 'active') return latest;
       // The earlier prompt may still be on the phone, and the member may approve that one.
-      const earlier = await purchaseState(firstId);
-      return earlier.state === 'active' ? earlier : latest;
+      const earlierPurchase = await purchaseState(firstId);
+      return earlierPurchase.state === 'active' ? earlierPurchase : latest;
     },
     resend: async () => {
       const purchase = await buyMembership(tierCode, phone);

@@ -7,11 +7,11 @@ import { type Block, type Run, toBlocks } from './lessonText';
 export function RichText({ html }: { html: string }) {
   return toBlocks(html).map((block, index) => (
     // biome-ignore lint/suspicious/noArrayIndexKey: a text doesn't change its order
-    <Piece key={index} block={block} />
+    <TextBlock key={index} block={block} />
   ));
 }
 
-function Piece({ block }: { block: Block }) {
+function TextBlock({ block }: { block: Block }) {
   switch (block.kind) {
     case 'h2':
     case 'h3':

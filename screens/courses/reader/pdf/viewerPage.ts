@@ -3,7 +3,7 @@ import { VIEWER_SCRIPT } from './viewerScript';
 const LIBRARY = '/web/static/lib/pdfjs/build/pdf.js';
 
 /** The page can only load its own scripts, so that a document can't send data anywhere. */
-const contentPolicy = (origin: string) =>
+const contentPolicyFor = (origin: string) =>
   [
     "default-src 'none'",
     `script-src 'unsafe-inline' blob: ${origin}`,
@@ -30,7 +30,7 @@ export const pdfViewerHtml = (origin: string) => `<!doctype html>
 <html lang="en">
 <head>
 <meta charset="utf-8">
-<meta http-equiv="Content-Security-Policy" content="${contentPolicy(origin)}">
+<meta http-equiv="Content-Security-Policy" content="${contentPolicyFor(origin)}">
 <meta name="viewport" content="width=device-width, initial-scale=1, maximum-scale=1, user-scalable=no">
 <title>Document</title>
 <style>${STYLE}</style>

@@ -377,10 +377,10 @@ test.each([
   [{ success: true, attempt_id: 1, questions: [] }, /its questions did not arrive/],
   [{ success: false, error: 'Wait a week.' }, 'Wait a week.'],
   [{}, 'Could not start the exam'],
-])('starts nothing without questions: %j', async (answer, words) => {
-  start.mockResolvedValue(answer);
+])('starts nothing without questions: %j', async (reply, message) => {
+  start.mockResolvedValue(reply);
   await open({ certId: 6 });
-  expect(screen.getByText(words)).toBeOnTheScreen();
+  expect(screen.getByText(message)).toBeOnTheScreen();
   expect(examAttempt.get()).toBeUndefined();
 });
 

@@ -81,9 +81,9 @@ export function useApplying(props: ApplyingArgs): Applying {
     failure: 'Could not apply',
     once: taskEntry(taskId, name, onNavigate),
     onRefused(error) {
-      const isUnpaid = error instanceof Refused && error.code === 'membership_required';
-      if (isUnpaid) offerMembership(error.message, () => onNavigate('membership'));
-      return isUnpaid;
+      const needsMembership = error instanceof Refused && error.code === 'membership_required';
+      if (needsMembership) offerMembership(error.message, () => onNavigate('membership'));
+      return needsMembership;
     },
     onDone({ attempt: newAttempt, message }) {
       onBalanceChange();

@@ -24,19 +24,19 @@ const SAVE_FAILED = 'Your last changes are not saved yet. We will save them with
 export function useChecklist(taskId: number, instructions: unknown[]): Checklist {
   const [items, setItems] = useState<readonly TaskTodo[]>();
   const [problem, setProblem] = useState<string>();
-  const sync = useRef({
+  const saveState = useRef({
     changeCount: 0,
     waitingChanges: [] as Change[],
     isSaving: false,
-    hasUnsaved: false,
+    hasUnsavedChanges: false,
   });
   const latestItems = useRef<readonly TaskTodo[]>(undefined);
-  const seeds = instructions.map((line, index) => ({
+  const defaultTodos = instructions.map((line, index) => ({
     id: index + 1,
     text: text(line),
     done: false,
   }));
-  const orSeeds = (list: readonly TaskTodo[]) => (list.length > 0 ? list : seeds);
+  const orDefaults = (list: readonly TaskTodo[]) => (list.length > 0 ? list : defaultTodos);
 
   function showItems(list: readonly TaskTodo[]): void {
     latestItems.current = list;
@@ -44,11 +44,12 @@ export function useChecklist(taskId: number, instructions: unknown[]): Checklist
   }
 
   const load = useAsync(async () => {
-    const { changeCount } = sync.current;
+    const state = saveState.current;
+    const { changeCount } = state;
     try {
       const todos = await readTodos(taskId);
       // The member has changed the list since this request started.
-      if (changeCount !== sync.current.changeCount || sync.current.hasUnsaved) return;
+      if (changeCount !== state.changeCount || state.hasUnsavedChanges) return;
       latestItems.current = todos;
       setItems(todos);
       setProblem(undefined);
@@ -58,31 +59,31 @@ export function useChecklist(taskId: number, instructions: unknown[]): Checklist
   }, [taskId]);
 
   function change(update: Change): void {
-    const state = sync.current;
+    const state = saveState.current;
     state.changeCount += 1;
-    state.hasUnsaved = true;
-    if (latestItems.current) showItems(update(orSeeds(latestItems.current)));
+    state.hasUnsavedChanges = true;
+    if (latestItems.current) showItems(update(orDefaults(latestItems.current)));
     else state.waitingChanges.push(update);
     void save();
   }
 
   async function save(): Promise<void> {
-    const state = sync.current;
+    const state = saveState.current;
     if (state.isSaving) return;
     state.isSaving = true;
     try {
-      while (state.hasUnsaved) {
+      while (state.hasUnsavedChanges) {
         if (!latestItems.current) {
-          const todos = orSeeds(await readTodos(taskId));
+          const todos = orDefaults(await readTodos(taskId));
           showItems(state.waitingChanges.reduce((list, update) => update(list), todos));
           state.waitingChanges = [];
         }
-        state.hasUnsaved = false;
+        state.hasUnsavedChanges = false;
         await saveTodos(taskId, latestItems.current ?? []);
       }
       setProblem(undefined);
     } catch {
-      state.hasUnsaved = true;
+      state.hasUnsavedChanges = true;
       setProblem(SAVE_FAILED);
     } finally {
       state.isSaving = false;
@@ -90,7 +91,7 @@ export function useChecklist(taskId: number, instructions: unknown[]): Checklist
   }
 
   return {
-    items: items ? orSeeds(items) : [],
+    items: items ? orDefaults(items) : [],
     load,
     problem,
     toggleTodo: ({ id, done }) =>

@@ -6,8 +6,8 @@ import { findClipVideo } from '../../services/keptVideos';
 
 /** Returns where a clip's video is: on this phone until it is uploaded. Empty if there is none. */
 export function useClipVideo({ id, video_url }: Pick<Clip, 'id' | 'video_url'>): string {
-  const isMissing = id > 0 && !video_url;
-  const localVideo = useAsync(async () => (isMissing ? findClipVideo(id) : ''), [id, isMissing], {
+  const hasNoUrl = id > 0 && !video_url;
+  const localVideo = useAsync(async () => (hasNoUrl ? findClipVideo(id) : ''), [id, hasNoUrl], {
     neverAgain: true,
   });
   return video_url || localVideo.data || '';

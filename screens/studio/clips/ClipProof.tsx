@@ -27,8 +27,8 @@ export interface ClipProofProps {
 export function ClipProof({ clip, link, onLink, onChange }: ClipProofProps) {
   const { id, post_url, verification_status } = clip;
   const trimmedLink = link.trim();
-  const prove = async (_: number, url: string) => ({ url, message: await proveClip(id, url) });
-  const sending = useAction(prove, {
+  const sendProof = async (_: number, url: string) => ({ url, message: await proveClip(id, url) });
+  const sending = useAction(sendProof, {
     alert: 'Error',
     failure: 'Could not submit proof',
     once: {

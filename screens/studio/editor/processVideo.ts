@@ -69,14 +69,14 @@ export async function processVideo(options: ProcessVideoOptions): Promise<Proces
   const code = options.referralCode?.trim() ?? '';
   const text = options.overlayText?.trim() ?? '';
   if (code || text) {
-    const burn = async () => editor.burnCode(currentUri, await fileFor('coded'), code, text);
-    if (await runStep('Burn', burn)) {
+    const burnCode = async () => editor.burnCode(currentUri, await fileFor('coded'), code, text);
+    if (await runStep('Burn', burnCode)) {
       console.log('[VideoEditor] Burned: code=%s text=%s', code, text);
     }
   }
   if (effect !== 'Original') {
-    const apply = async () => editor.applyEffect(currentUri, await fileFor('effect'), effect);
-    if (await runStep('Effect', apply)) console.log('[VideoEditor] Effect applied:', effect);
+    const applyEffect = async () => editor.applyEffect(currentUri, await fileFor('effect'), effect);
+    if (await runStep('Effect', applyEffect)) console.log('[VideoEditor] Effect applied:', effect);
   }
   const coverUri =
     coverFrameTime === undefined ? undefined : await extractCover(currentUri, coverFrameTime);

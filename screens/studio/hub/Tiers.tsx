@@ -64,9 +64,9 @@ export function currentRungIndex({ clips, views, referrals }: TierCounts): numbe
 type TierCounts = Pick<CreatorStats, 'clips' | 'views' | 'referrals'>;
 
 const LOOKS = {
-  CURRENT: { tone: 'full', name: colors.purpleSub, card: 'good' },
-  CLEARED: { tone: 'good', name: colors.text1, card: undefined },
-  LOCKED: { tone: 'off', name: colors.text3, card: undefined },
+  CURRENT: { tone: 'full', nameColor: colors.purpleSub, cardTone: 'good' },
+  CLEARED: { tone: 'good', nameColor: colors.text1, cardTone: undefined },
+  LOCKED: { tone: 'off', nameColor: colors.text3, cardTone: undefined },
 } as const;
 
 export default function TiersView({ hub }: ViewProps) {
@@ -87,11 +87,11 @@ export default function TiersView({ hub }: ViewProps) {
 }
 
 function RungCard({ rung, state }: { rung: Rung; state: keyof typeof LOOKS }) {
-  const { tone, name, card } = LOOKS[state];
+  const { tone, nameColor, cardTone } = LOOKS[state];
   return (
-    <Card tone={card}>
+    <Card tone={cardTone}>
       <View style={styles.head}>
-        <Heading style={[styles.name, { color: name }]}>{rung.name}</Heading>
+        <Heading style={[styles.name, { color: nameColor }]}>{rung.name}</Heading>
         <StatusPill dot={false} tone={tone} label={state} />
         <Text style={styles.gate}>{rung.gate}</Text>
       </View>

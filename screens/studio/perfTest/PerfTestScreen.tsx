@@ -25,14 +25,14 @@ export default function PerfTestScreen({
 
   useEffect(() => {
     if (!isRunning) return;
-    const rates: number[] = [];
+    const newSamples: number[] = [];
     const countFrame = frameCounter(performance.now());
     let frameRequest = requestAnimationFrame(function onFrame(time) {
       const sample = countFrame(time);
       if (sample !== undefined) {
-        rates.push(sample);
-        setSamples([...rates]);
-        if (isTooSlow(rates)) return setState('over');
+        newSamples.push(sample);
+        setSamples([...newSamples]);
+        if (isTooSlow(newSamples)) return setState('over');
       }
       frameRequest = requestAnimationFrame(onFrame);
     });

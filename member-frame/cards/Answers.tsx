@@ -10,18 +10,18 @@ type Mark = 'chosen' | 'right' | 'wrong';
 interface AnswersProps<Answer extends Id> {
   question: { id: Id; text: string; answers: readonly { id: Answer; text: string }[] };
   /** The answer that was tapped. */
-  chosen: Answer | undefined;
+  chosenId: Answer | undefined;
   /** The right answer, when it is known. */
-  right: Answer | undefined;
-  locked: boolean;
+  rightId: Answer | undefined;
+  isLocked: boolean;
   /** Fades the answers without a mark when the question is locked. */
-  dimmed?: boolean;
+  isDimmed?: boolean;
   /** The chosen answer is green until it is known to be wrong. */
-  hopeful?: boolean;
+  isGreenUntilWrong?: boolean;
   onAnswer: (answerId: Answer) => void;
 }
 
-const SPOKEN: Record<Mark, string> = {
+const LABELS: Record<Mark, string> = {
   chosen: 'your answer',
   right: 'the right answer',
   wrong: 'your answer, wrong',
@@ -29,12 +29,12 @@ const SPOKEN: Record<Mark, string> = {
 
 /** Shows the answers of a question with letters. Their colours show the result. */
 export function Answers<Answer extends Id>(props: AnswersProps<Answer>) {
-  const { question, chosen, right, locked, dimmed, hopeful, onAnswer } = props;
+  const { question, chosenId, rightId, isLocked, isDimmed, isGreenUntilWrong, onAnswer } = props;
   useQuestion(question.text);
   const markOf = (id: Answer): Mark | undefined => {
-    if (id === right) return 'right';
-    if (id !== chosen) return undefined;
-    return right === undefined ? 'chosen' : 'wrong';
+    if (id === rightId) return 'right';
+    if (id !== chosenId) return undefined;
+    return rightId === undefined ? 'chosen' : 'wrong';
   };
   return (
     // With the key, each question gets new buttons, so a late tap can't answer the next question.
@@ -48,15 +48,15 @@ export function Answers<Answer extends Id>(props: AnswersProps<Answer>) {
           <Pressable
             key={id}
             role="radio"
-            aria-checked={id === chosen}
-            aria-label={[`${letter}. ${text}`, mark && SPOKEN[mark]].filter(Boolean).join(', ')}
-            disabled={locked}
+            aria-checked={id === chosenId}
+            aria-label={[`${letter}. ${text}`, mark && LABELS[mark]].filter(Boolean).join(', ')}
+            disabled={isLocked}
             onPress={() => onAnswer(id)}
             style={({ pressed }) => [
               styles.answer,
-              mark && styles[hopeful && mark === 'chosen' ? 'right' : mark],
+              mark && styles[isGreenUntilWrong && mark === 'chosen' ? 'right' : mark],
               pressed && styles.pressed,
-              locked && dimmed && !mark && styles.dimmed,
+              isLocked && isDimmed && !mark && styles.dimmed,
             ]}
           >
             <Text style={styles.letter}>{letter}</Text>

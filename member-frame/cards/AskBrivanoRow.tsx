@@ -5,12 +5,12 @@ import type { Navigate } from '../../utils/routes';
 import { Disc } from '../kit/Disc';
 import { Banner } from './Banner';
 
-const ABOUT = 'Ask about Brivano, Diamonds, merchants and more';
+const DESCRIPTION = 'Ask about Brivano, Diamonds, merchants and more';
 
 export function AskBrivanoRow({ go }: { go: Navigate }) {
   return (
     <Banner
-      label={`Ask Brivano AI. ${ABOUT}`}
+      label={`Ask Brivano AI. ${DESCRIPTION}`}
       onPress={() => go('community-ask')}
       style={styles.card}
     >
@@ -23,7 +23,7 @@ export function AskBrivanoRow({ go }: { go: Navigate }) {
       <View style={styles.words}>
         <Text style={styles.title}>Ask Brivano AI</Text>
         <Text numberOfLines={2} style={styles.text}>
-          {ABOUT}
+          {DESCRIPTION}
         </Text>
       </View>
       <Text style={styles.ask}>Ask</Text>

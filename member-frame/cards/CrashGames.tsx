@@ -25,16 +25,16 @@ function OpenGame({ game, go }: { game: CrashGame; go: Navigate }) {
   const { fmtWalletUSD } = useMoney();
   const [now] = useState(serverNow);
   const { id, stake, phase, question, worth, lost } = game;
-  const until = lastsUntil(game);
-  const seconds = useCountdown(until);
-  if (until !== undefined && seconds === 0) return null;
-  const isLong = mayBeEnded(game, now);
-  const mayBeBanked = lost.includes('bank') || (isLong && phase !== 'question');
+  const endsAt = lastsUntil(game);
+  const seconds = useCountdown(endsAt);
+  if (endsAt !== undefined && seconds === 0) return null;
+  const mayBeOver = mayBeEnded(game, now);
+  const mayBeBanked = lost.includes('bank') || (mayBeOver && phase !== 'question');
 
-  function standing(): string {
+  function describeState(): string {
     if (mayBeBanked) return MAY_BE_BANKED;
-    if (isLong) return 'The time to answer may be over.';
-    if (question && phase === 'question' && until)
+    if (mayBeOver) return 'The time to answer may be over.';
+    if (question && phase === 'question' && endsAt)
       return `${pluralize(seconds, 'second')} left to answer.`;
     const canBank = phase === 'deciding' && lost.length === 0;
     return canBank ? `You can bank ${fmtWalletUSD(worth)}.` : 'Tap to open it.';
@@ -43,8 +43,8 @@ function OpenGame({ game, go }: { game: CrashGame; go: Navigate }) {
     <Notice
       tone="orange"
       icon="play-circle"
-      title={`Your ${fmtWalletUSD(stake)} crash game ${mayBeBanked || isLong ? 'may be over' : 'isn’t over'}`}
-      text={standing()}
+      title={`Your ${fmtWalletUSD(stake)} crash game ${mayBeBanked || mayBeOver ? 'may be over' : 'isn’t over'}`}
+      text={describeState()}
       onPress={() => go('crash-play', { gameId: id, stake })}
     />
   );

@@ -32,10 +32,10 @@ export function EarnBanner({ go, refreshKey }: EarnBannerProps) {
   }, [refreshKey, lastKey]);
   if (!summary || (!summary.chat && !summary.earn)) return null;
   const news = newsOf(summary);
-  const spoken = summary.readyUsd > 0 ? `${news} to claim` : (news ?? '0 bonuses');
+  const spokenNews = summary.readyUsd > 0 ? `${news} to claim` : (news ?? '0 bonuses');
   return (
     <Banner
-      label={`Earn while you chat. ${spoken}. View`}
+      label={`Earn while you chat. ${spokenNews}. View`}
       onPress={() => go('community-earn')}
       style={styles.card}
     >

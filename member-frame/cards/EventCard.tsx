@@ -28,8 +28,8 @@ export function EventCard({ event, variant = 'rail', onPress }: EventCardProps) 
   const fullHeight = usePictureHeight(150);
   const date = dateOf(event);
   const price = diamondCost > 0 ? `${diamondCost} diamonds to join` : 'free to join';
-  const place = [title, venue].join(', ');
-  const label = [place, date?.join(' '), `${goingCount} going`, price].filter(Boolean).join(', ');
+  const names = [title, venue].join(', ');
+  const label = [names, date?.join(' '), `${goingCount} going`, price].filter(Boolean).join(', ');
 
   return (
     <CardFrame

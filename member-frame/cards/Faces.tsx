@@ -8,7 +8,7 @@ import { PersonAvatar } from './PersonAvatar';
  * at the beginning.
  */
 export function facesFrom(people: readonly CommunityPerson[], start: number): CommunityPerson[] {
-  return [0, 1, 2].flatMap((step) => people[(start + step) % people.length] ?? []);
+  return [0, 1, 2].flatMap((offset) => people[(start + offset) % people.length] ?? []);
 }
 
 interface FacesProps {
@@ -18,11 +18,11 @@ interface FacesProps {
   /** How far each face covers the one before. */
   overlap: number;
   /** How many others there are. */
-  more?: number;
+  moreCount?: number;
 }
 
 /** Shows round faces that overlap. */
-export function Faces({ people, size, overlap, more = 0 }: FacesProps) {
+export function Faces({ people, size, overlap, moreCount = 0 }: FacesProps) {
   const disc = { width: size, height: size, borderRadius: size / 2 };
   return (
     <View aria-hidden style={styles.row}>
@@ -35,9 +35,9 @@ export function Faces({ people, size, overlap, more = 0 }: FacesProps) {
           {person && <PersonAvatar uri={person.photo} name={person.name} size={size - 2 * RING} />}
         </View>
       ))}
-      {more > 0 && (
+      {moreCount > 0 && (
         <View style={[styles.face, styles.more, disc, { marginLeft: -overlap }]}>
-          <Text maxFontSizeMultiplier={1.1} style={styles.count}>{`+${more}`}</Text>
+          <Text maxFontSizeMultiplier={1.1} style={styles.count}>{`+${moreCount}`}</Text>
         </View>
       )}
     </View>

@@ -8,7 +8,7 @@ export const FIRST_PLAY = 'Play a paid quiz before your first withdrawal.';
 /** Returns whether the server has said that the member can't withdraw. */
 export const isBarred = (info: Wire | undefined): boolean => info?.can_withdraw === false;
 
-const NOTHING_OPEN =
+const NOTHING_UNLOCKED =
   'You have no unlocked money yet. Before your first withdrawal, you also need to play a paid quiz.';
 
 interface FirstPlayProps {
@@ -21,14 +21,14 @@ interface FirstPlayProps {
  * money.
  */
 export function FirstPlay({ info = {}, onNavigate: go }: FirstPlayProps) {
-  const isOpen = availableBy({ ...info, paid_plays: 1 }) > 0;
+  const canUnlockMoney = availableBy({ ...info, paid_plays: 1 }) > 0;
   return (
     <Notice
       tone="orange"
       icon="lock-closed"
       title="You can’t withdraw yet"
-      text={isOpen ? FIRST_PLAY : NOTHING_OPEN}
-      onPress={isOpen ? () => go('explore') : undefined}
+      text={canUnlockMoney ? FIRST_PLAY : NOTHING_UNLOCKED}
+      onPress={canUnlockMoney ? () => go('explore') : undefined}
     />
   );
 }

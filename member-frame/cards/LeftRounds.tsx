@@ -26,13 +26,13 @@ import { useCountdown } from '../kit/useCountdown';
 import { useEffectWhen } from '../kit/useEffectWhen';
 import { PERHAPS_SAVED, Unsaved } from './Unsaved';
 
-interface Submitted {
+interface Submission {
   attemptId: number;
   /** Undefined if the round was refused or there was no reply. */
   result?: RoundResult;
-  refused?: string | undefined;
+  refusal?: string | undefined;
   /** The member never got to the last question. */
-  isCut?: boolean;
+  isUnfinished?: boolean;
 }
 
 /** Returns the number of right answers, if the server has marked each answer during the round. */
@@ -46,29 +46,29 @@ function scoreOf(attemptId: number): number | undefined {
  * those whose time is over or whose result never came, and shows their results.
  */
 export function LeftRounds({ go }: { go: Navigate }) {
-  const [open, setOpen] = useState<readonly CutShort[]>([]);
-  const [submitted, setSubmitted] = useState<readonly Submitted[]>([]);
+  const [unfinishedRounds, setUnfinishedRounds] = useState<readonly CutShort[]>([]);
+  const [submissions, setSubmissions] = useState<readonly Submission[]>([]);
   const submitting = useAction(async (rounds: readonly PlayedRound[]) => {
-    const submissions = await Promise.all(
+    const newSubmissions = await Promise.all(
       rounds.map((round) =>
         submitRound(round).then(
           (result) => ({
             attemptId: round.attemptId,
             result: { ...result, score: result.score ?? scoreOf(round.attemptId) },
-            isCut: questionsLeft(round) > 0,
+            isUnfinished: questionsLeft(round) > 0,
           }),
           (error: unknown) => ({
             attemptId: round.attemptId,
-            refused: mayBeDone(error) ? undefined : messageOf(error),
+            refusal: mayBeDone(error) ? undefined : messageOf(error),
           }),
         ),
       ),
     );
-    setSubmitted(submissions);
-    if (submissions.some((one) => 'result' in one)) void refreshBalance();
+    setSubmissions(newSubmissions);
+    if (newSubmissions.some((one) => 'result' in one)) void refreshBalance();
   });
   const checkRounds = async () => {
-    setOpen(await openRounds());
+    setUnfinishedRounds(await openRounds());
     const rounds = await heldRounds();
     // Only if needed, as the page loads all its data again after an action.
     if (rounds.length > 0) await submitting.run(rounds);
@@ -79,16 +79,20 @@ export function LeftRounds({ go }: { go: Navigate }) {
 
   return (
     <View>
-      {open.map((round) => (
-        <Open key={round.attemptId} round={round} go={go} onEnd={checkRounds} />
+      {unfinishedRounds.map((round) => (
+        <UnfinishedRoundNotice key={round.attemptId} round={round} go={go} onEnd={checkRounds} />
       ))}
-      {submitted.map((submission) =>
+      {submissions.map((submission) =>
         submission.result ? (
-          <Saved key={submission.attemptId} {...submission.result} isCut={submission.isCut} />
+          <SavedRound
+            key={submission.attemptId}
+            {...submission.result}
+            isUnfinished={submission.isUnfinished}
+          />
         ) : (
           <Unsaved
             key={submission.attemptId}
-            refused={submission.refused}
+            refusal={submission.refusal}
             busy={submitting.busy}
             onRetry={checkRounds}
           />
@@ -98,33 +102,33 @@ export function LeftRounds({ go }: { go: Navigate }) {
   );
 }
 
-interface OpenProps {
+interface UnfinishedRoundProps {
   round: CutShort;
   go: Navigate;
   onEnd: () => void;
 }
 
-function Open({ round, go, onEnd }: OpenProps) {
+function UnfinishedRoundNotice({ round, go, onEnd }: UnfinishedRoundProps) {
   const { playedTill } = round;
   useCountdown(playedTill, onEnd);
   const day = isSameDay(playedTill, serverNow()) ? '' : ' tomorrow';
-  const limit =
+  const timeLimitWarning =
     round.entryFee > 0 ? ' The time limit for the jackpot doesn’t stop while you are away.' : '';
   return (
     <Notice
       tone="orange"
       icon="play-circle"
       title={`Your round of ${round.categoryName} isn’t over`}
-      text={`${pluralize(questionsLeft(round), 'question')} left. Continue by ${clockTime(playedTill)}${day}, or it will be submitted as it is.${limit}`}
+      text={`${pluralize(questionsLeft(round), 'question')} left. Continue by ${clockTime(playedTill)}${day}, or it will be submitted as it is.${timeLimitWarning}`}
       onPress={() => go('quiz-play', { ...round, quizData: { questions: round.questions } })}
     />
   );
 }
 
-function Saved(props: RoundResult & Pick<Submitted, 'isCut'>) {
-  const { score, diamonds = 0, cash, maybeBefore, isCut } = props;
+function SavedRound(props: RoundResult & Pick<Submission, 'isUnfinished'>) {
+  const { score, diamonds = 0, cash, maybeBefore, isUnfinished } = props;
   const { fmtWalletUSD } = useMoney();
-  const came = [
+  const results = [
     score !== undefined && pluralize(score, 'right answer'),
     diamonds > 0 && pluralize(diamonds, 'diamond'),
     cash > 0 && fmtWalletUSD(cash),
@@ -133,7 +137,7 @@ function Saved(props: RoundResult & Pick<Submitted, 'isCut'>) {
     <Notice
       icon="checkmark-circle"
       title={maybeBefore ? PERHAPS_SAVED : 'Your last round is saved'}
-      text={`${isCut ? 'You didn’t finish it in time. ' : ''}${came.filter(Boolean).join(' · ')}`}
+      text={`${isUnfinished ? 'You didn’t finish it in time. ' : ''}${results.filter(Boolean).join(' · ')}`}
     />
   );
 }

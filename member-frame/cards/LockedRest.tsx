@@ -13,11 +13,11 @@ interface LockedRestProps {
 /** Warns the member if a payment or a payout would lock the rest of a sub-wallet. */
 export function LockedRest({ dollars, wallets }: LockedRestProps) {
   const { fmtWalletUSD } = useMoney();
-  const rest = lockedBy(dollars, wallets);
-  if (!rest) return null;
+  const lockedWallet = lockedBy(dollars, wallets);
+  if (!lockedWallet) return null;
   return (
     <LiveRegionText role="status" style={styles.text}>
-      {`The other ${fmtWalletUSD(rest.amount)} will be locked until ${rest.label} reaches ${fmtWalletUSD(rest.floor)} again.`}
+      {`The other ${fmtWalletUSD(lockedWallet.amount)} will be locked until ${lockedWallet.label} reaches ${fmtWalletUSD(lockedWallet.floor)} again.`}
     </LiveRegionText>
   );
 }

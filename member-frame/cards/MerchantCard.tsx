@@ -36,7 +36,7 @@ export function MerchantCard(props: MerchantCardProps) {
             <Text numberOfLines={1} style={styles.name}>
               {name}
             </Text>
-            <Checked on={merchant.verifiedOn} />
+            <Checked date={merchant.verifiedOn} />
           </View>
           {category !== '' && (
             <Text numberOfLines={1} style={styles.category}>
@@ -57,7 +57,13 @@ export function MerchantCard(props: MerchantCardProps) {
         </View>
       </Touch>
       <View style={styles.save}>
-        <SaveButton kind="merchant" id={id} saved={isSaved} label={name} onChange={onSavedChange} />
+        <SaveButton
+          kind="merchant"
+          id={id}
+          isSaved={isSaved}
+          label={name}
+          onChange={onSavedChange}
+        />
       </View>
     </View>
   );
@@ -65,9 +71,9 @@ export function MerchantCard(props: MerchantCardProps) {
 
 function Photo({ merchant, glyph }: Pick<MerchantCardProps, 'merchant' | 'glyph'>) {
   const { name, photoUrl } = merchant;
-  const built = photoUrl ? undefined : bundledMerchantPhoto(name);
+  const bundledPhoto = photoUrl ? undefined : bundledMerchantPhoto(name);
   const label = `${name} shopfront`;
-  if (built) return <Image source={built} aria-label={label} style={styles.photo} />;
+  if (bundledPhoto) return <Image source={bundledPhoto} aria-label={label} style={styles.photo} />;
   return (
     <Picture
       source={mediaSource(photoUrl)}

@@ -15,9 +15,9 @@ export const DEFAULT_REGION: MapRegion = {
   lngDelta: 0.08,
 };
 
-type Pinned = Pick<Merchant, 'id' | 'name' | 'lat' | 'lng' | 'addressText'>;
+type PinnedMerchant = Pick<Merchant, 'id' | 'name' | 'lat' | 'lng' | 'addressText'>;
 
-interface MerchantMapProps<M extends Pinned> {
+interface MerchantMapProps<M extends PinnedMerchant> {
   merchants: readonly M[];
   selectedId?: number;
   onSelect: (id: number) => void;
@@ -26,15 +26,15 @@ interface MerchantMapProps<M extends Pinned> {
   initialRegion: MapRegion;
   glyphFor?: (merchant: M) => string | undefined;
   /** Lets the member choose a place with a tap. */
-  onPick?: (at: Position) => void;
+  onPick?: (position: Position) => void;
 }
 
 const loadMap = async () => (await import('../../platform/Map')).default;
 
 /** Shows shops on a map, or lets the member choose a place. Fills its parent. */
-export function MerchantMap<M extends Pinned>(props: MerchantMapProps<M>) {
+export function MerchantMap<M extends PinnedMerchant>(props: MerchantMapProps<M>) {
   const { merchants, selectedId, glyphFor } = props;
-  const map = useAsync(async () => (HAS_MAP ? { Shown: await loadMap() } : undefined), []);
+  const map = useAsync(async () => (HAS_MAP ? { MapView: await loadMap() } : undefined), []);
   if (!HAS_MAP) return <EmptyState icon="map-outline" title="No map on this phone" />;
   const pins = merchants.flatMap((merchant) => {
     const { id, name: title, lat, lng, addressText: text } = merchant;
@@ -44,8 +44,8 @@ export function MerchantMap<M extends Pinned>(props: MerchantMapProps<M>) {
   });
   return (
     <Async load={map}>
-      {({ Shown }) => (
-        <Shown
+      {({ MapView }) => (
+        <MapView
           pins={pins}
           region={props.initialRegion}
           onPin={props.onSelect}

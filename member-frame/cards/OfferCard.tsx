@@ -19,20 +19,20 @@ interface OfferCardProps {
   variant?: CardVariant;
   onPress?: (offer: FeaturedOffer) => void;
   /** The member has too few diamonds, so the price is grey. */
-  tooDear?: boolean;
+  isTooExpensive?: boolean;
 }
 
-export function OfferCard({ offer, variant = 'rail', onPress, tooDear }: OfferCardProps) {
+export function OfferCard({ offer, variant = 'rail', onPress, isTooExpensive }: OfferCardProps) {
   const { merchantName, category, itemName, diamondCost, isDemo } = offer;
   const palette = offerPaletteFor(category);
   const isRail = variant === 'rail';
   const { fontScale } = useWindowDimensions();
   const fullHeight = usePictureHeight(150);
   const discount = offer.discountLabel || `${ksh(offer.discountKes)} OFF`;
-  const ink = tooDear ? c.muted : c.green;
+  const costColor = isTooExpensive ? c.muted : c.green;
   const label = [
     `${merchantName}, ${discount} ${itemName}, use ${diamondCost} diamonds`,
-    tooDear && 'not enough diamonds yet',
+    isTooExpensive && 'not enough diamonds yet',
     isDemo && 'sample',
   ];
 
@@ -77,10 +77,10 @@ export function OfferCard({ offer, variant = 'rail', onPress, tooDear }: OfferCa
           </Text>
         </View>
         <View style={styles.cost}>
-          <Gem size={isRail ? 11 : 13} color={ink} />
+          <Gem size={isRail ? 11 : 13} color={costColor} />
           <Text
             numberOfLines={1}
-            style={[styles.costText, isRail && styles.smallCost, { color: ink }]}
+            style={[styles.costText, isRail && styles.smallCost, { color: costColor }]}
           >
             Use {diamondCost} Diamonds
           </Text>

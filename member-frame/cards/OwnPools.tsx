@@ -12,7 +12,7 @@ import { usePolling } from '../kit/usePolling';
 const PAUSE_MS = 20_000;
 
 /** When to look for the pool after a payment without a reply. The phone may still be offline. */
-const LOST = { first: 5_000, pause: 5 * 60_000 };
+const LOST_PAYMENT_CHECKS = { first: 5_000, pause: 5 * 60_000 };
 
 /** Whether the member may have paid for a pool or squad that the phone doesn't know about yet. */
 const isPaymentLost = (entries: Readonly<Record<string, unknown>>): boolean =>
@@ -27,7 +27,7 @@ export function OwnPools({ go }: { go: Navigate }) {
   const pools = useAllUnfinished(ownPools);
   const mayBePaid = useStore(unfinishedWork.store, isPaymentLost);
   usePolling(renewOwnPools, { on: pools.length > 0, first: 0, pause: PAUSE_MS });
-  usePolling(renewOwnPools, { on: pools.length === 0 && mayBePaid, ...LOST });
+  usePolling(renewOwnPools, { on: pools.length === 0 && mayBePaid, ...LOST_PAYMENT_CHECKS });
   return pools.map((pool) => <PoolNotice key={pool.id} pool={pool} go={go} />);
 }
 

@@ -25,9 +25,9 @@ export function PaidFor({ go }: { go: Navigate }) {
     <View>
       <Exam go={go} />
       {useAllUnfinished(paidEntries).map((round) => (
-        <Paid key={String(round.sent.attempt_id)} round={round} go={go} />
+        <PaidRound key={String(round.sent.attempt_id)} round={round} go={go} />
       ))}
-      {lostEntry && <Lost entry={lostEntry} go={go} />}
+      {lostEntry && <LostPayment entry={lostEntry} go={go} />}
       <LeftRounds go={go} />
       <CrashGames go={go} />
       <OwnPools go={go} />
@@ -37,18 +37,18 @@ export function PaidFor({ go }: { go: Navigate }) {
 
 /** Shows a started exam even without a connection, because its clock keeps running. */
 function Exam({ go }: { go: Navigate }) {
-  const noted = useNotedSitting();
+  const startedExam = useNotedSitting();
   const [exam, setExam] = useState<Awaited<ReturnType<typeof runningSitting>> | 'unread'>();
   usePolling(runningSitting, {
-    on: noted !== undefined,
+    on: startedExam !== undefined,
     first: 0,
     pause: 30_000,
     onReply: setExam,
     onFailure: () => setExam('unread'),
   });
-  if (!noted || !exam) return null;
-  const { name, certificationId } = exam === 'unread' ? noted : exam;
-  const standing =
+  if (!startedExam || !exam) return null;
+  const { name, certificationId } = exam === 'unread' ? startedExam : exam;
+  const status =
     exam === 'unread'
       ? 'If it has started, your time is running. Tap to check.'
       : `${exam.left}You have paid for it. Tap to continue.`;
@@ -57,13 +57,13 @@ function Exam({ go }: { go: Navigate }) {
       tone="orange"
       icon="alarm"
       title={exam === 'unread' ? 'Your exam may be running' : 'Your exam is running'}
-      text={`${name && `“${name}” · `}${standing}`}
+      text={`${name && `“${name}” · `}${status}`}
       onPress={() => go('community-exam-intro', { certificationId })}
     />
   );
 }
 
-function Paid({ round, go }: { round: PaidEntry; go: Navigate }) {
+function PaidRound({ round, go }: { round: PaidEntry; go: Navigate }) {
   const { fmtWalletUSD } = useMoney();
   return (
     <Notice
@@ -76,7 +76,7 @@ function Paid({ round, go }: { round: PaidEntry; go: Navigate }) {
 }
 
 /** Opens the page that checks whether the fee was charged. */
-function Lost({ entry, go }: { entry: Entry; go: Navigate }) {
+function LostPayment({ entry, go }: { entry: Entry; go: Navigate }) {
   const { fmtWalletUSD } = useMoney();
   const { code, name, fee } = entry;
   const quiz = { id: 0, category_code: code, category_name: name, entry_fee: fee };

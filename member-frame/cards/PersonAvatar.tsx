@@ -10,15 +10,15 @@ interface PersonAvatarProps {
   size: number;
   style?: StyleProp<ViewStyle>;
   /** For a group or an event: an emoji may replace a missing picture. */
-  topic?: boolean;
+  isTopic?: boolean;
 }
 
 /**
  * The round picture of a person, a chat or a group. If there is none, shows an emoji or the first
  * letter.
  */
-export function PersonAvatar({ uri, name = '', size, style, topic }: PersonAvatarProps) {
-  const emoji = topic ? topicIcon(name) : undefined;
+export function PersonAvatar({ uri, name = '', size, style, isTopic }: PersonAvatarProps) {
+  const emoji = isTopic ? topicIcon(name) : undefined;
   const [initial = '?'] = name.trim();
   return (
     <Picture

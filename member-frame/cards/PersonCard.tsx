@@ -9,30 +9,30 @@ import { pressedState } from '../kit/pressed';
 import { OnlineDot, PersonTile } from './PersonTile';
 
 interface PersonCardProps {
-  p: CommunityPerson;
+  person: CommunityPerson;
   onPress: () => void;
   width?: number;
 }
 
 /** A person, with a heart button that adds them to the favourites. */
-export function PersonCard({ p, onPress, width }: PersonCardProps) {
+export function PersonCard({ person, onPress, width }: PersonCardProps) {
   const { card } = useMetrics();
-  const isLiked = Boolean(useMark('favourites', p.id));
+  const isLiked = Boolean(useMark('favourites', person.id));
   return (
     <PersonTile
-      person={p}
+      person={person}
       width={width ?? card}
       ratio={0.974}
       onPress={onPress}
-      over={
+      overlay={
         <>
-          {p.online && <OnlineDot size={10} style={styles.dot} />}
+          {person.online && <OnlineDot size={10} style={styles.dot} />}
           <Touch
             role="button"
-            aria-label={`${isLiked ? 'Unfavourite' : 'Favourite'} ${p.name}`}
+            aria-label={`${isLiked ? 'Unfavourite' : 'Favourite'} ${person.name}`}
             {...pressedState(isLiked)}
             hitSlop={8}
-            onPress={() => marking.toggleFavourite(p.id)}
+            onPress={() => marking.toggleFavourite(person.id)}
             style={[styles.heart, isLiked && styles.liked]}
           >
             <Icon name={isLiked ? 'heart' : 'heart-outline'} size={13} color={c.white} />

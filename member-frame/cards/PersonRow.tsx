@@ -9,32 +9,37 @@ import { PersonAvatar } from './PersonAvatar';
 import { OnlineDot } from './PersonTile';
 
 interface PersonRowProps {
-  p: CommunityPerson;
+  person: CommunityPerson;
   onPress: () => void;
   /** The text of the button on the right. */
   action?: string;
   onAction?: () => void;
   /** Replaces the username and the city. */
-  sub?: string;
+  details?: string;
   /** An event that the person attends. */
   event?: string;
 }
 
 /** A person, as wide as the page, with a button. */
-export function PersonRow({ p, onPress, action, onAction, sub, event }: PersonRowProps) {
+export function PersonRow({ person, onPress, action, onAction, details, event }: PersonRowProps) {
   return (
     <View style={styles.row}>
-      <Pressable role="button" aria-label={nameAndAge(p)} onPress={onPress} style={styles.person}>
-        <Portrait p={p} />
+      <Pressable
+        role="button"
+        aria-label={nameAndAge(person)}
+        onPress={onPress}
+        style={styles.person}
+      >
+        <Portrait person={person} />
         <View style={styles.words}>
           <View style={styles.line}>
             <Text numberOfLines={1} style={styles.name}>
-              {nameAndAge(p)}
+              {nameAndAge(person)}
             </Text>
-            {p.verified && <Icon name="checkmark-circle" size={15} color={c.green} />}
+            {person.verified && <Icon name="checkmark-circle" size={15} color={c.green} />}
           </View>
           <Text numberOfLines={1} style={styles.sub}>
-            {sub ?? [p.username, p.city].filter(Boolean).join(' · ')}
+            {details ?? [person.username, person.city].filter(Boolean).join(' · ')}
           </Text>
           {event && (
             <View style={styles.line}>
@@ -43,7 +48,7 @@ export function PersonRow({ p, onPress, action, onAction, sub, event }: PersonRo
             </View>
           )}
           <View style={styles.pills}>
-            {p.interests.slice(0, 3).map((interest) => (
+            {person.interests.slice(0, 3).map((interest) => (
               <Pill key={interest} label={interest} />
             ))}
           </View>
@@ -52,7 +57,7 @@ export function PersonRow({ p, onPress, action, onAction, sub, event }: PersonRo
       {action && (
         <Touch
           role="button"
-          aria-label={`${action} ${p.name}`}
+          aria-label={`${action} ${person.name}`}
           hitSlop={6}
           onPress={onAction}
           style={styles.action}
@@ -65,22 +70,27 @@ export function PersonRow({ p, onPress, action, onAction, sub, event }: PersonRo
 }
 
 /** A person as a small round picture with the name below. */
-export function Presence({ p, onPress }: { p: CommunityPerson; onPress: () => void }) {
+export function SmallPerson({ person, onPress }: { person: CommunityPerson; onPress: () => void }) {
   return (
-    <Pressable role="button" aria-label={p.name} onPress={onPress} style={styles.presence}>
-      <Portrait p={p} ring />
+    <Pressable role="button" aria-label={person.name} onPress={onPress} style={styles.presence}>
+      <Portrait person={person} hasRing />
       <Text numberOfLines={1} style={styles.short}>
-        {p.name}
+        {person.name}
       </Text>
     </Pressable>
   );
 }
 
-function Portrait({ p, ring }: { p: CommunityPerson; ring?: boolean }) {
+function Portrait({ person, hasRing }: { person: CommunityPerson; hasRing?: boolean }) {
   return (
     <View>
-      <PersonAvatar uri={p.photo} name={p.name} size={58} style={ring && styles.ring} />
-      {p.online && <OnlineDot size={14} style={styles.dot} />}
+      <PersonAvatar
+        uri={person.photo}
+        name={person.name}
+        size={58}
+        style={hasRing && styles.ring}
+      />
+      {person.online && <OnlineDot size={14} style={styles.dot} />}
     </View>
   );
 }

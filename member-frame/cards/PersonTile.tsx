@@ -14,15 +14,15 @@ interface PersonTileProps {
   ratio: number;
   onPress: () => void;
   /** Shows the interests in green. */
-  green?: boolean;
+  hasGreenTags?: boolean;
   /** Buttons over the photo. `children` are below the texts. */
-  over?: ReactNode;
+  overlay?: ReactNode;
   children?: ReactNode;
 }
 
 /** A person in a rail, with photo, name, city and interests. */
 export function PersonTile(props: PersonTileProps) {
-  const { person, width, ratio, onPress, green, over, children } = props;
+  const { person, width, ratio, onPress, hasGreenTags, overlay, children } = props;
   const label = nameAndAge(person);
   return (
     <View style={[styles.card, { width }]}>
@@ -49,14 +49,18 @@ export function PersonTile(props: PersonTileProps) {
           </View>
           <View style={styles.tags}>
             {person.interests.slice(0, 2).map((interest) => (
-              <Text key={interest} numberOfLines={1} style={[styles.tag, green && styles.green]}>
+              <Text
+                key={interest}
+                numberOfLines={1}
+                style={[styles.tag, hasGreenTags && styles.green]}
+              >
                 {interest}
               </Text>
             ))}
           </View>
         </View>
       </Pressable>
-      {over}
+      {overlay}
       {children}
     </View>
   );

@@ -7,17 +7,17 @@ import { useAction } from '../kit/useAction';
 import { DEFAULT_REGION, MerchantMap } from './MerchantMap';
 
 interface PinMapProps {
-  at: Position | undefined;
+  position: Position | undefined;
   name: string;
-  onPin: (at: Position) => void;
+  onPin: (position: Position) => void;
 }
 
 /** A map on which the owner taps to place the shop. Opens at the pin. */
-export const PinMap = ({ at, name, onPin }: PinMapProps) => (
+export const PinMap = ({ position, name, onPin }: PinMapProps) => (
   <View style={styles.map}>
     <MerchantMap
-      merchants={at ? [{ id: 0, name, ...at, addressText: undefined }] : []}
-      initialRegion={{ ...DEFAULT_REGION, ...at }}
+      merchants={position ? [{ id: 0, name, ...position, addressText: undefined }] : []}
+      initialRegion={{ ...DEFAULT_REGION, ...position }}
       glyphFor={() => '📍'}
       onSelect={() => {}}
       onRegionChange={() => {}}
@@ -27,7 +27,7 @@ export const PinMap = ({ at, name, onPin }: PinMapProps) => (
 );
 
 /** Places the shop at the phone's position. */
-export const useMyPlace = (onPin: (at: Position) => void) =>
+export const usePinHere = (onPin: (position: Position) => void) =>
   useAction(async () => {
     const { coords } = await getCoords(true);
     if (coords) onPin(coords);
@@ -36,8 +36,8 @@ export const useMyPlace = (onPin: (at: Position) => void) =>
     }
   });
 
-export const pinText = (at: Position | undefined, none = 'Not pinned yet'): string =>
-  at ? `Pinned at ${at.lat.toFixed(5)}, ${at.lng.toFixed(5)}` : none;
+export const pinText = (position: Position | undefined, placeholder = 'Not pinned yet'): string =>
+  position ? `Pinned at ${position.lat.toFixed(5)}, ${position.lng.toFixed(5)}` : placeholder;
 
 const styles = StyleSheet.create({
   map: { height: 260, overflow: 'hidden', borderRadius: radius.md, backgroundColor: c.chip },

@@ -8,32 +8,35 @@ import { Field } from '../kit/forms/Field';
 
 interface QuestionCardProps {
   /** Counted from 1. */
-  place: number;
+  questionNumber: number;
   draft: DraftQuestion;
   onChange: (draft: DraftQuestion) => void;
   /** Undefined if there is only one question. */
   onRemove?: () => void;
   placeholder?: string;
   /** The names of the options, such as "1" and "2". */
-  names?: readonly string[];
+  optionNames?: readonly string[];
 }
 
 const NUMBERS = ['1', '2', '3', '4'];
 
 /** A form for one question with its four answers. */
 export function QuestionCard(props: QuestionCardProps) {
-  const { place, draft, onChange, onRemove, names = NUMBERS } = props;
+  const { questionNumber, draft, onChange, onRemove, optionNames = NUMBERS } = props;
   const { question, options, correct_index } = draft;
-  const write = (at: number, typed: string) =>
-    onChange({ ...draft, options: options.map((option, one) => (one === at ? typed : option)) });
+  const changeOption = (changedIndex: number, newOption: string) =>
+    onChange({
+      ...draft,
+      options: options.map((option, index) => (index === changedIndex ? newOption : option)),
+    });
   return (
     <Card>
       <View style={styles.head}>
-        <Heading style={styles.title}>{`Question ${place}`}</Heading>
+        <Heading style={styles.title}>{`Question ${questionNumber}`}</Heading>
         {onRemove && (
           <Pressable
             role="button"
-            aria-label={`Remove question ${place}`}
+            aria-label={`Remove question ${questionNumber}`}
             onPress={onRemove}
             style={styles.sign}
           >
@@ -42,24 +45,24 @@ export function QuestionCard(props: QuestionCardProps) {
         )}
       </View>
       <Field
-        label={`Question ${place}`}
+        label={`Question ${questionNumber}`}
         unlabelled
         placeholder={props.placeholder ?? 'e.g. What is my favourite food?'}
         value={question}
-        onChangeText={(typed) => onChange({ ...draft, question: typed })}
+        onChangeText={(newQuestion) => onChange({ ...draft, question: newQuestion })}
         maxLength={LONGEST.line}
         style={styles.question}
       />
       {options.map((option, index) => {
         const isRight = index === correct_index;
-        const name = `Option ${names[index] ?? index + 1}`;
+        const name = `Option ${optionNames[index] ?? index + 1}`;
         return (
           // biome-ignore lint/suspicious/noArrayIndexKey: the options stay at their places
           <View key={index} style={styles.option}>
             <Pressable
               role="radio"
               aria-checked={isRight}
-              aria-label={`${name} of question ${place} is right`}
+              aria-label={`${name} of question ${questionNumber} is right`}
               onPress={() => onChange({ ...draft, correct_index: index })}
               style={styles.sign}
             >
@@ -70,11 +73,11 @@ export function QuestionCard(props: QuestionCardProps) {
               />
             </Pressable>
             <Field
-              label={`${name} of question ${place}`}
+              label={`${name} of question ${questionNumber}`}
               unlabelled
               placeholder={name}
               value={option}
-              onChangeText={(typed) => write(index, typed)}
+              onChangeText={(newOption) => changeOption(index, newOption)}
               maxLength={LONGEST.line}
               style={styles.field}
             />

@@ -21,7 +21,7 @@ interface ReceivedGiftsProps {
  * as “Claimed”.
  */
 export function ReceivedGifts({ gifts, onClaimed }: ReceivedGiftsProps) {
-  const [claimed, setClaimed] = useState<readonly number[]>([]);
+  const [claimedIds, setClaimedIds] = useState<readonly number[]>([]);
   const claiming = useAction(async (id: number, _from: string) => claimGift(id), {
     alert: 'Could not claim',
     failure: 'Please try again.',
@@ -34,12 +34,12 @@ export function ReceivedGifts({ gifts, onClaimed }: ReceivedGiftsProps) {
       },
     },
     onDone: (_, [id]) => {
-      setClaimed((previous) => [...previous, id]);
+      setClaimedIds((previous) => [...previous, id]);
       onClaimed();
     },
   });
   return gifts.map((gift) => {
-    const isClaimed = claimed.includes(gift.sendId);
+    const isClaimed = claimedIds.includes(gift.sendId);
     return (
       <GiftRow
         key={gift.sendId}
@@ -57,7 +57,7 @@ interface GiftRowProps {
   onClaim: () => void;
 }
 
-const STATES: Readonly<Record<string, string | undefined>> = {
+const STATE_LABELS: Readonly<Record<string, string | undefined>> = {
   claimed: 'Claimed',
   expired: 'Expired',
 };
@@ -89,7 +89,7 @@ function GiftRow({ gift, isClaiming, onClaim }: GiftRowProps) {
           onPress={onClaim}
         />
       ) : (
-        <Text style={styles.text}>{lookUp(STATES, state)}</Text>
+        <Text style={styles.text}>{lookUp(STATE_LABELS, state)}</Text>
       )}
     </Card>
   );

@@ -12,12 +12,12 @@ import { useOptimisticChanges } from '../kit/useOptimisticChanges';
 interface SaveButtonProps {
   kind: SavedKind;
   id: number;
-  saved?: boolean;
+  isSaved?: boolean;
   /** The name of the shop, item or offer. */
   label: string;
   size?: number;
   /** Shows a round border, for a button on its own. */
-  bordered?: boolean;
+  hasBorder?: boolean;
   icon?: 'bookmark' | 'heart';
   /** Called with the new state when the server has confirmed it. */
   onChange?: (isSaved: boolean) => void;
@@ -25,32 +25,32 @@ interface SaveButtonProps {
 
 /** Saves a shop, an item or an offer for the member, or removes it. */
 export function SaveButton(props: SaveButtonProps) {
-  const { kind, id, saved = false, label, size = 20, bordered, icon = 'bookmark' } = props;
-  const [current, setCurrent] = useState({ saved, prop: saved });
-  if (current.prop !== saved) setCurrent({ saved, prop: saved });
+  const { kind, id, isSaved = false, label, size = 20, hasBorder, icon = 'bookmark' } = props;
+  const [savedState, setSavedState] = useState({ isSaved, prop: isSaved });
+  if (savedState.prop !== isSaved) setSavedState({ isSaved, prop: isSaved });
 
   const { changing, change } = useOptimisticChanges<boolean>(async (_, isOn) => {
     try {
-      const isSaved = await socialRepository.setSaved(kind, id, isOn);
-      setCurrent({ saved: isSaved, prop: saved });
-      props.onChange?.(isSaved);
+      const isSavedNow = await socialRepository.setSaved(kind, id, isOn);
+      setSavedState({ isSaved: isSavedNow, prop: isSaved });
+      props.onChange?.(isSavedNow);
     } catch (error) {
       showFailure(isOn ? 'Could not save' : 'Could not remove', error, whyNotSaved(error));
     }
   });
-  const isPending = changing(id);
-  const isSelected = isPending ?? current.saved;
+  const pendingState = changing(id);
+  const isSelected = pendingState ?? savedState.isSaved;
   return (
     <Touch
       role="button"
       aria-label={isSelected ? `Remove ${label} from saved` : `Save ${label}`}
       {...pressedState(isSelected)}
-      aria-busy={isPending !== undefined}
+      aria-busy={pendingState !== undefined}
       hitSlop={10}
       onPress={() => void change(id, !isSelected)}
       style={({ pressed }) => [
         styles.button,
-        bordered && styles.bordered,
+        hasBorder && styles.bordered,
         pressed && styles.pressed,
       ]}
     >

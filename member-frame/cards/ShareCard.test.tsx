@@ -22,7 +22,7 @@ test.each([
   ['toString', true, 'You shared this'],
   [undefined, false, 'Shared with you'],
 ])('a card of the type %s (own: %s) has the heading "%s"', (shareType, isOwn, kicker) => {
-  render(<ShareCard meta={{ shareType }} mine={isOwn} />);
+  render(<ShareCard meta={{ shareType }} isMine={isOwn} />);
   expect(screen.getByText(kicker)).toBeTruthy();
   expect(screen.getByRole('button', { name: 'View' })).toBeTruthy();
 });
@@ -31,7 +31,7 @@ test('shows at most three rows, and opens the card as it was sent', () => {
   const metaRows = ['one', 'two', 'three', 'four'].map((text) => ({ text, icon: 'no-such-glyph' }));
   const meta = { title: 'Baking', metaRows, cta: 'Join', commission: true };
   const open = jest.fn();
-  render(<ShareCard meta={meta} mine={false} onOpen={open} />);
+  render(<ShareCard meta={meta} isMine={false} onOpen={open} />);
   expect(screen.getByText('three')).toBeTruthy();
   expect(screen.queryByText('four')).toBeNull();
   expect(screen.getByText('Recommender may earn commission if you buy.')).toBeTruthy();
@@ -41,7 +41,7 @@ test('shows at most three rows, and opens the card as it was sent', () => {
 
 test('loads the picture of a card without sending the session', async () => {
   await session.begin('wanjiku');
-  render(<ShareCard meta={{ imageUrl: '/web/session/logout' }} mine={false} />);
+  render(<ShareCard meta={{ imageUrl: '/web/session/logout' }} isMine={false} />);
   const { source } = screen.UNSAFE_getByType(Picture).props;
   expect(source).toEqual({ uri: 'https://backend.test/web/session/logout' });
   await session.end();
@@ -51,7 +51,7 @@ test.each([
   ['https://brivano-plus.example/pin', 'Opens brivano-plus.example'],
   ['community-event?id=4', undefined],
 ])('a card with the route %s says "%s"', (route, words) => {
-  render(<ShareCard meta={{ route }} mine={false} />);
+  render(<ShareCard meta={{ route }} isMine={false} />);
   expect(screen.queryByText(/^Opens /)?.props.children).toBe(words);
 });
 

@@ -11,34 +11,34 @@ import type { ShareType } from '../data/shareTypes';
 interface ShareCardProps {
   meta: ShareCardMeta;
   /** The signed-in member sent it. */
-  mine: boolean;
+  isMine: boolean;
   /** What the sender wrote with it. */
   note?: string;
   onOpen?: (meta: ShareCardMeta) => void;
 }
 
-const MOST_ROWS = 3;
+const MAX_ROWS = 3;
 
 /** Shows what a member recommended or shared in a chat. */
-export function ShareCard({ meta, mine, note, onOpen }: ShareCardProps) {
+export function ShareCard({ meta, isMine, note, onOpen }: ShareCardProps) {
   const card = toShareCard(meta);
   const { imageUrl, metaRows = [], progressPct, raisedLabel, priceLabel } = card;
   const cta = card.cta || 'View';
   const kind = shareTypeFor(card.shareType);
   const picture = sharedSource(imageUrl);
   const site = siteOf(card.route ?? '');
-  const { text, soft, sign, line, track } = mine ? OWN_COLOURS : RECEIVED_COLOURS;
-  const ink = { color: text };
+  const { text, soft, accent, line, track } = isMine ? OWN_COLOURS : RECEIVED_COLOURS;
+  const textStyle = { color: text };
   return (
-    <View style={[styles.card, mine ? styles.own : styles.received]}>
+    <View style={[styles.card, isMine ? styles.own : styles.received]}>
       <View style={styles.kicker}>
-        <Icon name={kind?.icon ?? 'share-social'} size={15} color={sign} />
-        <Text style={[styles.kickerText, { color: sign }]}>{kickerOf(kind, mine)}</Text>
+        <Icon name={kind?.icon ?? 'share-social'} size={15} color={accent} />
+        <Text style={[styles.kickerText, { color: accent }]}>{kickerOf(kind, isMine)}</Text>
       </View>
       {picture && <Picture source={picture} style={styles.picture} />}
       <View style={styles.body}>
         {card.title ? (
-          <Text numberOfLines={2} style={[styles.title, ink]}>
+          <Text numberOfLines={2} style={[styles.title, textStyle]}>
             {card.title}
           </Text>
         ) : null}
@@ -47,22 +47,24 @@ export function ShareCard({ meta, mine, note, onOpen }: ShareCardProps) {
             {card.subtitle}
           </Text>
         ) : null}
-        {metaRows.slice(0, MOST_ROWS).map((row, index) => (
+        {metaRows.slice(0, MAX_ROWS).map((row, index) => (
           // biome-ignore lint/suspicious/noArrayIndexKey: the rows of a card never move
           <View key={index} style={styles.row}>
-            <Icon name={iconNamed(row.icon) ?? 'ellipse-outline'} size={14} color={sign} />
-            <Text numberOfLines={2} style={[styles.rowText, ink]}>
+            <Icon name={iconNamed(row.icon) ?? 'ellipse-outline'} size={14} color={accent} />
+            <Text numberOfLines={2} style={[styles.rowText, textStyle]}>
               {row.text}
             </Text>
           </View>
         ))}
         {note ? (
-          <Text style={[styles.note, ink, { borderTopColor: line }]}>{withoutGaps(note)}</Text>
+          <Text style={[styles.note, textStyle, { borderTopColor: line }]}>
+            {withoutGaps(note)}
+          </Text>
         ) : null}
         {progressPct !== undefined && (
           <View style={[styles.track, { backgroundColor: track }]}>
             <View
-              style={[styles.bar, { width: `${within100(progressPct)}%`, backgroundColor: sign }]}
+              style={[styles.bar, { width: `${within100(progressPct)}%`, backgroundColor: accent }]}
             />
           </View>
         )}
@@ -72,7 +74,7 @@ export function ShareCard({ meta, mine, note, onOpen }: ShareCardProps) {
           </Text>
         ) : null}
         {priceLabel ? (
-          <Text numberOfLines={2} style={[styles.price, ink]}>
+          <Text numberOfLines={2} style={[styles.price, textStyle]}>
             {priceLabel}
           </Text>
         ) : null}
@@ -82,14 +84,14 @@ export function ShareCard({ meta, mine, note, onOpen }: ShareCardProps) {
           onPress={() => onOpen?.(meta)}
           style={({ pressed }) => [
             styles.button,
-            { backgroundColor: mine ? c.white : c.green },
+            { backgroundColor: isMine ? c.white : c.green },
             pressed && styles.pressed,
           ]}
         >
-          <Text numberOfLines={1} style={[styles.cta, { color: mine ? c.green : c.white }]}>
+          <Text numberOfLines={1} style={[styles.cta, { color: isMine ? c.green : c.white }]}>
             {cta}
           </Text>
-          <Icon name="chevron-forward" size={16} color={mine ? c.green : c.white} />
+          <Icon name="chevron-forward" size={16} color={isMine ? c.green : c.white} />
         </Pressable>
         {site && <Text style={[styles.raised, { color: soft }]}>{`Opens ${site}`}</Text>}
         {card.commission && (
@@ -102,10 +104,10 @@ export function ShareCard({ meta, mine, note, onOpen }: ShareCardProps) {
   );
 }
 
-function kickerOf(kind: ShareType | undefined, isOwn: boolean): string {
-  if (!kind) return isOwn ? 'You shared this' : 'Shared with you';
+function kickerOf(kind: ShareType | undefined, isMine: boolean): string {
+  if (!kind) return isMine ? 'You shared this' : 'Shared with you';
   const phrase = `${kind.verb} ${kind.kicker}`;
-  return isOwn ? `You ${phrase}` : phrase.charAt(0).toUpperCase() + phrase.slice(1);
+  return isMine ? `You ${phrase}` : phrase.charAt(0).toUpperCase() + phrase.slice(1);
 }
 
 const within100 = (percent: number) => Math.min(Math.max(percent, 0), 100);
@@ -113,7 +115,7 @@ const within100 = (percent: number) => Math.min(Math.max(percent, 0), 100);
 const OWN_COLOURS = {
   text: c.white,
   soft: 'rgba(255,255,255,0.85)',
-  sign: c.white,
+  accent: c.white,
   line: 'rgba(255,255,255,0.25)',
   track: 'rgba(255,255,255,0.25)',
 };
@@ -121,7 +123,7 @@ const OWN_COLOURS = {
 const RECEIVED_COLOURS = {
   text: c.text,
   soft: c.muted,
-  sign: c.green,
+  accent: c.green,
   line: c.border,
   track: c.tintGrey,
 };

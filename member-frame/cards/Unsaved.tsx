@@ -9,11 +9,11 @@ export const PERHAPS_SAVED = 'Your round may already be saved';
 
 interface UnsavedProps {
   /** The server's message if it refused the result. */
-  refused?: string;
+  refusal?: string;
   /** The title above the message. */
   title?: string;
   /** The round may have been saved by an earlier submission. */
-  maybeBefore?: boolean | undefined;
+  mayBeSaved?: boolean | undefined;
   /** The round may have won the jackpot. */
   mayWin?: boolean;
   busy: boolean;
@@ -23,8 +23,8 @@ interface UnsavedProps {
 
 /** Shown on a result page if the round wasn't saved, or may not have been. */
 export function Unsaved(props: UnsavedProps) {
-  const { refused, title = NO_REWARDS, maybeBefore, mayWin, busy, onRetry } = props;
-  if (maybeBefore) {
+  const { refusal, title = NO_REWARDS, mayBeSaved, mayWin, busy, onRetry } = props;
+  if (mayBeSaved) {
     return (
       <Notice
         tone="orange"
@@ -33,9 +33,9 @@ export function Unsaved(props: UnsavedProps) {
       />
     );
   }
-  if (refused !== undefined) {
+  if (refusal !== undefined) {
     const text =
-      refused ||
+      refusal ||
       'Your result was not accepted. If you paid for this round, contact Brivano support.';
     return <Notice tone="red" icon="alert-circle" title={title} text={text} />;
   }

@@ -17,7 +17,7 @@ export function UnsentAnswers({ unsent, onBack }: { unsent: Unsent; onBack: () =
       />
       {unsent.problem && <Notice tone="red" text={unsent.problem} />}
       <View style={styles.buttons}>
-        <Button title="Send again" busy={unsent.busy} onPress={unsent.again} />
+        <Button title="Send again" busy={unsent.busy} onPress={unsent.sendAgain} />
         <Button title="Leave" variant="secondary" onPress={onBack} />
       </View>
     </MintPage>

@@ -10,7 +10,7 @@ import { NOT_OPENED, openOutside } from '../kit/openOutside';
  * The pages that a card may open. The sender's phone chooses the page, so none of these pays, sends
  * or changes anything.
  */
-const OPENED: ReadonlySet<string> = new Set<RouteKey>([
+const OPENABLE_PAGES: ReadonlySet<string> = new Set<RouteKey>([
   'community-event',
   'community-member',
   'community-thread',
@@ -32,10 +32,10 @@ const OPENED: ReadonlySet<string> = new Set<RouteKey>([
  * The params that a card may pass on: only ids. Some pages also accept names and pictures. With
  * these, a sender could put another member's name above their own chat.
  */
-const SAYS_WHICH = /^(id|token|(conversation|merchant|item|offer|task|course|mission)_?id)$/i;
+const ID_PARAM = /^(id|token|(conversation|merchant|item|offer|task|course|mission)_?id)$/i;
 
 /** The page that says that a screen is missing quotes its key, so a key must not be a sentence. */
-const KEY = /^[a-z_-]{1,40}$/;
+const ROUTE_KEY = /^[a-z_-]{1,40}$/;
 
 /** Alerts never quote the card: "Your account is locked" would look like our own words. */
 export async function openShareCard(meta: ShareCardMeta, go: Navigate): Promise<void> {
@@ -46,11 +46,11 @@ export async function openShareCard(meta: ShareCardMeta, go: Navigate): Promise<
   }
   const [key, query] = splitAt(route, '?');
   // A key from a newer version of the app opens a page that says so.
-  if (!key || !KEY.test(key) || (!OPENED.has(key) && !isUnknownScreen(key))) {
+  if (!key || !ROUTE_KEY.test(key) || (!OPENABLE_PAGES.has(key) && !isUnknownScreen(key))) {
     bvAlert('This one cannot be opened from the card yet.');
     return;
   }
-  const which = Object.entries(readQuery(query)).filter(([name]) => SAYS_WHICH.test(name));
+  const ids = Object.entries(readQuery(query)).filter(([name]) => ID_PARAM.test(name));
   const open = go as (target: RouteTarget, params: RouteParams) => void;
-  open(key as RouteTarget, { ...Object.fromEntries(which), shareId, targetId });
+  open(key as RouteTarget, { ...Object.fromEntries(ids), shareId, targetId });
 }

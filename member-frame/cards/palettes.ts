@@ -32,7 +32,7 @@ const EVENTS: readonly Row<EventPalette>[] = [
   [['travel', 'beach', 'trip'], event(c.blue, 'sunny', c.blueSoft)],
   [['merchant', 'community', 'meetup'], event(c.greenDark, 'storefront')],
 ];
-const ANY_EVENT = event(c.greenDark, 'people');
+const OTHER_EVENT = event(c.greenDark, 'people');
 
 const offer = (tint: string, accent: string, icon: IconName, chip: string): OfferPalette => ({
   tint,
@@ -59,12 +59,12 @@ const OFFERS: readonly Row<OfferPalette>[] = [
   [['pharmac', 'chemist', 'health'], offer(MINT, c.greenDark, 'medkit', c.green)],
   [['super', 'groc', 'market'], offer(MINT, c.greenDark, 'cart', c.green)],
 ];
-const ANY_OFFER = offer(c.greenSoft, c.greenDark, 'storefront', c.green);
+const OTHER_OFFER = offer(c.greenSoft, c.greenDark, 'storefront', c.green);
 
-function paletteFor<P>(rows: readonly Row<P>[], any: P, category = ''): P {
+function paletteFor<P>(rows: readonly Row<P>[], fallback: P, category = ''): P {
   const name = category.toLowerCase();
-  return rows.find(([words]) => words.some((word) => name.includes(word)))?.[1] ?? any;
+  return rows.find(([words]) => words.some((word) => name.includes(word)))?.[1] ?? fallback;
 }
 
-export const eventPaletteFor = (category?: string) => paletteFor(EVENTS, ANY_EVENT, category);
-export const offerPaletteFor = (category?: string) => paletteFor(OFFERS, ANY_OFFER, category);
+export const eventPaletteFor = (category?: string) => paletteFor(EVENTS, OTHER_EVENT, category);
+export const offerPaletteFor = (category?: string) => paletteFor(OFFERS, OTHER_OFFER, category);

@@ -28,7 +28,7 @@ test.each([
   [{ name: '  ' }, '?'],
   [{ name: undefined }, '?'],
   [{ name: '🌸 Rose' }, '🌸'],
-  [{ name: 'Karura hike', topic: true }, '⛰️'],
+  [{ name: 'Karura hike', isTopic: true }, '⛰️'],
   [{ name: 'Karura hike' }, 'K'],
 ])('without a picture, %j shows %s', (props, text) => {
   render(<PersonAvatar size={40} {...props} />);
@@ -88,7 +88,7 @@ test('only web addresses become links', () => {
 
 test('a favourite is kept until another member signs in', () => {
   account.hold(7);
-  render(<PersonCard p={toPerson({ id: 5, name: 'Jane' })} onPress={() => {}} />);
+  render(<PersonCard person={toPerson({ id: 5, name: 'Jane' })} onPress={() => {}} />);
   fireEvent.press(screen.getByRole('button', { name: 'Favourite Jane' }));
   expect(screen.getByRole('button', { name: 'Unfavourite Jane', selected: true })).toBeTruthy();
   act(() => account.hold(8));

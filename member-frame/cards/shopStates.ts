@@ -1,14 +1,14 @@
 import { lookUp } from '../../utils/lookUp';
 import type { Tone } from '../kit/StatusPill';
 
-interface State {
+interface Look {
   tone: Tone;
   label?: string;
 }
 
-const NEUTRAL: State = { tone: 'quiet' };
+const NEUTRAL: Look = { tone: 'quiet' };
 
-const MERCHANT: Readonly<Record<string, State>> = {
+const MERCHANT_LOOKS: Readonly<Record<string, Look>> = {
   approved: { tone: 'good' },
   pending_review: { tone: 'warn' },
   draft: { tone: 'quiet' },
@@ -16,18 +16,18 @@ const MERCHANT: Readonly<Record<string, State>> = {
   suspended: { tone: 'quiet' },
 };
 
-const LISTING: Readonly<Record<string, State>> = {
+const LISTING_LOOKS: Readonly<Record<string, Look>> = {
   active: { tone: 'good', label: 'Active' },
   draft: { tone: 'quiet', label: 'Draft' },
   paused: { tone: 'warn', label: 'Paused' },
   archived: { tone: 'off', label: 'Archived' },
 };
 
-const stateIn = (table: Readonly<Record<string, State>>) => (state: string) =>
+const lookIn = (table: Readonly<Record<string, Look>>) => (state: string) =>
   lookUp(table, state) ?? NEUTRAL;
 
 /** For the `StatusPill` of a merchant. Its text comes from the server. */
-export const merchantState = stateIn(MERCHANT);
+export const merchantLook = lookIn(MERCHANT_LOOKS);
 
 /** For the `StatusPill` of a listing. */
-export const listingState = stateIn(LISTING);
+export const listingLook = lookIn(LISTING_LOOKS);

@@ -9,7 +9,7 @@ export interface Unsent {
   /** Why the server can't mark the answers now. */
   problem: string | undefined;
   busy: boolean;
-  again: () => void;
+  sendAgain: () => void;
 }
 
 interface Judging<Answers, Verdict> {
@@ -18,8 +18,8 @@ interface Judging<Answers, Verdict> {
   once: Once<[answers: Answers], Verdict>;
   onDone: (verdict: Verdict) => void;
   /** Closes the questions if all are answered but there is no verdict yet. */
-  close: () => void;
-  onRefused: (why: string) => void;
+  closeQuestions: () => void;
+  onRefused: (reason: string) => void;
 }
 
 /**
@@ -30,42 +30,48 @@ export function usePaidAnswers<Answers extends object, Verdict extends object>(
   judging: Judging<Answers, Verdict>,
 ) {
   const { once, onDone } = judging;
-  const atFirst = (): { given?: Answers } => ({});
-  const [{ given: storedAnswers }, keep, , drop] = useFormDraft(once.name, atFirst, 'sent');
+  const emptyDraft = (): { given?: Answers } => ({});
+  const [{ given: storedAnswers }, saveDraft, , deleteDraft] = useFormDraft(
+    once.name,
+    emptyDraft,
+    'sent',
+  );
   /** False during the first submission, so that the last question stays on the page. */
   const [isUnsent, setUnsent] = useState(storedAnswers !== undefined);
-  const [isLost, setLost] = useState(true);
+  const [isReplyLost, setReplyLost] = useState(true);
 
   async function judge(answers: Answers): Promise<Verdict> {
     try {
       return await judging.judge(answers);
     } catch (error) {
-      if (error instanceof Refused) drop();
+      if (error instanceof Refused) deleteDraft();
       throw error;
     }
   }
   const { problem, busy, run } = useAction(judge, {
     once,
     onDone,
-    draft: { args: [], forget: drop },
+    draft: { args: [], forget: deleteDraft },
     onRefused(error) {
-      judging.close();
+      judging.closeQuestions();
       setUnsent(true);
-      setLost(mayBeDone(error));
+      setReplyLost(mayBeDone(error));
       if (error instanceof Refused) judging.onRefused(error.message);
       return error instanceof Refused;
     },
   });
-  const again = () => void (storedAnswers && run(storedAnswers));
+  const sendAgain = () => void (storedAnswers && run(storedAnswers));
   const unsent: Unsent | undefined =
-    storedAnswers && isUnsent ? { problem: isLost ? undefined : problem, busy, again } : undefined;
+    storedAnswers && isUnsent
+      ? { problem: isReplyLost ? undefined : problem, busy, sendAgain }
+      : undefined;
   return {
     /** If this is set, the page shows only `UnsentAnswers`. */
     unsent,
     busy,
     submit(answers: Answers): void {
       setUnsent(false);
-      keep({ given: answers });
+      saveDraft({ given: answers });
       void run(answers);
     },
   };

@@ -6,12 +6,12 @@ import { requireSuccess } from '../../utils/reply';
 import type { QuizPool } from '../data/pools';
 import { useAction } from '../kit/useAction';
 
-interface Leaving extends Pick<QuizPool, 'id' | 'name' | 'fee'> {
-  left: () => void;
+interface PoolLeaving extends Pick<QuizPool, 'id' | 'name' | 'fee'> {
+  onLeft: () => void;
 }
 
 /** Cancels a place in a pool that hasn't started. The member is asked first. */
-export function usePoolLeaving({ id, name, fee, left }: Leaving) {
+export function usePoolLeaving({ id, name, fee, onLeft }: PoolLeaving) {
   const { fmtWalletUSD } = useMoney();
   const { busy, run } = useAction((poolId: number) => api.cancelPool(poolId).then(requireSuccess), {
     alert: 'Error',
@@ -25,22 +25,22 @@ export function usePoolLeaving({ id, name, fee, left }: Leaving) {
       ],
       // The list also leaves out pools that are over, and squads after the member has left.
       check: async () => {
-        const moment = await api.getPoolSyncState(id);
-        return moment?.code === 'not_entered' ? { success: true } : undefined;
+        const syncState = await api.getPoolSyncState(id);
+        return syncState?.code === 'not_entered' ? { success: true } : undefined;
       },
     },
     onDone: ({ refunded }) => {
-      const back = maybeNumber(refunded ?? fee);
-      const sum = back === undefined ? 'Your entry fee was' : fmtWalletUSD(back);
-      bvAlert('Cancelled', `${sum} refunded to your wallet.`);
-      left();
+      const refund = maybeNumber(refunded ?? fee);
+      const refundText = refund === undefined ? 'Your entry fee was' : fmtWalletUSD(refund);
+      bvAlert('Cancelled', `${refundText} refunded to your wallet.`);
+      onLeft();
     },
   });
-  const entry = fee === undefined ? '' : `${fmtWalletUSD(fee)} `;
-  const ask = () =>
-    bvAlert('Cancel Booking?', `Your ${entry}entry fee will be refunded.`, [
+  const feeText = fee === undefined ? '' : `${fmtWalletUSD(fee)} `;
+  const confirmLeaving = () =>
+    bvAlert('Cancel Booking?', `Your ${feeText}entry fee will be refunded.`, [
       { text: 'Keep Booking', style: 'cancel' },
       { text: 'Cancel & Refund', style: 'destructive', onPress: () => run(id) },
     ]);
-  return { busy, ask };
+  return { busy, confirmLeaving };
 }

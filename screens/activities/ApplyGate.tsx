@@ -72,7 +72,7 @@ export default function ApplyGateScreen(props: Props) {
     judge: judgeQuiz,
     once: taskQuizOnce(taskId, task.name, onNavigate),
     onDone: setVerdict,
-    close: leaveQuiz,
+    closeQuestions: leaveQuiz,
     onRefused: (why) => bvAlert('Quiz Not Counted', why),
   });
   const mayBePaid = Boolean(detail?.isBegun || applying.lostArgs);

@@ -69,12 +69,12 @@ export default function SubmitActivityScreen({ params, onNavigate, onBack }: Pro
       title="Submit Proof"
       backLabel="< Back"
       onBack={onBack}
-      missing={!isEnough && !proof.uploading && { words: mode.hint }}
+      missing={!isEnough && !proof.isUploading && { words: mode.hint }}
       footer={
         <Button
           title={isEnough ? 'Submit Proof' : 'Complete the form to submit'}
           busy={sending.busy}
-          disabled={!isEnough || proof.uploading}
+          disabled={!isEnough || proof.isUploading}
           onPress={() => void sending.run(taskId, newProof)}
         />
       }
@@ -111,7 +111,7 @@ export default function SubmitActivityScreen({ params, onNavigate, onBack }: Pro
             icon="document-attach-outline"
             label="Select File (PDF, DOCX, XLSX, CSV, ZIP)"
             note={file && `${megabytes(file.bytes)} MB attached. Tap to replace.`}
-            replaceable
+            isReplaceable
           />
           {!file && <Text style={styles.hint}>Max 20MB.</Text>}
         </>

@@ -57,7 +57,7 @@ export default function BadgeTestScreen({ params, onNavigate: go, onBack }: Prop
       open: { title: 'See the badge', openPage: () => go('badge-detail', { badgeId }) },
     },
     onDone: setResult,
-    close: () => setAttempt(undefined),
+    closeQuestions: () => setAttempt(undefined),
     onRefused: (reason) => bvAlert('Not counted', reason),
   });
 

@@ -41,8 +41,8 @@ export default function CommunityNewChat(props: Pick<ScreenProps, 'onNavigate' |
   const row = (person: CommunityPerson, event?: string) => (
     <PersonRow
       key={person.id}
-      p={person}
-      sub={person.username}
+      person={person}
+      details={person.username}
       event={event}
       onPress={() => open(person)}
       action="Message"

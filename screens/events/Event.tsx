@@ -60,7 +60,7 @@ export default function CommunityEvent({ params, onNavigate, onBack }: Props) {
           people={people.slice(0, FACES).map((person) => (person.photo ? person : undefined))}
           size={46}
           overlap={12}
-          more={people.length - FACES}
+          moreCount={people.length - FACES}
         />
         {event.imageIsStandIn === true && (
           <Text style={type.small}>

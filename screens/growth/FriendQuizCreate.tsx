@@ -98,7 +98,7 @@ export default function FriendQuizCreateScreen({
         <QuestionCard
           // biome-ignore lint/suspicious/noArrayIndexKey: a question has no id, and its card has no state
           key={index}
-          place={index + 1}
+          questionNumber={index + 1}
           draft={questionDraft}
           onChange={(next) =>
             setQuestions(questions.map((one, otherIndex) => (otherIndex === index ? next : one)))

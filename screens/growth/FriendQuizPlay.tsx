@@ -200,10 +200,10 @@ function Questions({ questions, answers, onAnswers, busy, problem, onDone }: Que
       </Card>
       <Answers
         question={{ id: index, text: question, answers: options.map((text, id) => ({ id, text })) }}
-        chosen={answers[index]}
-        right={undefined}
-        locked={isAnswered}
-        hopeful
+        chosenId={answers[index]}
+        rightId={undefined}
+        isLocked={isAnswered}
+        isGreenUntilWrong
         onAnswer={(option) => onAnswers([...answers, option])}
       />
       {busy && <LoadingState height={80} />}

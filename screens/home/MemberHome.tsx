@@ -74,7 +74,7 @@ export default function V1MemberHome({ onNavigate: go }: Pick<ScreenProps, 'onNa
               key={offer.id}
               offer={offer}
               onPress={openOffer}
-              tooDear={isTooDear(offer)}
+              isTooExpensive={isTooDear(offer)}
             />
           )}
         </Rail>

@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { Faces } from '../../member-frame/cards/Faces';
 import { PersonAvatar } from '../../member-frame/cards/PersonAvatar';
 import { PersonCard } from '../../member-frame/cards/PersonCard';
-import { PersonRow, Presence } from '../../member-frame/cards/PersonRow';
+import { PersonRow, SmallPerson } from '../../member-frame/cards/PersonRow';
 import { toPerson } from '../../member-frame/data/people';
 import { Row, Section } from '../../member-frame/kit';
 import { DemoNote } from '../../member-frame/kit/DemoNote';
@@ -55,20 +55,20 @@ export function People() {
         </Row>
         <Row style={styles.wrap}>
           <PersonAvatar name="wanjiku" size={44} />
-          <PersonAvatar name="Karura hike" size={44} topic />
+          <PersonAvatar name="Karura hike" size={44} isTopic />
           <PersonAvatar name="Faith" size={44} uri={FAITH.photo} />
           <PersonAvatar name=" " size={44} uri="/no-such-picture.png" />
-          <Presence p={FAITH} onPress={noop} />
-          <Presence p={SOMEBODY} onPress={noop} />
-          <Faces people={[FAITH, SOMEBODY, undefined]} size={44} overlap={12} more={12} />
+          <SmallPerson person={FAITH} onPress={noop} />
+          <SmallPerson person={SOMEBODY} onPress={noop} />
+          <Faces people={[FAITH, SOMEBODY, undefined]} size={44} overlap={12} moreCount={12} />
           <PhotoButton icon="arrow-back" label="Go back" onPress={noop} />
         </Row>
         <Row style={styles.wrap}>
-          <PersonCard p={FAITH} onPress={noop} width={150} />
-          <PersonCard p={SOMEBODY} onPress={noop} width={150} />
+          <PersonCard person={FAITH} onPress={noop} width={150} />
+          <PersonCard person={SOMEBODY} onPress={noop} width={150} />
         </Row>
-        <PersonRow p={FAITH} action="Follow" onAction={noop} onPress={noop} />
-        <PersonRow p={SOMEBODY} action="Follow" onAction={noop} onPress={noop} />
+        <PersonRow person={FAITH} action="Follow" onAction={noop} onPress={noop} />
+        <PersonRow person={SOMEBODY} action="Follow" onAction={noop} onPress={noop} />
         <LinkedText text="Meet at www.example.com/karura, then tell us." style={type.body} />
         <DemoNote />
       </View>

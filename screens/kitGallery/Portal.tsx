@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { StyleSheet, Text } from 'react-native';
-import { listingState, merchantState } from '../../member-frame/cards/shopStates';
+import { listingLook, merchantLook } from '../../member-frame/cards/shopStates';
 import { Button, Row, Section } from '../../member-frame/kit';
 import { Chips } from '../../member-frame/kit/Chips';
 import {
@@ -40,14 +40,14 @@ export function Portal() {
         ]}
       />
       <Row style={[styles.wrap, styles.pair]}>
-        <StatusPill {...merchantState('approved')} label="Approved" />
-        <StatusPill {...merchantState('pending_review')} label="Pending review" />
-        <StatusPill {...merchantState('rejected')} label="Rejected" />
-        <StatusPill {...merchantState('approved')} />
-        <StatusPill {...listingState('active')} />
-        <StatusPill {...listingState('paused')} />
-        <StatusPill {...listingState('archived')} />
-        <StatusPill {...listingState('frozen')} label="Not known yet" />
+        <StatusPill {...merchantLook('approved')} label="Approved" />
+        <StatusPill {...merchantLook('pending_review')} label="Pending review" />
+        <StatusPill {...merchantLook('rejected')} label="Rejected" />
+        <StatusPill {...merchantLook('approved')} />
+        <StatusPill {...listingLook('active')} />
+        <StatusPill {...listingLook('paused')} />
+        <StatusPill {...listingLook('archived')} />
+        <StatusPill {...listingLook('frozen')} label="Not known yet" />
       </Row>
       <Text style={type.small}>{dayAndTime('2026-03-05 14:05:00')}</Text>
       <Text style={type.small}>{stockText('low', 2.5, 'kg')}</Text>

@@ -62,7 +62,7 @@ function Receipt({ order }: { order: Order }) {
   const nextState = fulfilment.mode === 'delivery' ? 'on its way' : 'ready to collect';
   return (
     <>
-      <CheckoutSteps step={4} first={firstStepName(order)} />
+      <CheckoutSteps step={4} firstLabel={firstStepName(order)} />
       <View style={styles.head}>
         <Disc size={76} background={c.green} style={styles.tick}>
           <Icon name="checkmark" size={44} color={c.white} />
@@ -85,7 +85,7 @@ function Receipt({ order }: { order: Order }) {
           <Text style={styles.saved}>{`You saved ${ksh(amounts.saving)}`}</Text>
         </View>
       )}
-      <DiamondPanel order={order} used />
+      <DiamondPanel order={order} isPaid />
       <Card>
         <ValueRow label="Paid with M-Pesa" value={ksh(amounts.total)} strong />
         {payment.receipt !== '' && (

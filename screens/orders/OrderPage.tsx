@@ -82,9 +82,9 @@ export default function OrderPage(props: OrderProps) {
               <LineRow key={line.id} line={line} />
             ))}
             {current.state !== 'cancelled' && (
-              <DiamondPanel order={current} used={!DIAMONDS_NOT_TAKEN.includes(current.state)} />
+              <DiamondPanel order={current} isPaid={!DIAMONDS_NOT_TAKEN.includes(current.state)} />
             )}
-            <PriceSummary order={current} paid={current.payment.paidAt !== ''} />
+            <PriceSummary order={current} isPaid={current.payment.paidAt !== ''} />
             {current.payment.receipt !== '' && (
               <Text selectable style={styles.receipt}>
                 {`M-Pesa receipt ${current.payment.receipt}`}

@@ -160,7 +160,7 @@ export default function Pay({ params, onNavigate, onForward, onBack }: PayProps)
         )
       }
     >
-      <CheckoutSteps step={2} first={firstStepName(order)} />
+      <CheckoutSteps step={2} firstLabel={firstStepName(order)} />
       <Async load={page}>
         {(current) =>
           current.state === 'draft' ? (

@@ -31,7 +31,7 @@ export default function PaymentStatus(props: PaymentStatusProps) {
 
   return (
     <Screen title="M-Pesa payment" onBack={onBack} refresh={pullToRefresh(page)}>
-      <CheckoutSteps step={3} first={firstStepName(order)} />
+      <CheckoutSteps step={3} firstLabel={firstStepName(order)} />
       <Async load={page}>
         {(current) => {
           if (isConfirmed(current)) return <LoadingState />;

@@ -41,7 +41,7 @@ export default function Review({ params, onNavigate, onBack }: ReviewProps) {
         )
       }
     >
-      <CheckoutSteps step={2} first={firstStepName(order)} />
+      <CheckoutSteps step={2} firstLabel={firstStepName(order)} />
       <Async load={page}>
         {(current) =>
           current.state === 'draft' ? (

@@ -167,9 +167,9 @@ function Question({ question, ownChoice, onAnswer }: QuestionProps) {
       <Heading style={styles.question}>{text}</Heading>
       <Answers
         question={question}
-        chosen={ownChoice?.answer}
-        right={verdict && (verdict.isRight ? ownChoice.answer : SECRET)}
-        locked={ownChoice !== undefined}
+        chosenId={ownChoice?.answer}
+        rightId={verdict && (verdict.isRight ? ownChoice.answer : SECRET)}
+        isLocked={ownChoice !== undefined}
         onAnswer={onAnswer}
       />
       {verdict && (

@@ -114,12 +114,12 @@ function Turn({ turn, chosenId, isAnswerLost, onAnswer }: TurnProps) {
           </Card>
           <Answers
             question={question}
-            chosen={chosenId}
+            chosenId={chosenId}
             // Players who gave no answer don't see the right one.
-            right={chosenId === undefined ? undefined : right}
-            locked={chosenId !== undefined || isReveal}
-            dimmed
-            hopeful
+            rightId={chosenId === undefined ? undefined : right}
+            isLocked={chosenId !== undefined || isReveal}
+            isDimmed
+            isGreenUntilWrong
             onAnswer={onAnswer}
           />
           {isAnswerLost && !isReveal && (

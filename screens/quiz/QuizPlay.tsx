@@ -107,9 +107,9 @@ function Round({ onExit, onComplete, ...round }: RoundProps) {
         </Heading>
         <Answers
           question={question}
-          chosen={givenAnswer?.answerId}
-          right={givenAnswer?.rightId}
-          locked={givenAnswer !== undefined}
+          chosenId={givenAnswer?.answerId}
+          rightId={givenAnswer?.rightId}
+          isLocked={givenAnswer !== undefined}
           onAnswer={giveAnswer}
         />
         {isDone && (

@@ -88,8 +88,8 @@ export default function QuizResultScreen(props: QuizResultProps) {
       />
       <Text style={styles.verdict}>{openCount ? NOT_ALL_MARKED : verdictOf(percent)}</Text>
       <Unsaved
-        refused={refusal}
-        maybeBefore={result?.maybeBefore}
+        refusal={refusal}
+        mayBeSaved={result?.maybeBefore}
         mayWin={mayWin}
         busy={busy}
         onRetry={retry}

@@ -202,10 +202,10 @@ interface QuestionRowProps {
 
 const QuestionRow = memo(({ questionNumber, question, onEdit, onRemove }: QuestionRowProps) => (
   <QuestionCard
-    place={questionNumber}
+    questionNumber={questionNumber}
     draft={question}
     placeholder="Question text..."
-    names={LETTERS}
+    optionNames={LETTERS}
     onChange={(edited) => onEdit(question.key, edited)}
     onRemove={onRemove && (() => onRemove(question.key))}
   />

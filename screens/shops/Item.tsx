@@ -84,7 +84,7 @@ function Corner({ product: { merchant, item }, go }: PartProps) {
   return (
     <View style={styles.corner}>
       <RoundButton icon="share-social-outline" label={`Share ${name}`} onPress={share} />
-      <SaveButton kind="item" id={id} saved={isSaved} label={name} bordered />
+      <SaveButton kind="item" id={id} isSaved={isSaved} label={name} hasBorder />
     </View>
   );
 }

@@ -82,7 +82,7 @@ function Corner({ page: { offer, merchant }, go }: PartProps) {
   return (
     <View style={styles.corner}>
       <RoundButton icon="share-social-outline" label={`Share ${itemName} offer`} onPress={share} />
-      <SaveButton kind="offer" id={id} saved={isSaved} label={`${itemName} offer`} bordered />
+      <SaveButton kind="offer" id={id} isSaved={isSaved} label={`${itemName} offer`} hasBorder />
     </View>
   );
 }

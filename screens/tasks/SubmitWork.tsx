@@ -50,7 +50,7 @@ export default function SubmitWorkScreen({ params, onForward, onBack }: Props) {
       api.submitTaskWork(participantId, sentWork.link, sentWork.notes, sentWork.file),
     alert: 'Error',
     refusal: 'Could not submit',
-    taken: work.forget,
+    forgetDraft: work.forget,
     onDone: () => {
       bvAlert('Submitted!', SUBMITTED_TEXT);
       onForward('my-tasks');
@@ -76,7 +76,7 @@ export default function SubmitWorkScreen({ params, onForward, onBack }: Props) {
         <Button
           title={sending.busy ? 'Submitting...' : 'Submit for review'}
           busy={sending.busy}
-          disabled={proof.uploading}
+          disabled={proof.isUploading}
           onPress={submit}
         />
       }

@@ -6,11 +6,11 @@ interface CheckoutStepsProps {
   /** From 1 to 3. Higher if all steps are done. */
   step: number;
   /** The name of the first step. */
-  first?: 'Pickup' | 'Delivery';
+  firstLabel?: 'Pickup' | 'Delivery';
 }
 
-export function CheckoutSteps({ step, first = 'Pickup' }: CheckoutStepsProps) {
-  const labels = [first, 'Payment', 'Confirm'];
+export function CheckoutSteps({ step, firstLabel = 'Pickup' }: CheckoutStepsProps) {
+  const labels = [firstLabel, 'Payment', 'Confirm'];
   const currentLabel = labels[step - 1];
   return (
     <View

@@ -8,10 +8,10 @@ import { Gem } from '../../kit/Gem';
 interface DiamondPanelProps {
   order: Pick<Order, 'amounts' | 'balance'>;
   /** The payment is confirmed, and the diamonds have been taken. */
-  used?: boolean;
+  isPaid?: boolean;
 }
 
-export function DiamondPanel({ order, used }: DiamondPanelProps) {
+export function DiamondPanel({ order, isPaid }: DiamondPanelProps) {
   const { diamonds } = order.amounts;
   const { current, projected } = order.balance;
   if (!diamonds) return null;
@@ -22,10 +22,10 @@ export function DiamondPanel({ order, used }: DiamondPanelProps) {
       </Disc>
       <View style={styles.words}>
         <Text style={styles.title}>
-          {used ? `${diamonds} diamonds used` : `${diamonds} diamonds unlock the member price`}
+          {isPaid ? `${diamonds} diamonds used` : `${diamonds} diamonds unlock the member price`}
         </Text>
         <Text style={type.small}>
-          {used
+          {isPaid
             ? `You have ${formatWhole(current)} diamonds left.`
             : `Taken only when your payment is confirmed. You will have ${formatWhole(Math.max(0, projected))} left.`}
         </Text>

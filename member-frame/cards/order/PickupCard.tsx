@@ -99,12 +99,12 @@ function placeOf({ address, area, distanceKm }: Order['fulfilment']): string {
   return place && distanceKm ? `${place} · ${distanceKm} km` : place;
 }
 
-type Spot = Pick<Order['merchant'], 'latitude' | 'longitude'>;
+type MerchantPosition = Pick<Order['merchant'], 'latitude' | 'longitude'>;
 
 /** Shows the shop on a map, if its position is known. */
-export function openDirections({ merchant }: { merchant: Spot }): void {
-  const place = [merchant.latitude, merchant.longitude];
-  if (place.every(Number.isFinite)) void openOutside(`${MAPS_SEARCH}?api=1&query=${place}`);
+export function openDirections({ merchant }: { merchant: MerchantPosition }): void {
+  const position = [merchant.latitude, merchant.longitude];
+  if (position.every(Number.isFinite)) void openOutside(`${MAPS_SEARCH}?api=1&query=${position}`);
 }
 
 const styles = StyleSheet.create({

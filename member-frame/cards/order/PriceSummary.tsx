@@ -8,14 +8,14 @@ import { ValueRow } from '../../kit/ListRow';
 interface PriceSummaryProps {
   order: Pick<Order, 'state' | 'amounts' | 'fulfilment'>;
   /** The money has arrived. */
-  paid?: boolean;
+  isPaid?: boolean;
 }
 
-export function PriceSummary({ order, paid }: PriceSummaryProps) {
+export function PriceSummary({ order, isPaid }: PriceSummaryProps) {
   const { regular, saving, vat, fee, total } = order.amounts;
   // Members don't pay for cancelled orders.
-  const toPay = order.state === 'cancelled' ? 'Not paid' : 'You pay with M-Pesa';
-  const way = order.fulfilment.mode === 'delivery' ? 'Delivery' : 'Pickup';
+  const totalLabel = order.state === 'cancelled' ? 'Not paid' : 'You pay with M-Pesa';
+  const feeLabel = order.fulfilment.mode === 'delivery' ? 'Delivery' : 'Pickup';
   return (
     <Card>
       <ValueRow label="Items at regular price" value={ksh(regular)} />
@@ -23,9 +23,9 @@ export function PriceSummary({ order, paid }: PriceSummaryProps) {
         <ValueRow label="Member saving" value={`\u2212 ${ksh(saving)}`} color={c.green} />
       )}
       {vat > 0 && <ValueRow label="VAT (16%)" value={ksh(vat)} />}
-      <ValueRow label={way} value={fee > 0 ? ksh(fee) : 'Free'} />
+      <ValueRow label={feeLabel} value={fee > 0 ? ksh(fee) : 'Free'} />
       <View style={styles.rule} />
-      <ValueRow label={paid ? 'Paid with M-Pesa' : toPay} value={ksh(total)} strong />
+      <ValueRow label={isPaid ? 'Paid with M-Pesa' : totalLabel} value={ksh(total)} strong />
     </Card>
   );
 }

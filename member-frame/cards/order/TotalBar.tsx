@@ -16,7 +16,7 @@ interface TotalBarProps {
 /** Shows the total next to the button at the bottom of a page. */
 export function TotalBar({ order, problem, children }: TotalBarProps) {
   const { total, diamonds, saving } = order.amounts;
-  const more = diamonds > 0 ? `+ ${diamonds} diamonds` : saving > 0 && `You save ${ksh(saving)}`;
+  const benefit = diamonds > 0 ? `+ ${diamonds} diamonds` : saving > 0 && `You save ${ksh(saving)}`;
   return (
     <>
       {problem && (
@@ -27,7 +27,7 @@ export function TotalBar({ order, problem, children }: TotalBarProps) {
       <View style={styles.bar}>
         <View style={styles.total}>
           <Text style={styles.sum}>{ksh(total)}</Text>
-          {more && <Text style={type.small}>{more}</Text>}
+          {benefit && <Text style={type.small}>{benefit}</Text>}
         </View>
         <View style={styles.action}>{children}</View>
       </View>

@@ -25,7 +25,7 @@ test('the summary shows the saving, the VAT and a free pickup, and leaves out ro
     screen.getByLabelText(row);
   }
   const delivered = toOrder({ amounts: { fee: 80 }, fulfilment: { mode: 'delivery' } });
-  rerender(<PriceSummary order={delivered} paid />);
+  rerender(<PriceSummary order={delivered} isPaid />);
   screen.getByLabelText('Delivery: KSh 80');
   screen.getByLabelText('Paid with M-Pesa: KSh 0');
   expect(screen.queryByLabelText(/saving|VAT/)).toBeNull();
@@ -37,9 +37,9 @@ test('diamonds are shown as used only after the payment, and never fall below 0'
   const order = priced({ diamonds: 35 }, { current: 1_200, projected: -5 });
   const { rerender } = render(<DiamondPanel order={order} />);
   screen.getByText('Taken only when your payment is confirmed. You will have 0 left.');
-  rerender(<DiamondPanel order={order} used />);
+  rerender(<DiamondPanel order={order} isPaid />);
   screen.getByText('You have 1,200 diamonds left.');
-  rerender(<DiamondPanel order={priced({})} used />);
+  rerender(<DiamondPanel order={priced({})} isPaid />);
   expect(screen.toJSON()).toBeNull();
 });
 

@@ -5,25 +5,25 @@ import { pressedState } from '../../kit/pressed';
 
 interface AnswerButtonProps {
   label: string;
-  chosen: boolean;
+  isChosen: boolean;
   disabled: boolean;
   onPress: () => void;
 }
 
 /** One answer to a question of a task's quiz. */
-export function AnswerButton({ label, chosen, disabled, onPress }: AnswerButtonProps) {
+export function AnswerButton({ label, isChosen, disabled, onPress }: AnswerButtonProps) {
   return (
     <Pressable
       role="button"
-      {...pressedState(chosen)}
+      {...pressedState(isChosen)}
       aria-disabled={disabled}
       disabled={disabled}
       onPress={onPress}
       style={({ pressed }) => [
         styles.answer,
-        chosen && styles.chosen,
+        isChosen && styles.chosen,
         pressed && styles.pressed,
-        disabled && !chosen && styles.pale,
+        disabled && !isChosen && styles.pale,
       ]}
     >
       <Text style={styles.label}>{label}</Text>

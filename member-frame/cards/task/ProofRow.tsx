@@ -13,7 +13,7 @@ interface ProofRowProps {
   /** A small text below the name of the file. */
   note?: string;
   /** The member can tap the file to choose another one. */
-  replaceable?: boolean;
+  isReplaceable?: boolean;
   /** The label of the button that removes the file. */
   removeLabel?: string;
 }
@@ -21,23 +21,23 @@ interface ProofRowProps {
 /** A button that attaches a proof. Shows the upload, and then the file. */
 export function ProofRow(props: ProofRowProps) {
   const { proof, label, icon = 'image-outline', note } = props;
-  const { file, uploading } = proof;
-  if (!file || uploading) {
+  const { file, isUploading } = proof;
+  if (!file || isUploading) {
     return (
       <Pressable
         role="button"
-        aria-label={uploading ? 'Uploading…' : label}
-        aria-busy={uploading}
-        disabled={uploading}
+        aria-label={isUploading ? 'Uploading…' : label}
+        aria-busy={isUploading}
+        disabled={isUploading}
         onPress={() => void proof.attach()}
-        style={({ pressed }) => [styles.row, styles.open, (pressed || uploading) && styles.dim]}
+        style={({ pressed }) => [styles.row, styles.open, (pressed || isUploading) && styles.dim]}
       >
-        {uploading ? (
+        {isUploading ? (
           <ActivityIndicator size="small" color={colors.greenVal} />
         ) : (
           <Icon name={icon} size={20} color={colors.greenVal} />
         )}
-        <Text style={styles.label}>{uploading ? 'Uploading…' : label}</Text>
+        <Text style={styles.label}>{isUploading ? 'Uploading…' : label}</Text>
       </Pressable>
     );
   }
@@ -46,7 +46,7 @@ export function ProofRow(props: ProofRowProps) {
       <Icon name="checkmark-circle" size={20} color={colors.greenVal} />
       <MaybeButton
         label={[file.filename, note].filter(Boolean).join(', ')}
-        onPress={props.replaceable ? () => void proof.attach() : undefined}
+        onPress={props.isReplaceable ? () => void proof.attach() : undefined}
         pressedOpacity={0.7}
         style={styles.words}
       >

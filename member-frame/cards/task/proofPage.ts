@@ -7,8 +7,8 @@ import { isWebAddress } from '../../../utils/url';
  */
 export function proofPage(address: string): string | undefined {
   // Uploaded files are on our own server.
-  const full = address.startsWith('/') ? mediaUrl(address) : address;
-  return full && isWebAddress(full) ? full : undefined;
+  const fullAddress = address.startsWith('/') ? mediaUrl(address) : address;
+  return fullAddress && isWebAddress(fullAddress) ? fullAddress : undefined;
 }
 
 /** Returns what to call an attached file. */

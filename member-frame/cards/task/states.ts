@@ -34,10 +34,13 @@ const STATES = {
 } as const satisfies Record<string, Look>;
 
 /**
- * Returns how a page shows each state. `unknown` is used for unknown states, and `own` has the
- * page's own texts.
+ * Returns how a page shows each state. `defaultState` is used for unknown states, and `pageLooks`
+ * has the page's own texts.
  */
-export function taskLooks(unknown: keyof typeof STATES, own: Readonly<Record<string, Look>> = {}) {
-  const looks = new Map<string, Look>(Object.entries({ ...STATES, ...own }));
-  return (state: string): Look => looks.get(state) ?? STATES[unknown];
+export function taskLooks(
+  defaultState: keyof typeof STATES,
+  pageLooks: Readonly<Record<string, Look>> = {},
+) {
+  const looks = new Map<string, Look>(Object.entries({ ...STATES, ...pageLooks }));
+  return (state: string): Look => looks.get(state) ?? STATES[defaultState];
 }

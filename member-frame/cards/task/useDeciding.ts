@@ -27,7 +27,7 @@ const DECISIONS = {
 
 const HAS_CHANGED = 'This work has changed since you opened it. Check it again.';
 
-async function read(id: number): Promise<TaskActivity> {
+async function readActivity(id: number): Promise<TaskActivity> {
   const { activity } = await api.getActivity(id).then(requireReply);
   if (!isRecord(activity)) throw new Error();
   return toTaskActivity(activity);
@@ -35,33 +35,33 @@ async function read(id: number): Promise<TaskActivity> {
 
 export type Decision = keyof typeof DECISIONS;
 
-interface Decided {
+interface DecisionResult {
   outcome: string;
   /** In US dollars. 0 if nothing was paid or the amount is unknown. */
   paid: number;
 }
 
-interface Telling {
+interface Options {
   alert: string;
   failure: string;
   forget?: () => void;
-  onDone: (decided: Decided) => void;
+  onDone: (result: DecisionResult) => void;
 }
 
 /**
  * Sends the employer's decision about a piece of work, and only once, so that nobody is paid twice.
  */
-export function useDeciding({ id, workerName, ...activity }: TaskActivity, options: Telling) {
-  const { forget, ...telling } = options;
+export function useDeciding({ id, workerName, ...activity }: TaskActivity, options: Options) {
+  const { forget, ...actionOptions } = options;
   // Employers look at the proof in the browser. When they come back, the page may show newer work.
   const [seenRevisions, setSeenRevisions] = useState<number | undefined>(activity.revisions);
   const revisions = seenRevisions ?? activity.revisions;
   const deciding = useAction(
-    async (activityId: number, decision: Decision, note: string): Promise<Decided> => {
+    async (activityId: number, decision: Decision, note: string): Promise<DecisionResult> => {
       const { outcome, send } = DECISIONS[decision];
       const key = currentIdempotencyKey();
       // A colleague may have sent the work back, and the member may have submitted new work since.
-      if ((await read(activityId)).revisions !== revisions) {
+      if ((await readActivity(activityId)).revisions !== revisions) {
         setSeenRevisions(undefined);
         throw new Refused('', HAS_CHANGED);
       }
@@ -71,7 +71,7 @@ export function useDeciding({ id, workerName, ...activity }: TaskActivity, optio
       return { outcome, paid: number(reply.amount_paid) };
     },
     {
-      ...telling,
+      ...actionOptions,
       draft: forget && { args: [], forget },
       once: {
         // Work that was sent back keeps its id when it is submitted again, and needs a new
@@ -82,11 +82,11 @@ export function useDeciding({ id, workerName, ...activity }: TaskActivity, optio
           DECISIONS[decision].outcome,
         ],
         async check(activityId, decision) {
-          const latest = await read(activityId);
+          const latest = await readActivity(activityId);
           const { outcome, states } = DECISIONS[decision];
           // Work that was sent back may have been submitted again since.
-          const isBack = decision === 'revise' && latest.revisions > revisions;
-          if (isBack || states.includes(latest.state)) return { outcome, paid: 0 };
+          const isSentBack = decision === 'revise' && latest.revisions > revisions;
+          if (isSentBack || states.includes(latest.state)) return { outcome, paid: 0 };
           // Work without a decision is approved automatically after some time, so another state
           // doesn't prove that this decision has arrived.
           return isReviewable(latest.state) ? NOTHING_DONE : undefined;

@@ -11,17 +11,17 @@ interface QuizRun {
   index: number;
   question: TaskQuestion | undefined;
   /** The question is answered or skipped. */
-  closed: boolean;
+  isClosed: boolean;
   /** The id of the chosen answer, if any. */
-  chosen: unknown;
+  chosenId: unknown;
   choose: (answerId: unknown) => void;
   /** Skips the question. */
-  pass: () => void;
+  skip: () => void;
   /** Asks the member before leaving the quiz. */
   leave: () => void;
 }
 
-interface Stake {
+interface LeavingOptions {
   /** What the member paid for this attempt, in diamonds. */
   fee: number;
   onLeave: () => void;
@@ -34,39 +34,39 @@ interface Stake {
 export function useQuizRun(
   questions: readonly TaskQuestion[],
   onEnd: (answers: TaskAnswer[]) => void,
-  { fee, onLeave }: Stake,
+  { fee, onLeave }: LeavingOptions,
 ): QuizRun {
   const [index, setIndex] = useState(0);
   /** One entry for each question so far. Skipped questions have no answer. */
-  const [closed, setClosed] = useState<readonly Partial<TaskAnswer>[]>([]);
+  const [entries, setEntries] = useState<readonly Partial<TaskAnswer>[]>([]);
   const [isOver, setOver] = useState(questions.length === 0);
   const question = questions[index];
-  const mark = closed[index];
+  const currentEntry = entries[index];
   useQuestion(question?.text);
   useEffectWhen(
-    mark,
+    currentEntry,
     () => {
       if (index + 1 < questions.length) return setIndex(index + 1);
       setOver(true);
-      onEnd(closed.filter(isGiven));
+      onEnd(entries.filter(isAnswer));
     },
     PAUSE_MS,
   );
   const leave = useLeave(!isOver, onLeave, { round: 'quiz', words: givesUp(fee) });
 
-  const close = (entry: Partial<TaskAnswer>) =>
-    setClosed((previous) =>
+  const closeQuestion = (entry: Partial<TaskAnswer>) =>
+    setEntries((previous) =>
       previous.length > index || !question ? previous : [...previous, entry],
     );
   return {
     index,
     question,
-    closed: mark !== undefined,
-    chosen: mark?.answer_id,
-    choose: (answerId) => close({ question_id: question?.id, answer_id: answerId }),
-    pass: () => close({}),
+    isClosed: currentEntry !== undefined,
+    chosenId: currentEntry?.answer_id,
+    choose: (answerId) => closeQuestion({ question_id: question?.id, answer_id: answerId }),
+    skip: () => closeQuestion({}),
     leave,
   };
 }
 
-const isGiven = (one: Partial<TaskAnswer>): one is TaskAnswer => 'answer_id' in one;
+const isAnswer = (one: Partial<TaskAnswer>): one is TaskAnswer => 'answer_id' in one;

@@ -27,7 +27,7 @@ interface Options {
   /**
    * Called when the server has the work, even if the member has left the page. Deletes the draft.
    */
-  taken: () => void;
+  forgetDraft: () => void;
   /** Called only if the member is still on the page. */
   onDone: () => void;
 }
@@ -48,7 +48,7 @@ export const workOnce = (taskId: number): Once<[sent: Work], Submission, Arrival
 });
 
 /** Submits work only once. What the member changes in the form during the request stays there. */
-export function useSubmitWork({ taskId, send, refusal, taken, onDone, ...options }: Options) {
+export function useSubmitWork({ taskId, send, refusal, forgetDraft, onDone, ...options }: Options) {
   const work = { ...options.work, link: typedAddress(options.work.link) };
   const isDealtWith = useEffectEvent(
     ({ link, notes, file }: Work) =>
@@ -57,9 +57,9 @@ export function useSubmitWork({ taskId, send, refusal, taken, onDone, ...options
   const sending = useAction(
     async (newWork: Work): Promise<Submission> => {
       const reply = await send({ ...newWork, notes: notesOf(newWork) });
-      const refused = notTaken(reply);
-      if (refused?.isDraft) throw new Refused('', refused.error || BAD_LINK);
-      if (refused) throw new Error(refused.error || refusal);
+      const workRefusal = notTaken(reply);
+      if (workRefusal?.isDraft) throw new Refused('', workRefusal.error || BAD_LINK);
+      if (workRefusal) throw new Error(workRefusal.error || refusal);
       return { sent: newWork };
     },
     {
@@ -69,14 +69,14 @@ export function useSubmitWork({ taskId, send, refusal, taken, onDone, ...options
       draft: {
         args: [],
         forget: ({ sent }) => {
-          if (isDealtWith(sent)) taken();
+          if (isDealtWith(sent)) forgetDraft();
         },
       },
       onDone({ sent }) {
         if (isDealtWith(sent)) onDone();
         else {
-          const words = `Your work arrived with this link: ${sent.link}\n\nWhat you changed since then was not sent.`;
-          bvAlert('Already submitted', words);
+          const message = `Your work arrived with this link: ${sent.link}\n\nWhat you changed since then was not sent.`;
+          bvAlert('Already submitted', message);
         }
       },
     },

@@ -5,7 +5,7 @@ import type { ProofFile } from './proofFiles';
 export interface Proof {
   file: ProofFile | undefined;
   /** Don't submit the work during the upload, as the file would be missing. */
-  uploading: boolean;
+  isUploading: boolean;
   attach: () => Promise<void>;
   remove: () => void;
 }
@@ -16,7 +16,7 @@ interface Work {
   file: ProofFile | undefined;
 }
 
-const NOTHING: Work = { link: '', words: '', file: undefined };
+const EMPTY_WORK: Work = { link: '', words: '', file: undefined };
 
 /**
  * Holds the work that a member is preparing, with one attached file, which has already been
@@ -24,7 +24,7 @@ const NOTHING: Work = { link: '', words: '', file: undefined };
  * the work.
  */
 export function useWork(draftName: string, pick: () => Promise<ProofFile | null>, failure: string) {
-  const [work, change, forget, empty] = useFormDraft(draftName, () => NOTHING, 'sent');
+  const [work, change, forget, empty] = useFormDraft(draftName, () => EMPTY_WORK, 'sent');
   const picking = useAction(
     async () => {
       const file = await pick();
@@ -34,7 +34,7 @@ export function useWork(draftName: string, pick: () => Promise<ProofFile | null>
   );
   const proof: Proof = {
     file: work.file,
-    uploading: picking.busy,
+    isUploading: picking.busy,
     attach: picking.run,
     remove: () => change({ file: undefined }),
   };

@@ -16,7 +16,7 @@ interface SkillQuizProps {
 /** A quiz without a time limit. */
 export function SkillQuiz({ questions, fee, onEnd, onLeave }: SkillQuizProps) {
   const run = useQuizRun(questions, onEnd, { fee, onLeave });
-  const { question, index, closed, chosen } = run;
+  const { question, index, isClosed, chosenId } = run;
   return (
     <MintPage title="Qualification Quiz" onBack={run.leave}>
       <Card tone="good">
@@ -42,8 +42,8 @@ export function SkillQuiz({ questions, fee, onEnd, onLeave }: SkillQuizProps) {
             <AnswerButton
               key={String(answerId)}
               label={text}
-              chosen={closed && chosen === answerId}
-              disabled={closed}
+              isChosen={isClosed && chosenId === answerId}
+              disabled={isClosed}
               onPress={() => run.choose(answerId)}
             />
           );

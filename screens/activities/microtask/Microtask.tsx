@@ -54,7 +54,7 @@ export function Microtask({ task, taskId, onBack, onRefresh }: MyTaskProps & { t
           <HistoryRow
             activity={activity}
             busy={submitting.busy}
-            uploading={submitting.proof.uploading}
+            uploading={submitting.proof.isUploading}
             onResend={submitting.resend}
           />
         )}

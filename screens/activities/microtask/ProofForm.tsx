@@ -37,7 +37,7 @@ export const SubmitProof = ({ busy, proof, submit }: Submitting) => (
   <Button
     title={busy ? 'Submitting...' : 'Submit & get paid'}
     busy={busy}
-    disabled={proof.uploading}
+    disabled={proof.isUploading}
     onPress={submit}
   />
 );

@@ -31,7 +31,7 @@ export function useSubmitting(taskId: number, onSubmitted: () => void): Submitti
     send: (sentWork) => api.submitActivity(taskId, sentWork.link, sentWork.notes, sentWork.file),
     alert: 'Error',
     refusal: 'Failed',
-    taken: work.forget,
+    forgetDraft: work.forget,
     onDone: () => {
       work.empty();
       confirmSubmission();

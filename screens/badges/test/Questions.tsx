@@ -68,10 +68,10 @@ export function Questions({ questions, onEnd }: QuestionsProps) {
       </Heading>
       <Answers
         question={question}
-        chosen={chosenId}
-        right={undefined}
-        locked={chosenId !== undefined}
-        hopeful
+        chosenId={chosenId}
+        rightId={undefined}
+        isLocked={chosenId !== undefined}
+        isGreenUntilWrong
         onAnswer={giveAnswer}
       />
       {chosenId === 0 && (

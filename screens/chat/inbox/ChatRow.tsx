@@ -48,7 +48,7 @@ export function ChatRow({ chat, archived, actions, onPress, onArchive }: ChatRow
           uri={isGroupChat ? chat.avatarUrl : chat.other?.avatarUrl}
           name={name}
           size={58}
-          topic={isGroupChat}
+          isTopic={isGroupChat}
         />
         {isGroupChat && (
           <Disc size={22} background={c.green} style={styles.group}>

@@ -29,9 +29,9 @@ export function Suggested({ people, loading, onOpen, onMessage }: SuggestedProps
           person={person}
           width={card}
           ratio={1}
-          green
+          hasGreenTags
           onPress={() => onOpen(person)}
-          over={person.online && <OnlineDot size={14} style={styles.dot} />}
+          overlay={person.online && <OnlineDot size={14} style={styles.dot} />}
         >
           <MessageButton
             name={person.name}

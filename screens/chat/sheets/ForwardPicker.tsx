@@ -76,7 +76,7 @@ function Chat({ chat, message, me, onClose }: ChatProps) {
         uri={chat.avatarUrl || chat.other?.avatarUrl}
         name={title}
         size={40}
-        topic={chat.type === 'group'}
+        isTopic={chat.type === 'group'}
       />
       <Text numberOfLines={1} style={styles.title}>
         {title}

@@ -26,7 +26,7 @@ export function Content(props: ContentProps) {
   const { m, quote, giftState, claiming, onClaim, onOpenShare, onOpenImage, onLongPress } = props;
   const { mine, text, sticker, share, gift, attachment } = m;
   if (sticker) return <Sticker {...sticker} mine={mine} />;
-  if (share) return <ShareCard meta={share} mine={mine} note={text} onOpen={onOpenShare} />;
+  if (share) return <ShareCard meta={share} isMine={mine} note={text} onOpen={onOpenShare} />;
   if (gift) {
     const status = { giftState, claiming, onClaim };
     return <GiftCard gift={gift} mine={mine} note={text} {...status} />;

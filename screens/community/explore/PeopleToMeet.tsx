@@ -45,8 +45,8 @@ function PersonCard({ person, width, onPress }: PersonCardProps) {
       width={width}
       ratio={0.86}
       onPress={onPress}
-      green
-      over={person.online && <OnlineDot size={14} style={styles.dot} />}
+      hasGreenTags
+      overlay={person.online && <OnlineDot size={14} style={styles.dot} />}
     >
       <Pressable
         role="button"

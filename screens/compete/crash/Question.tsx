@@ -44,10 +44,10 @@ export function QuestionView({ run }: { run: Run }) {
       {question && (
         <Answers
           question={question}
-          chosen={chosen}
-          right={undefined}
-          locked={chosen !== undefined}
-          hopeful
+          chosenId={chosen}
+          rightId={undefined}
+          isLocked={chosen !== undefined}
+          isGreenUntilWrong
           onAnswer={run.answer}
         />
       )}

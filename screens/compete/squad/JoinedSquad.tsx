@@ -59,7 +59,7 @@ export function JoinedSquad(props: SquadProps) {
     id: squadId,
     name: pool.data?.name ?? '',
     fee: fee || undefined,
-    left: () => change(() => null),
+    onLeft: () => change(() => null),
   });
   if (data === null) return <NotMember code={previousCode} fee={fee} onNavigate={go} />;
   const code = data?.code || previousCode;
@@ -89,7 +89,7 @@ export function JoinedSquad(props: SquadProps) {
           muted
           title={`Cancel your booking and get ${fee ? formatMoney(fee) : 'your entry'} back`}
           disabled={leaving.busy}
-          onPress={leaving.ask}
+          onPress={leaving.confirmLeaving}
         />
       )}
       <SaveGroup squadId={squadId} />

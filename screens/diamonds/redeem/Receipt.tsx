@@ -117,7 +117,7 @@ function BoughtItem({ receipt: { redemption, of: paidOffer } }: Pick<ReceiptProp
             <Text numberOfLines={1} style={[type.h3, styles.name]}>
               {merchant.name}
             </Text>
-            <Checked on={merchant.verifiedOn} />
+            <Checked date={merchant.verifiedOn} />
           </View>
           {merchant.addressText && (
             <Text numberOfLines={1} style={type.small}>

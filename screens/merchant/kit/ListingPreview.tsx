@@ -1,5 +1,5 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { listingState } from '../../../member-frame/cards/shopStates';
+import { listingLook } from '../../../member-frame/cards/shopStates';
 import { Card } from '../../../member-frame/kit/Card';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
 import { c, type } from '../../../theme/tokens';
@@ -8,7 +8,7 @@ import { fulfilLine, isSoldOut, priceText } from '../texts';
 import { ListingPhoto } from './ListingPhoto';
 
 export function ListingStatusPill({ status }: { status: string }) {
-  const { tone, label } = listingState(status);
+  const { tone, label } = listingLook(status);
   return <StatusPill tone={tone} label={status === 'active' ? 'Live' : (label ?? status)} />;
 }
 

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { PinMap, pinText, useMyPlace } from '../../../member-frame/cards/PinMap';
+import { PinMap, pinText, usePinHere } from '../../../member-frame/cards/PinMap';
 import { Button } from '../../../member-frame/kit';
 import { TextLink } from '../../../member-frame/kit/forms/TextLink';
 import { Icon } from '../../../platform/Icon';
@@ -21,7 +21,7 @@ interface PinPickerProps {
 
 export function PinPicker({ position, name, onPin, openTitle, placeholder }: PinPickerProps) {
   const [isOpen, setOpen] = useState(false);
-  const finding = useMyPlace(onPin);
+  const finding = usePinHere(onPin);
   return (
     <>
       <View style={styles.pinned}>
@@ -46,7 +46,7 @@ export function PinPicker({ position, name, onPin, openTitle, placeholder }: Pin
       />
       {isOpen && (
         <View style={styles.map}>
-          <PinMap at={position} name={name} onPin={onPin} />
+          <PinMap position={position} name={name} onPin={onPin} />
         </View>
       )}
     </>

@@ -53,7 +53,7 @@ export function PickupForm({ pickupData, read, refresh, onDone, onBack }: Pickup
         </TotalBar>
       }
     >
-      <CheckoutSteps step={1} first={modeName} />
+      <CheckoutSteps step={1} firstLabel={modeName} />
       <Ways value={mode.value} options={options} onChange={mode.onChange} />
       {isDelivery && options ? (
         <DeliverTo

@@ -27,7 +27,7 @@ export function ChatChoice({ chat, selected, onPress }: ChatChoiceProps) {
       onPress={onPress}
       style={({ pressed }) => [styles.row, pressed && styles.pressed]}
     >
-      <PersonAvatar uri={other?.avatarUrl ?? avatarUrl} name={name} size={46} topic={!other} />
+      <PersonAvatar uri={other?.avatarUrl ?? avatarUrl} name={name} size={46} isTopic={!other} />
       <View style={styles.words}>
         <Text numberOfLines={1} style={styles.name}>
           {name}

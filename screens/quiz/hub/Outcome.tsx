@@ -76,8 +76,8 @@ export function Outcome(props: OutcomeProps) {
       )}
       <Unsaved
         title="Submit Error"
-        refused={refusal}
-        maybeBefore={result?.maybeBefore}
+        refusal={refusal}
+        mayBeSaved={result?.maybeBefore}
         mayWin={mayWin}
         busy={busy}
         onRetry={retry}

@@ -123,10 +123,10 @@ export function Play({ startReply, categoryName, fee, powerups, onUsed, onEnd }:
         <Question question={question} categoryName={categoryName} />
         <Answers
           question={question}
-          chosen={givenAnswer?.answerId}
-          right={givenAnswer?.rightId}
-          locked={givenAnswer !== undefined}
-          dimmed
+          chosenId={givenAnswer?.answerId}
+          rightId={givenAnswer?.rightId}
+          isLocked={givenAnswer !== undefined}
+          isDimmed
           onAnswer={giveAnswer}
         />
         <Verdict

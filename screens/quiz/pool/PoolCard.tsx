@@ -157,7 +157,7 @@ function BookedPlace({ pool, onStarting, onChange }: PoolCardProps) {
   const isStaff = useStore(authStore, ({ user }) => Boolean(user?.is_admin || user?.is_system));
   const leaving = usePoolLeaving({
     ...pool,
-    left: () => onChange({ isJoined: false, players: pool.players - 1 }),
+    onLeft: () => onChange({ isJoined: false, players: pool.players - 1 }),
   });
   const forcing = useAction(() => api.forceStartPool(pool.id).then(requireSuccess), {
     alert: 'Error',
@@ -174,7 +174,12 @@ function BookedPlace({ pool, onStarting, onChange }: PoolCardProps) {
   return (
     <View style={styles.booked}>
       <Text style={styles.registered}>✓ Registered — waiting to start</Text>
-      <Button title="Cancel Booking" variant="danger" busy={leaving.busy} onPress={leaving.ask} />
+      <Button
+        title="Cancel Booking"
+        variant="danger"
+        busy={leaving.busy}
+        onPress={leaving.confirmLeaving}
+      />
       {isStaff && (
         <Button
           title="Admin: Start Now"

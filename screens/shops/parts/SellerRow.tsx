@@ -36,7 +36,7 @@ export function SellerRow({ merchant, label, prefix = '', showsAddress, onPress 
             {prefix}
             {name}
           </Text>
-          <Checked on={merchant.verifiedOn} />
+          <Checked date={merchant.verifiedOn} />
         </View>
         <Text numberOfLines={2} style={type.small}>
           {[distanceText(merchant), ...details].filter(Boolean).join(' · ')}

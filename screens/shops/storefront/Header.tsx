@@ -105,13 +105,13 @@ function Name({ merchant, small }: { merchant: Merchant; small?: boolean }) {
       <Heading level={1} numberOfLines={2} style={[small ? type.h3 : type.h1, styles.name]}>
         {merchant.name}
       </Heading>
-      <Checked on={checkedOn(merchant)} size={small ? 16 : 20} />
+      <Checked date={checkedOn(merchant)} size={small ? 16 : 20} />
     </View>
   );
 }
 
 function SaveShopButton({ merchant: { id, name, isSaved } }: { merchant: Merchant }) {
-  return <SaveButton kind="merchant" id={id} saved={isSaved} label={name} bordered />;
+  return <SaveButton kind="merchant" id={id} isSaved={isSaved} label={name} hasBorder />;
 }
 
 function Meta({ merchant }: { merchant: Merchant }) {

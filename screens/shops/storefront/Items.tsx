@@ -106,7 +106,7 @@ export function Items({ shop, load, filter, onFilter, onAdd, go, children }: Ite
             <SaveButton
               kind="item"
               id={item.id}
-              saved={item.isSaved}
+              isSaved={item.isSaved}
               label={item.name}
               icon="heart"
             />

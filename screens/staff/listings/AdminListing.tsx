@@ -1,5 +1,5 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { listingState, merchantState } from '../../../member-frame/cards/shopStates';
+import { listingLook, merchantLook } from '../../../member-frame/cards/shopStates';
 import { Async, Button, Card, Screen } from '../../../member-frame/kit';
 import { ListRow, ValueRow } from '../../../member-frame/kit/ListRow';
 import { AdminHead, dayAndTime, PortalNotice } from '../../../member-frame/kit/portal';
@@ -138,7 +138,7 @@ function Facts({ listing, onMerchant }: FactsProps) {
       <AdminHead title={listing.name} sub={`Listing #${listing.code}${updateText}`} />
       <PhotoStrip photos={[listing.photoUrl, ...listing.gallery]} />
       <View style={styles.state}>
-        <StatusPill {...listingState(status)} />
+        <StatusPill {...listingLook(status)} />
         <StockText listing={listing} />
       </View>
       {status === 'draft' && <MissingNotice listing={listing} />}
@@ -162,7 +162,7 @@ function Facts({ listing, onMerchant }: FactsProps) {
         title="Sold by"
         text={merchantName}
         accessibilityLabel={`Sold by ${merchantName}, ${merchantLabel}`}
-        right={<StatusPill {...merchantState(listing.merchantState)} label={merchantLabel} />}
+        right={<StatusPill {...merchantLook(listing.merchantState)} label={merchantLabel} />}
         onPress={onMerchant}
       />
     </>

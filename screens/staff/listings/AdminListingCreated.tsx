@@ -1,6 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { mediaSource } from '../../../api/media';
-import { listingState } from '../../../member-frame/cards/shopStates';
+import { listingLook } from '../../../member-frame/cards/shopStates';
 import { Async, Button, Card, Screen } from '../../../member-frame/kit';
 import { AdminHead, PortalNotice, stockText } from '../../../member-frame/kit/portal';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
@@ -26,7 +26,7 @@ export default function AdminListingCreated({ params, onNavigate }: Props) {
             <Hero
               icon="document-text-outline"
               title="Listing created"
-              status={<StatusPill {...listingState(listing.status)} />}
+              status={<StatusPill {...listingLook(listing.status)} />}
             />
             <Summary listing={listing} />
             <Timeline steps={stepsOf(listing)} />

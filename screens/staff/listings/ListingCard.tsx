@@ -1,5 +1,5 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { listingState } from '../../../member-frame/cards/shopStates';
+import { listingLook } from '../../../member-frame/cards/shopStates';
 import { Card } from '../../../member-frame/kit';
 import { Gem } from '../../../member-frame/kit/Gem';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
@@ -39,7 +39,7 @@ export function ListingCard({ listing, onPress }: ListingCardProps) {
           )}
         </View>
         <View style={styles.line}>
-          <StatusPill {...listingState(status)} />
+          <StatusPill {...listingLook(status)} />
           <StockText listing={listing} />
         </View>
       </View>

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { FlatList, StyleSheet, Text } from 'react-native';
-import { merchantState } from '../../../member-frame/cards/shopStates';
+import { merchantLook } from '../../../member-frame/cards/shopStates';
 import { Async, SearchField, Sheet } from '../../../member-frame/kit';
 import { ListRow } from '../../../member-frame/kit/ListRow';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
@@ -49,7 +49,7 @@ function Merchants({ query, onPick }: { query: string } & Pick<MerchantPickerPro
               title={item.name}
               text={item.category}
               accessibilityLabel={[item.name, item.category, item.statusLabel].join(', ')}
-              right={<StatusPill {...merchantState(item.state)} label={item.statusLabel} />}
+              right={<StatusPill {...merchantLook(item.state)} label={item.statusLabel} />}
               onPress={() => onPick(item)}
             />
           )}

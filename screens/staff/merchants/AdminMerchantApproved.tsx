@@ -1,5 +1,5 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { merchantState } from '../../../member-frame/cards/shopStates';
+import { merchantLook } from '../../../member-frame/cards/shopStates';
 import { Button, Card, Screen } from '../../../member-frame/kit';
 import { AdminHead, PortalNotice } from '../../../member-frame/kit/portal';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
@@ -46,7 +46,7 @@ export default function AdminMerchantApproved({ params, onNavigate }: Props) {
         title="Merchant approved"
         status={
           <StatusPill
-            {...merchantState('approved')}
+            {...merchantLook('approved')}
             label={listed ? 'Active · shown to members' : 'Active'}
           />
         }

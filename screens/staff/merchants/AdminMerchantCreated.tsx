@@ -1,5 +1,5 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { merchantState } from '../../../member-frame/cards/shopStates';
+import { merchantLook } from '../../../member-frame/cards/shopStates';
 import { Async, Button, Screen } from '../../../member-frame/kit';
 import { AdminHead, PortalNotice } from '../../../member-frame/kit/portal';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
@@ -24,9 +24,7 @@ export default function AdminMerchantCreated({ params, onNavigate }: Props) {
             <Hero
               icon="storefront-outline"
               title="Merchant created"
-              status={
-                <StatusPill {...merchantState(merchant.state)} label={merchant.statusLabel} />
-              }
+              status={<StatusPill {...merchantLook(merchant.state)} label={merchant.statusLabel} />}
             />
             <MerchantCard merchant={merchant}>
               {merchant.owner.name !== '' && (

@@ -1,5 +1,5 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { merchantState } from '../../../member-frame/cards/shopStates';
+import { merchantLook } from '../../../member-frame/cards/shopStates';
 import { Card } from '../../../member-frame/kit';
 import { dayAndTime } from '../../../member-frame/kit/portal';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
@@ -16,7 +16,7 @@ export function Identity({ merchant }: { merchant: AdminMerchantRecord }) {
       <View style={styles.words}>
         <Text style={type.h3}>{name}</Text>
         <Text style={type.small}>{[category, addressText].filter(Boolean).join(' · ')}</Text>
-        <StatusPill {...merchantState(state)} label={statusLabel} />
+        <StatusPill {...merchantLook(state)} label={statusLabel} />
         <Text style={type.small}>
           {`Merchant ID #${code}${submittedText && ` · Submitted ${submittedText}`}`}
         </Text>

@@ -1,5 +1,5 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { listingState } from '../../../member-frame/cards/shopStates';
+import { listingLook } from '../../../member-frame/cards/shopStates';
 import { Card } from '../../../member-frame/kit';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
 import { type } from '../../../theme/tokens';
@@ -24,7 +24,7 @@ export function ListingLine({ listing, detail, label, onPress }: ListingLineProp
     offer?.offerPrice !== undefined && `${offer.diamondCost} diamonds`,
     detail,
   ].filter(Boolean);
-  const state = listingState(status);
+  const state = listingLook(status);
   return (
     <Card onPress={onPress} style={styles.line}>
       <Thumb photoUrl={photoUrl} icon="cube-outline" size={48} />

@@ -1,5 +1,5 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { merchantState } from '../../../member-frame/cards/shopStates';
+import { merchantLook } from '../../../member-frame/cards/shopStates';
 import { Button, Card } from '../../../member-frame/kit';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
 import { Icon } from '../../../platform/Icon';
@@ -38,7 +38,7 @@ export function MerchantRow({ merchant, onNavigate }: MerchantRowProps) {
             </View>
           )}
           <View style={styles.state}>
-            <StatusPill {...merchantState(state)} label={statusLabel} />
+            <StatusPill {...merchantLook(state)} label={statusLabel} />
             <Text style={type.small}>{pluralize(listingCount, 'listing')}</Text>
           </View>
         </View>

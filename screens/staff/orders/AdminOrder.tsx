@@ -83,7 +83,7 @@ function Body({ order }: { order: AdminOrderRecord }) {
       {order.lines.map((line) => (
         <LineRow key={line.id} line={line} />
       ))}
-      <PriceSummary order={order} paid={order.payment.paidAt !== ''} />
+      <PriceSummary order={order} isPaid={order.payment.paidAt !== ''} />
       <OrderFacts order={order} />
       <OrderSteps order={order} />
     </>

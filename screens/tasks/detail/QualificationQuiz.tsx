@@ -35,8 +35,8 @@ export function QualificationQuiz({ attempt, score, onEnd, ...stake }: Qualifica
     <View key={index} style={styles.quiz}>
       <Clock
         positionText={`Q${index + 1}/${questions.length} · Score: ${score} · Need 60%`}
-        isStopped={run.closed}
-        onEnd={run.pass}
+        isStopped={run.isClosed}
+        onEnd={run.skip}
       />
       <Progress
         pct={((index + 1) / questions.length) * 100}
@@ -97,8 +97,8 @@ function Question({ question, run }: QuestionProps) {
         <AnswerButton
           key={String(answer.id ?? index)}
           label={`${String.fromCharCode(65 + index)}. ${answer.text}`}
-          chosen={run.closed && run.chosen === answer.id}
-          disabled={run.closed}
+          isChosen={run.isClosed && run.chosenId === answer.id}
+          disabled={run.isClosed}
           onPress={() => run.choose(answer.id)}
         />
       ))}

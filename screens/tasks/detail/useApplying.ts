@@ -108,7 +108,7 @@ export function useApplying(props: ApplyingArgs): Applying {
       const message = error || `Scored ${newScore}/${total || questions}. Need 60%.`;
       bvAlert('Quiz Not Passed', message, [{ text: 'OK', style: 'cancel', onPress: closeQuiz }]);
     },
-    close: closeQuiz,
+    closeQuestions: closeQuiz,
     onRefused(reason) {
       onRefused();
       bvAlert('Quiz Not Counted', reason);

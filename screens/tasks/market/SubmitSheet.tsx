@@ -46,7 +46,7 @@ export function SubmitSheet(props: SubmitSheetProps) {
     alert: 'Not submitted',
     refusal: 'That submission was refused. Your work has been kept.',
     failure: 'That did not reach the server. Your work has been kept.',
-    taken: () => onDrafts({ [participantId]: EMPTY_DRAFT }),
+    forgetDraft: () => onDrafts({ [participantId]: EMPTY_DRAFT }),
     onDone: () => {
       onClose();
       onDone();

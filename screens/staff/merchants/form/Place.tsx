@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { PinMap, pinText, useMyPlace } from '../../../../member-frame/cards/PinMap';
+import { PinMap, pinText, usePinHere } from '../../../../member-frame/cards/PinMap';
 import { TextLink } from '../../../../member-frame/kit/forms/TextLink';
 import { Field } from '../../../../member-frame/kit/portal';
 import { space, type } from '../../../../theme/tokens';
@@ -12,7 +12,7 @@ export function Place({ form }: { form: MerchantForm }) {
   const [isOpen, setOpen] = useState(false);
   // A new key moves the map to the phone's position. After a tap, the map stays where it is.
   const [mapKey, setMapKey] = useState(0);
-  const locating = useMyPlace((position) => {
+  const locating = usePinHere((position) => {
     setPin(position);
     setMapKey((count) => count + 1);
   });
@@ -35,7 +35,7 @@ export function Place({ form }: { form: MerchantForm }) {
       </View>
       {isOpen && (
         <>
-          <PinMap key={mapKey} at={pin} name={name} onPin={setPin} />
+          <PinMap key={mapKey} position={pin} name={name} onPin={setPin} />
           <Text style={[type.small, styles.hint]}>Tap the map where the shop is.</Text>
         </>
       )}

@@ -7,8 +7,8 @@ import { serverNow } from '../../utils/time';
 import {
   type CrashGame,
   crashGames,
+  endOf,
   isOver,
-  lastsUntil,
   MAY_BE_BANKED,
   mayBeEnded,
 } from '../data/crashGames';
@@ -25,7 +25,7 @@ function OpenGame({ game, go }: { game: CrashGame; go: Navigate }) {
   const { fmtWalletUSD } = useMoney();
   const [now] = useState(serverNow);
   const { id, stake, phase, question, worth, lost } = game;
-  const endsAt = lastsUntil(game);
+  const endsAt = endOf(game);
   const seconds = useCountdown(endsAt);
   if (endsAt !== undefined && seconds === 0) return null;
   const mayBeOver = mayBeEnded(game, now);

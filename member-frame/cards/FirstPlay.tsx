@@ -1,6 +1,6 @@
 import type { Wire } from '../../utils/json';
 import type { Navigate } from '../../utils/routes';
-import { availableBy } from '../data/cash';
+import { availableFromInfo } from '../data/cash';
 import { Notice } from '../kit/Notice';
 
 export const FIRST_PLAY = 'Play a paid quiz before your first withdrawal.';
@@ -21,7 +21,7 @@ interface FirstPlayProps {
  * money.
  */
 export function FirstPlay({ info = {}, onNavigate: go }: FirstPlayProps) {
-  const canUnlockMoney = availableBy({ ...info, paid_plays: 1 }) > 0;
+  const canUnlockMoney = availableFromInfo({ ...info, paid_plays: 1 }) > 0;
   return (
     <Notice
       tone="orange"

@@ -10,15 +10,15 @@ import type { Navigate } from '../../utils/routes';
 import { useStore } from '../../utils/store';
 import { serverNow } from '../../utils/time';
 import {
-  type CutShort,
-  heldRounds,
-  openRounds,
+  countUnjudged,
   type PlayedRound,
-  playedBefore,
+  playedPartOf,
   questionsLeft,
   type RoundResult,
+  readUnfinishedRounds,
+  readUnsavedRounds,
   submitRound,
-  unjudged,
+  type UnfinishedRound,
 } from '../data/rounds';
 import { Notice } from '../kit/Notice';
 import { useAction } from '../kit/useAction';
@@ -37,8 +37,10 @@ interface Submission {
 
 /** Returns the number of right answers, if the server has marked each answer during the round. */
 function scoreOf(attemptId: number): number | undefined {
-  const { answers, verdicts } = playedBefore(attemptId);
-  return unjudged(answers, verdicts) ? undefined : Object.values(verdicts).filter(Boolean).length;
+  const { answers, verdicts } = playedPartOf(attemptId);
+  return countUnjudged(answers, verdicts)
+    ? undefined
+    : Object.values(verdicts).filter(Boolean).length;
 }
 
 /**
@@ -46,7 +48,7 @@ function scoreOf(attemptId: number): number | undefined {
  * those whose time is over or whose result never came, and shows their results.
  */
 export function LeftRounds({ go }: { go: Navigate }) {
-  const [unfinishedRounds, setUnfinishedRounds] = useState<readonly CutShort[]>([]);
+  const [unfinishedRounds, setUnfinishedRounds] = useState<readonly UnfinishedRound[]>([]);
   const [submissions, setSubmissions] = useState<readonly Submission[]>([]);
   const submitting = useAction(async (rounds: readonly PlayedRound[]) => {
     const newSubmissions = await Promise.all(
@@ -68,8 +70,8 @@ export function LeftRounds({ go }: { go: Navigate }) {
     if (newSubmissions.some((one) => 'result' in one)) void refreshBalance();
   });
   const checkRounds = async () => {
-    setUnfinishedRounds(await openRounds());
-    const rounds = await heldRounds();
+    setUnfinishedRounds(await readUnfinishedRounds());
+    const rounds = await readUnsavedRounds();
     // Only if needed, as the page loads all its data again after an action.
     if (rounds.length > 0) await submitting.run(rounds);
   };
@@ -103,7 +105,7 @@ export function LeftRounds({ go }: { go: Navigate }) {
 }
 
 interface UnfinishedRoundProps {
-  round: CutShort;
+  round: UnfinishedRound;
   go: Navigate;
   onEnd: () => void;
 }
@@ -126,7 +128,7 @@ function UnfinishedRoundNotice({ round, go, onEnd }: UnfinishedRoundProps) {
 }
 
 function SavedRound(props: RoundResult & Pick<Submission, 'isUnfinished'>) {
-  const { score, diamonds = 0, cash, maybeBefore, isUnfinished } = props;
+  const { score, diamonds = 0, cash, mayBeSaved, isUnfinished } = props;
   const { fmtWalletUSD } = useMoney();
   const results = [
     score !== undefined && pluralize(score, 'right answer'),
@@ -136,7 +138,7 @@ function SavedRound(props: RoundResult & Pick<Submission, 'isUnfinished'>) {
   return (
     <Notice
       icon="checkmark-circle"
-      title={maybeBefore ? PERHAPS_SAVED : 'Your last round is saved'}
+      title={mayBeSaved ? PERHAPS_SAVED : 'Your last round is saved'}
       text={`${isUnfinished ? 'You didn’t finish it in time. ' : ''}${results.filter(Boolean).join(' · ')}`}
     />
   );

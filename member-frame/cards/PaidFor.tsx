@@ -5,8 +5,8 @@ import { unfinishedWork } from '../../services/unfinishedWork';
 import { useMoney } from '../../utils/currency';
 import type { Navigate } from '../../utils/routes';
 import { useStore } from '../../utils/store';
-import { ENTERING, type Entry, type PaidEntry, paidEntries, roundOf } from '../data/rounds';
-import { runningSitting, useNotedSitting } from '../data/sittings';
+import { type Entry, type PaidEntry, paidEntries, ROUND_ENTRY, toReadyRoom } from '../data/rounds';
+import { readRunningSitting, useStoredSitting } from '../data/sittings';
 import { Notice } from '../kit/Notice';
 import { lostIn } from '../kit/once';
 import { usePolling } from '../kit/usePolling';
@@ -20,7 +20,7 @@ import { OwnPools } from './OwnPools';
  */
 export function PaidFor({ go }: { go: Navigate }) {
   const unfinished = useStore(unfinishedWork.store);
-  const lostEntry = lostIn<[Entry]>(unfinished[unfinishedWork.requestName(ENTERING)])?.asked[0];
+  const lostEntry = lostIn<[Entry]>(unfinished[unfinishedWork.requestName(ROUND_ENTRY)])?.asked[0];
   return (
     <View>
       <Exam go={go} />
@@ -37,9 +37,9 @@ export function PaidFor({ go }: { go: Navigate }) {
 
 /** Shows a started exam even without a connection, because its clock keeps running. */
 function Exam({ go }: { go: Navigate }) {
-  const startedExam = useNotedSitting();
-  const [exam, setExam] = useState<Awaited<ReturnType<typeof runningSitting>> | 'unread'>();
-  usePolling(runningSitting, {
+  const startedExam = useStoredSitting();
+  const [exam, setExam] = useState<Awaited<ReturnType<typeof readRunningSitting>> | 'unread'>();
+  usePolling(readRunningSitting, {
     on: startedExam !== undefined,
     first: 0,
     pause: 30_000,
@@ -51,7 +51,7 @@ function Exam({ go }: { go: Navigate }) {
   const status =
     exam === 'unread'
       ? 'If it has started, your time is running. Tap to check.'
-      : `${exam.left}You have paid for it. Tap to continue.`;
+      : `${exam.timeLeft}You have paid for it. Tap to continue.`;
   return (
     <Notice
       tone="orange"
@@ -70,7 +70,7 @@ function PaidRound({ round, go }: { round: PaidEntry; go: Navigate }) {
       icon="ticket"
       title={`Your ${fmtWalletUSD(round.fee)} round of ${round.name} is ready`}
       text="You won’t pay again. Play soon: the time limit for the jackpot may already be running."
-      onPress={() => go('ready-room', roundOf(round.sent, round))}
+      onPress={() => go('ready-room', toReadyRoom(round.sent, round))}
     />
   );
 }

@@ -3,7 +3,7 @@ import { space } from '../../theme/tokens';
 import type { Navigate } from '../../utils/routes';
 import { useStore } from '../../utils/store';
 import type { OwnRound } from '../data/ownRound';
-import { playedBefore } from '../data/rounds';
+import { playedPartOf } from '../data/rounds';
 import { Button } from '../kit';
 import { Notice } from '../kit/Notice';
 import { LeftRounds } from './LeftRounds';
@@ -18,7 +18,7 @@ export function PlayRound({ round, onNavigate: go }: PlayRoundProps) {
   const { quizId, attemptId, isPlayed } = round;
   const isPlayedHere = useStore(
     unfinishedWork.store,
-    () => playedBefore(attemptId).answers.length > 0,
+    () => playedPartOf(attemptId).answers.length > 0,
   );
   if (quizId) {
     return (

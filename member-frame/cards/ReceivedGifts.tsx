@@ -3,7 +3,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { Icon } from '../../platform/Icon';
 import { colors } from '../../theme/colors';
 import { lookUp } from '../../utils/lookUp';
-import { claimGift, type GiftSend, receivedGifts } from '../data/gifts';
+import { claimGift, type GiftSend, getReceivedGifts } from '../data/gifts';
 import { Button, Card } from '../kit';
 import { NOTHING_DONE } from '../kit/once';
 import { useAction } from '../kit/useAction';
@@ -29,7 +29,7 @@ export function ReceivedGifts({ gifts, onClaimed }: ReceivedGiftsProps) {
       name: 'gift from a friend',
       describe: (_, from) => [`the gift from ${from}`, 'claimed'],
       check: async (id) => {
-        const gift = (await receivedGifts()).gifts.find(({ sendId }) => sendId === id);
+        const gift = (await getReceivedGifts()).gifts.find(({ sendId }) => sendId === id);
         return gift?.state === 'claimed' ? gift : gift && NOTHING_DONE;
       },
     },

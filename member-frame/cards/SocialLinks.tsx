@@ -5,14 +5,14 @@ import { bvAlert } from '../../services/alert';
 import { c, space } from '../../theme/tokens';
 import type { Socials } from '../../utils/socials';
 import { leadsTo, siteOf } from '../../utils/url';
-import { KEYS, NETWORKS, type Network, profileUrl } from '../data/networks';
+import { NETWORK_KEYS, NETWORKS, type Network, profileUrl } from '../data/networks';
 import { Row } from '../kit';
 import { Disc } from '../kit/Disc';
 import { NOT_OPENED, openOutside } from '../kit/openOutside';
 
 /** Links to the member's profiles on other networks. */
 export function SocialLinks({ socials }: { socials: Socials }) {
-  const links = KEYS.flatMap((key) => {
+  const links = NETWORK_KEYS.flatMap((key) => {
     const network: Network = NETWORKS[key];
     const address = profileUrl(socials[key] ?? '', network.base);
     return address ? [{ network, address }] : [];

@@ -33,7 +33,10 @@ test.each([
     { offer: { ...offer, discountLabel: '', discountKes: 0 } },
     'Duka, KSh 0 OFF tea, use 0 diamonds',
   ],
-  [{ offer, isTooExpensive: true }, 'Duka, KSh 1,250 OFF tea, use 0 diamonds, not enough diamonds yet'],
+  [
+    { offer, isTooExpensive: true },
+    'Duka, KSh 1,250 OFF tea, use 0 diamonds, not enough diamonds yet',
+  ],
 ])('%#: the offer reads "%s"', (props, label) => {
   render(<OfferCard {...props} />);
   expect(screen.getByLabelText(label)).toBeTruthy();

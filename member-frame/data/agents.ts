@@ -58,21 +58,21 @@ export const toExamInfo = recordOf({
 });
 
 /** Returns whether the member can continue an attempt. Without a time limit, it stays open. */
-export const isRunning = ({ inProgress, endsAt, durationMinutes }: ExamInfo) =>
+export const isExamRunning = ({ inProgress, endsAt, durationMinutes }: ExamInfo) =>
   inProgress && (endsAt > serverNow() || durationMinutes === 0);
 
 /**
  * Returns "About 5 minutes left. ", to which callers add a sentence, or "" without a time limit.
  */
-export function timeLeft({ endsAt }: ExamInfo): string {
+export function timeLeftText({ endsAt }: ExamInfo): string {
   const minutes = (endsAt - serverNow()) / 60_000;
   return minutes > 0 ? `About ${pluralize(Math.max(1, Math.round(minutes)), 'minute')} left. ` : '';
 }
 
-export const NO_FEE = 'We could not load what this exam costs.';
+export const FEE_NOT_LOADED = 'We could not load what this exam costs.';
 
 /** "$33 · KSh 4,290" */
-export const feeOf = ({ nextFeeUsd, nextFeeLocal }: ExamInfo): string =>
+export const feeText = ({ nextFeeUsd, nextFeeLocal }: ExamInfo): string =>
   [nextFeeUsd !== undefined && `$${nextFeeUsd}`, nextFeeLocal !== undefined && kes(nextFeeLocal)]
     .filter(Boolean)
     .join(' · ') || '—';
@@ -117,13 +117,13 @@ export interface BusinessApp {
 
 const LOOKS_LOADED_MS = 220;
 
-const delayed = <T>(value: T): Promise<T> => pause(LOOKS_LOADED_MS).then(() => value);
+const resolveLater = <T>(value: T): Promise<T> => pause(LOOKS_LOADED_MS).then(() => value);
 
 export const agentRepository = {
   certification: async () => toAgentCertification(unwrap(await api.communityAgentCertification())),
   examInfo: async (id: number) => toExamInfo(unwrap(await api.certStatus(id))),
 
   /** The server has no agent profiles yet, so every agent is shown without activity. */
-  profile: (): Promise<AgentProfile> => delayed({ activeApps: 0, deployments: [] }),
-  apps: () => delayed(bazeloApps),
+  profile: (): Promise<AgentProfile> => resolveLater({ activeApps: 0, deployments: [] }),
+  apps: () => resolveLater(bazeloApps),
 };

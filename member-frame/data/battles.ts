@@ -18,7 +18,7 @@ import { type OwnRound, toOwnRound } from './ownRound';
 
 export type Outcome = 'won' | 'tie' | 'lost';
 
-interface Side {
+interface Player {
   name: string;
   score: number | undefined;
 }
@@ -27,7 +27,7 @@ interface Side {
 export const WAGERS = [0, 10, 20, 50, 100];
 
 /** Shown before the member stakes money. */
-export const DAY_TO_PLAY =
+export const STAKE_WARNING =
   'Then you have 24 hours to play. If you don’t play in time, you can lose your stake.';
 
 /** A quiz duel of two members. Money is in US dollars. */
@@ -44,8 +44,8 @@ export interface Battle {
   state: string;
   isOver: boolean;
   /** The member's side and the other player's, no matter who sent the challenge. */
-  own: Side;
-  other: Side;
+  member: Player;
+  rival: Player;
   /** The member's result. It is final only when the battle is over. */
   outcome: Outcome;
   /** What the winner gets. */
@@ -57,7 +57,7 @@ export interface Battle {
 const USUAL_RETURN = 1.8;
 
 const toBattle = (data: Wire): Battle => {
-  const sides = sidesOf(data);
+  const players = playersOf(data);
   const wager = number(data.wager_amount);
   const state = text(data.state);
   return {
@@ -69,8 +69,8 @@ const toBattle = (data: Wire): Battle => {
     wager,
     state: state || 'pending',
     isOver: state === 'completed' || state === 'finished',
-    ...sides,
-    outcome: outcomeOf(data, sides.own.score, sides.other.score),
+    ...players,
+    outcome: outcomeOf(data, players.member.score, players.rival.score),
     winnings: number(firstPresent(data.winner_payout, Math.round(wager * USUAL_RETURN))),
     round: toOwnRound(data),
   };
@@ -86,41 +86,41 @@ const isOpponent = ({ challenger_id: id }: Wire): boolean =>
   firstPresent(id) !== undefined && !isMember(id);
 
 /**
- * Returns the member's value and the other player's. `ownValue` is the member's, if the server
+ * Returns the member's value and the other player's. `memberValue` is the member's, if the server
  * sent it in a field of its own.
  */
-function pair(data: Wire, field: 'name' | 'score', ownValue: unknown): unknown[] {
+function memberAndRival(data: Wire, field: 'name' | 'score', memberValue: unknown): unknown[] {
   const { [`challenger_${field}`]: challenger, [`opponent_${field}`]: opponent } = data;
-  if (ownValue !== undefined) return [ownValue, opponent];
+  if (memberValue !== undefined) return [memberValue, opponent];
   return isOpponent(data) ? [opponent, challenger] : [challenger, opponent];
 }
 
-function sidesOf(data: Wire): Pick<Battle, 'own' | 'other'> {
-  const [ownName, otherName] = pair(data, 'name', firstFilled(data.my_name));
-  const [ownScore, otherScore] = pair(data, 'score', firstPresent(data.my_score));
+function playersOf(data: Wire): Pick<Battle, 'member' | 'rival'> {
+  const [memberName, rivalName] = memberAndRival(data, 'name', firstFilled(data.my_name));
+  const [memberScore, rivalScore] = memberAndRival(data, 'score', firstPresent(data.my_score));
   return {
-    own: { name: text(ownName), score: maybeNumber(ownScore) },
-    other: { name: text(otherName), score: maybeNumber(otherScore) },
+    member: { name: text(memberName), score: maybeNumber(memberScore) },
+    rival: { name: text(rivalName), score: maybeNumber(rivalScore) },
   };
 }
 
-function outcomeOf(data: Wire, own: Side['score'], other: Side['score']): Outcome {
+function outcomeOf(data: Wire, memberScore: Player['score'], rivalScore: Player['score']): Outcome {
   const { result } = data;
-  const isAhead = own !== undefined && other !== undefined && own > other;
-  const isSecond = isOpponent(data);
+  const isAhead = memberScore !== undefined && rivalScore !== undefined && memberScore > rivalScore;
+  const isChallenged = isOpponent(data);
   const winner = firstFilled(data.winner_id);
-  if (isSecond && result === 'tie') return 'tie';
+  if (isChallenged && result === 'tie') return 'tie';
   if (winner) return isMember(winner) ? 'won' : 'lost';
-  if (result === 'challenger_win') return isSecond ? 'lost' : 'won';
+  if (result === 'challenger_win') return isChallenged ? 'lost' : 'won';
   if (isAhead) return 'won';
-  return result === 'tie' || own === other ? 'tie' : 'lost';
+  return result === 'tie' || memberScore === rivalScore ? 'tie' : 'lost';
 }
 
 /**
  * Reads a finished battle from the list. `winner_id` decides the outcome. If neither it nor
  * `result` says who won, the challenger has lost.
  */
-function toRecent(data: Wire): Battle {
+function toFinishedBattle(data: Wire): Battle {
   const battle = toBattle(data);
   const { winner_id: winner } = data;
   if (winner !== undefined) {
@@ -151,7 +151,7 @@ export async function readBattles() {
     received: records(reply.pending_received).map(toBattle),
     active: records(reply.active).map(toBattle),
     /** In the server's order. */
-    completed: records(reply.completed).map(toRecent),
+    completed: records(reply.completed).map(toFinishedBattle),
   };
 }
 

@@ -33,15 +33,15 @@ const toEntry = (data: Wire, index: number): BoardEntry => ({
   plays: number(data.plays),
 });
 
-async function readBoard(): Promise<{ reply: Wire; bare: Wire[] | undefined }> {
+async function readBoard(): Promise<{ reply: Wire; plainRows: Wire[] | undefined }> {
   const data: unknown = await api.getLeaderboard();
-  if (Array.isArray(data)) return { reply: {}, bare: records(data) };
-  return { reply: requireReply(data as Wire | null), bare: undefined };
+  if (Array.isArray(data)) return { reply: {}, plainRows: records(data) };
+  return { reply: requireReply(data as Wire | null), plainRows: undefined };
 }
 
 export async function readLeague(): Promise<BoardEntry[]> {
-  const { reply, bare } = await readBoard();
-  return (bare ?? records(reply.players)).map(toEntry);
+  const { reply, plainRows } = await readBoard();
+  return (plainRows ?? records(reply.players)).map(toEntry);
 }
 
 /** Returns the leaderboard for right answers in paid rounds of the last seven days. */
@@ -50,15 +50,15 @@ export async function readWeeklyBoard(): Promise<BoardEntry[]> {
 }
 
 /** What the server doesn't send is `undefined`. */
-interface Week {
+interface LeagueWeek {
   leaders?: BoardEntry[];
   figures?: Wire;
 }
 
-const TOP = 10;
+const TOP_COUNT = 10;
 
 /** Returns the weekly league, or the general leaderboard if the league can't be loaded. */
-export async function readWeek(): Promise<Week> {
+export async function readLeagueWeek(): Promise<LeagueWeek> {
   let data: Wire | null;
   try {
     data = await api.getWeeklyLeague();
@@ -70,18 +70,18 @@ export async function readWeek(): Promise<Week> {
     throw new ReadFailed('This could not be loaded. Pull down to try again.');
   return {
     leaders: Array.isArray(leaderboard)
-      ? records(leaderboard).slice(0, TOP).map(toEntry)
+      ? records(leaderboard).slice(0, TOP_COUNT).map(toEntry)
       : undefined,
     figures:
       isRecord(meta) || isRecord(season) ? { ...record(meta), ...record(season) } : undefined,
   };
 }
 
-async function weekFromBoard(): Promise<Week> {
-  const { reply, bare } = await readBoard();
-  const rows = bare ?? records(firstPresent(reply.players, reply.leaderboard));
+async function weekFromBoard(): Promise<LeagueWeek> {
+  const { reply, plainRows } = await readBoard();
+  const rows = plainRows ?? records(firstPresent(reply.players, reply.leaderboard));
   return {
-    leaders: rows.slice(0, TOP).map((row, index) => ({
+    leaders: rows.slice(0, TOP_COUNT).map((row, index) => ({
       ...toEntry(row, index),
       score: number(firstFilled(row.score, row.total_score, row.coins)),
     })),

@@ -17,20 +17,20 @@ export interface SubWallet {
   /** The balance from which money can be withdrawn. */
   floor: number;
   /** Money can be withdrawn at any balance. */
-  instant: boolean;
+  isInstant: boolean;
   /** The member has to play a paid quiz before they can withdraw prizes. */
-  waits: boolean;
+  needsPaidQuiz: boolean;
 }
 
 export const NEEDS_PAID_QUIZ = 'Play a paid quiz first';
 
-interface Kind {
+interface SubWalletKind {
   key: CashSource;
   label: string;
   floor: number;
 }
 
-const SUB_WALLETS: readonly Kind[] = [
+const SUB_WALLETS: readonly SubWalletKind[] = [
   { key: 'deposit', label: 'My Deposits', floor: 0 },
   { key: 'pool', label: 'Pool Winnings', floor: 0 },
   { key: 'task', label: 'Task Earnings', floor: 40 },
@@ -38,7 +38,7 @@ const SUB_WALLETS: readonly Kind[] = [
   { key: 'creator', label: 'Creator Wallet', floor: 100 },
 ];
 
-const isInstant = (key: CashSource) => key === 'deposit' || key === 'pool';
+const isInstantSource = (key: CashSource) => key === 'deposit' || key === 'pool';
 
 /**
  * Reads the five sub-wallets from the `wallets` of the balance, or from the withdrawal information.
@@ -50,9 +50,9 @@ export function toSubWallets(data: unknown): SubWallet[] {
     key,
     label,
     amount: number(wire[`${key}_wallet`]),
-    floor: isInstant(key) ? 0 : number(firstPresent(wire[`${key}_floor`]), floor),
-    instant: isInstant(key),
-    waits: key === 'pool' && wire.paid_plays === 0,
+    floor: isInstantSource(key) ? 0 : number(firstPresent(wire[`${key}_floor`]), floor),
+    isInstant: isInstantSource(key),
+    needsPaidQuiz: key === 'pool' && wire.paid_plays === 0,
   }));
 }
 
@@ -60,31 +60,32 @@ export function toSubWallets(data: unknown): SubWallet[] {
 const hasSubWallets = (data: Wire): boolean =>
   SUB_WALLETS.some(({ key }) => firstPresent(data[`${key}_wallet`]) !== undefined);
 
-type Lock = Pick<SubWallet, 'instant' | 'waits' | 'amount' | 'floor'>;
+type Lock = Pick<SubWallet, 'isInstant' | 'needsPaidQuiz' | 'amount' | 'floor'>;
 
-export const isUnlocked = ({ instant, waits, amount, floor }: Lock): boolean =>
-  !waits && (instant || amount >= floor);
+export const isUnlocked = ({ isInstant, needsPaidQuiz, amount, floor }: Lock): boolean =>
+  !needsPaidQuiz && (isInstant || amount >= floor);
 
 /**
  * Returns the sub-wallet that a payment or a payout would lock, with the amount left in it. The
  * money is taken from the `wallets` in order.
  */
 export function lockedBy(dollars: number, wallets: SubWallet[]): SubWallet | undefined {
-  let open = Math.round(dollars * 100);
+  let dueCents = Math.round(dollars * 100);
   for (const wallet of wallets) {
-    if (open <= 0) return undefined;
-    const left = Math.round(wallet.amount * 100) - open;
+    if (dueCents <= 0) return undefined;
+    const left = Math.round(wallet.amount * 100) - dueCents;
     if (left > 0) {
-      const locks = isUnlocked(wallet) && left < wallet.floor * 100;
-      return locks ? { ...wallet, amount: left / 100 } : undefined;
+      const isLocked = isUnlocked(wallet) && left < wallet.floor * 100;
+      return isLocked ? { ...wallet, amount: left / 100 } : undefined;
     }
-    open = -left;
+    dueCents = -left;
   }
   return undefined;
 }
 
 /** Loads the withdrawal information. */
-export const readInfo = async (): Promise<Wire> => requireReply(await api.getWalletInfo());
+export const readWithdrawalInfo = async (): Promise<Wire> =>
+  requireReply(await api.getWalletInfo());
 
 export interface Cash {
   total: number;
@@ -104,14 +105,14 @@ export async function readCash(): Promise<Cash> {
 
 /** Returns what can be withdrawn now. This is never more than the total. */
 export function availableIn({ total, wallets }: Pick<Cash, 'total' | 'wallets'>): number {
-  const open = wallets.filter(isUnlocked).reduce((sum, { amount }) => sum + amount, 0);
-  return Math.min(open, total);
+  const unlocked = wallets.filter(isUnlocked).reduce((sum, { amount }) => sum + amount, 0);
+  return Math.min(unlocked, total);
 }
 
 /**
  * Returns what can be withdrawn now, from the withdrawal information. It may have only the total.
  */
-export function availableBy(info: Wire): number {
+export function availableFromInfo(info: Wire): number {
   const total = number(info.balance);
   return hasSubWallets(info) ? availableIn({ total, wallets: toSubWallets(info) }) : total;
 }
@@ -145,7 +146,7 @@ export interface WalletTransaction {
   /** What is left of the amount after the fee. */
   net: number;
   /** The text that a search looks in, in lower case. */
-  searched: string;
+  searchText: string;
   /** The transaction as the server sent it, for pages that take it as params. */
   sent: Wire;
 }
@@ -172,7 +173,7 @@ export function toTransaction(data: unknown): WalletTransaction {
     status: text(wire.status) || 'Completed',
     fee: number(wire.fee),
     net: number(firstPresent(wire.net), amount),
-    searched: `${name} ${description} ${ref}`.toLowerCase(),
+    searchText: `${name} ${description} ${ref}`.toLowerCase(),
     sent: wire,
   };
 }
@@ -213,11 +214,11 @@ export async function readTransaction(id: Id): Promise<WalletTransaction> {
 }
 
 /** How many transactions the wallet shows. */
-export const LATEST_MOVEMENTS = 20;
+export const TRANSACTION_COUNT = 20;
 
 /** Returns the latest transactions first. */
 export async function readTransactions(
-  limit = LATEST_MOVEMENTS,
+  limit = TRANSACTION_COUNT,
   offset = 0,
   filter = 'all',
 ): Promise<WalletTransaction[]> {
@@ -226,7 +227,7 @@ export async function readTransactions(
   // Rows without an id can be equal. Counts from the oldest, so that a new row changes no other id:
   // after a lost reply, the ids show what is new.
   return transactions.map((one, index) => {
-    const older = transactions.slice(index + 1).filter(({ id }) => id === one.id).length;
-    return older > 0 ? { ...one, id: `${one.id} ${older}` } : one;
+    const olderCount = transactions.slice(index + 1).filter(({ id }) => id === one.id).length;
+    return olderCount > 0 ? { ...one, id: `${one.id} ${olderCount}` } : one;
   });
 }

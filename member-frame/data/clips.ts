@@ -141,8 +141,8 @@ export const countView = (id: number): void =>
   void api.call('/api/studio/view', { clip_id: id }).catch(() => undefined);
 
 /** Returns "999", "1.0K" or "12.3K". */
-export const countInTenths = (count: number): string =>
+export const countWithDecimal = (count: number): string =>
   count < 1_000 ? String(count) : `${(count / 1_000).toFixed(1)}K`;
 
 /** Returns "999", "1K" or "1.3K". */
-export const shortCount = (count: number): string => countInTenths(count).replace('.0K', 'K');
+export const shortCount = (count: number): string => countWithDecimal(count).replace('.0K', 'K');

@@ -51,20 +51,20 @@ export interface CoinMovement {
 }
 
 /** Enough transactions to find a purchase whose reply was lost. */
-const LATEST = 50;
+const LATEST_COUNT = 50;
 
 /** Returns the newest transactions first. */
 export async function readCoinMovements(): Promise<CoinMovement[]> {
-  const reply = await api.getCoinTransactions(LATEST);
-  const alike = new Map<string, number>();
+  const reply = await api.getCoinTransactions(LATEST_COUNT);
+  const counts = new Map<string, number>();
   // Counts equal transactions from the oldest, so that a new one doesn't change the ids of the
   // others.
-  const named = rowsIn(reply, 'transactions')
+  const transactions = rowsIn(reply, 'transactions')
     .reverse()
     .map(({ id, type, date, description, is_promo, amount }) => {
       const name = [date, description, is_promo, amount].map(String).join(' ');
-      const count = (alike.get(name) ?? 0) + 1;
-      alike.set(name, count);
+      const count = (counts.get(name) ?? 0) + 1;
+      counts.set(name, count);
       return {
         id: text(id) || `${name} ${count}`,
         type: text(type),
@@ -72,5 +72,5 @@ export async function readCoinMovements(): Promise<CoinMovement[]> {
         amount: number(amount),
       };
     });
-  return named.reverse();
+  return transactions.reverse();
 }

@@ -70,10 +70,10 @@ export const keepGame = (game: CrashGame) => void crashGames.hold(game.id, game)
  * After this time, the server may have ended a game that the member left. It doesn't say when it
  * does.
  */
-const LEFT_MS = 10 * 60_000;
+const ABANDONED_MS = 10 * 60_000;
 
 export const mayBeEnded = ({ since }: CrashGame, now = serverNow()): boolean =>
-  now - since >= LEFT_MS;
+  now - since >= ABANDONED_MS;
 
 export const MAY_BE_BANKED = 'Your money may already be in Pool Winnings.';
 
@@ -82,13 +82,13 @@ export const isStuck = ({ refused, place }: Pick<CrashGame, 'refused' | 'place'>
   refused.includes('bank') && (refused.includes('push') || place === CRASH_LADDER.length);
 
 /** Returns when the game ends if the member does nothing. */
-export function lastsUntil({ phase, endsAt, opensUntil }: CrashGame): number | undefined {
+export function endOf({ phase, endsAt, opensUntil }: CrashGame): number | undefined {
   if (phase === 'question') return endsAt;
   return phase === 'waiting' ? opensUntil : undefined;
 }
 
 export const isOver = (game: CrashGame): boolean =>
-  (isTimeKnown() && (lastsUntil(game) ?? Number.POSITIVE_INFINITY) < serverNow()) ||
+  (isTimeKnown() && (endOf(game) ?? Number.POSITIVE_INFINITY) < serverNow()) ||
   game.phase === 'crashed' ||
   game.phase === 'banked' ||
   isStuck(game);
@@ -97,7 +97,7 @@ export const isOver = (game: CrashGame): boolean =>
  * Deletes the games that are over. Call this when another game starts, as the pages of the last one
  * need them until then.
  */
-export function dropEnded(): void {
+export function dropEndedGames(): void {
   for (const game of crashGames.all()) {
     if (isOver(game)) void crashGames.drop(game.id);
   }

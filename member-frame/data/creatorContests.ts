@@ -54,7 +54,8 @@ export const toContest = recordOf({
   ),
 });
 
-export const isRunning = ({ state }: Pick<CreatorContest, 'state'>): boolean => state === 'active';
+export const isContestRunning = ({ state }: Pick<CreatorContest, 'state'>): boolean =>
+  state === 'active';
 
 /** Returns all contests. Pages show the first one. */
 export async function readContests(): Promise<CreatorContest[]> {

@@ -70,12 +70,12 @@ export async function readDailyReward(): Promise<DailyReward> {
  *     const claiming = useAction(claimDailyReward, { once: rewardOnce, alert: 'Error', onDone });
  *     claiming.run(reward);
  */
-export async function claimDailyReward(_shown: DailyReward): Promise<ClaimedReward> {
+export async function claimDailyReward(_reward: DailyReward): Promise<ClaimedReward> {
   const reply: Wire = requireSuccess(await api.claimDailyReward());
   return { day: number(reply.day), coins: number(reply.coins) };
 }
 
-async function findClaimed(reward: DailyReward) {
+async function findClaimedReward(reward: DailyReward) {
   const latest = await readDailyReward();
   if (latest.canClaim) return NOTHING_DONE;
   if (!reward.canClaim || latest.canClaim === undefined) return undefined;
@@ -85,7 +85,7 @@ async function findClaimed(reward: DailyReward) {
 export const rewardOnce: Once<[shown: DailyReward], ClaimedReward> = {
   name: 'daily reward',
   describe: () => ['your daily reward', 'claimed'],
-  check: findClaimed,
+  check: findClaimedReward,
 };
 
 /** Returns today's tasks. The server sends only the list, or an object with the list in `tasks`. */

@@ -2,7 +2,7 @@ import { api } from '../../api/backend';
 import { flag, listOf, numberFrom, oneOf, recordOf, textFrom } from '../../api/fields';
 import { requireReply } from '../../utils/reply';
 import { NOTHING_DONE, type Once } from '../kit/once';
-import { shareCard, shareLink, withCode } from './shareLinks';
+import { publicLink, sharedPictureUrl, withCode } from './shareLinks';
 
 /** A short challenge that a member sends to a friend as a link. */
 
@@ -55,20 +55,20 @@ export async function readDare(token: string): Promise<Dare> {
 export interface SentDare {
   link: string;
   /** The picture that is shared with the link. */
-  card: string | undefined;
+  picture: string | undefined;
 }
 
-const toSent = recordOf({
+const toSendReply = recordOf({
   id: numberFrom('dare_id'),
   token: textFrom('token'),
   link: textFrom('share_url'),
 });
 
 export async function sendDare(card: DareCard, recipient: string): Promise<SentDare> {
-  const { id, token, link } = toSent(requireReply(await api.sendDare(card.id, recipient)));
+  const { id, token, link } = toSendReply(requireReply(await api.sendDare(card.id, recipient)));
   return {
-    link: withCode(link || shareLink('dare', token)),
-    card: id ? shareCard('dare', id) : undefined,
+    link: withCode(link || publicLink('dare', token)),
+    picture: id ? sharedPictureUrl('dare', id) : undefined,
   };
 }
 
@@ -77,9 +77,9 @@ export const readSentDares = async () =>
   (await readMyDares()).sent.map((dare) => ({ id: dare.token, dare }));
 
 /** Returns what `sendDare` would have returned, from the list, if its reply was lost. */
-export const asSent = ({ id, token }: Dare): SentDare => ({
-  link: shareLink('dare', token),
-  card: id ? shareCard('dare', id) : undefined,
+export const toSentDare = ({ id, token }: Dare): SentDare => ({
+  link: publicLink('dare', token),
+  picture: id ? sharedPictureUrl('dare', id) : undefined,
 });
 
 type Answer = [token: string, action: 'accept' | 'pass', name: string, proof: string];

@@ -120,19 +120,19 @@ const transfersOf = listOf('transfers', toTransfer);
 export type RedeemResult = ReturnType<typeof toRedeemResult>;
 export type SendResult = ReturnType<typeof toSendResult>;
 /** How many transfers are loaded at once. */
-export const TRANSFERS_PAGE = 50;
+export const TRANSFERS_PER_PAGE = 50;
 export type TransferDirection = 'all' | 'received' | 'sent';
 
 /** The reply is the redemption itself, but its id is called `redemption_id`. */
 const toRedeemResult = recordOf({
-  redemption: ({ redemption_id, redeemed_at, merchant_name, item_name, ...spent }) =>
+  redemption: ({ redemption_id, redeemed_at, merchant_name, item_name, ...data }) =>
     toRedemption({
       id: redemption_id,
       redeemed_at: redeemed_at || new Date(serverNow()).toISOString(),
       merchant_name,
       item_name,
-      diamonds_spent: spent.diamonds_spent,
-      shillings_saved: spent.shillings_saved,
+      diamonds_spent: data.diamonds_spent,
+      shillings_saved: data.shillings_saved,
     }),
   newBalance: numberFrom('new_balance'),
   nextOfferHint: maybeTextFrom('next_offer_hint'),
@@ -217,7 +217,7 @@ export const diamondRepository = {
   },
 
   async transfers(direction: TransferDirection = 'all', offset = 0) {
-    return transfersOf(unwrap(await api.diamondTransfers(direction, TRANSFERS_PAGE, offset)));
+    return transfersOf(unwrap(await api.diamondTransfers(direction, TRANSFERS_PER_PAGE, offset)));
   },
 
   async claimTransfer(id: number) {

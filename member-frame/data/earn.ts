@@ -104,27 +104,27 @@ const toEarnState = recordOf({
   videos: listOf('videos', toEarnVideo),
 });
 
-async function chatBonus(response: Promise<unknown>, otherwise: string): Promise<ChatBonus> {
+async function requireChatBonus(response: Promise<unknown>, failure: string): Promise<ChatBonus> {
   const reply = record(await response);
   const bonus = nested('bonus', toChatBonus)(reply);
   if (reply.ok === true && bonus) return bonus;
-  const message = text(reply.message) || otherwise;
+  const message = text(reply.message) || failure;
   const isRefused = reply.ok === false || refusalOf(reply) !== undefined;
   throw isRefused ? new Error(message) : new Unconfirmed(message);
 }
 
 export const getChatBonus = () =>
-  chatBonus(api.read('/api/v1/community/chat-bonus'), 'Could not load the Chat Bonus.');
+  requireChatBonus(api.read('/api/v1/community/chat-bonus'), 'Could not load the Chat Bonus.');
 
 export const claimChatBonus = () =>
-  chatBonus(
+  requireChatBonus(
     api.call('/api/v1/community/chat-bonus/claim'),
     'The bonus could not be claimed just now.',
   );
 
 const EARN = '/api/v1/community/earn';
 
-const submit = (path: string, params: object) =>
+const sendEarnForm = (path: string, params: object) =>
   requireEarnReply(callWithFiles('earn', EARN + path, params));
 
 async function requireEarnReply(response: Promise<unknown>): Promise<Wire> {
@@ -134,8 +134,8 @@ async function requireEarnReply(response: Promise<unknown>): Promise<Wire> {
   return reply;
 }
 
-async function askVideo(path: string, params: object): Promise<EarnVideo> {
-  const video = nested('video', toEarnVideo)(await submit(path, params));
+async function sendVideoForm(path: string, params: object): Promise<EarnVideo> {
+  const video = nested('video', toEarnVideo)(await sendEarnForm(path, params));
   if (!video) throw new Unconfirmed(NOT_DONE);
   return video;
 }
@@ -147,15 +147,15 @@ export const earnApi = {
     return toEarnState(earn);
   },
 
-  setHandle: (platform: Platform, handle: string) => submit('/handle', { platform, handle }),
+  setHandle: (platform: Platform, handle: string) => sendEarnForm('/handle', { platform, handle }),
 
   /** `screenshot` is an image that the member chose. */
   submitEngagement: (postUrl: string, screenshot: FileContent) =>
-    submit('/engagement/submit', { post_url: postUrl, screenshot }),
+    sendEarnForm('/engagement/submit', { post_url: postUrl, screenshot }),
 
   /** Call this only after the member has confirmed all four conditions. */
   submitVideo: (clipId: number, postUrl: string) =>
-    askVideo('/video/submit', {
+    sendVideoForm('/video/submit', {
       clip_id: clipId,
       post_url: postUrl,
       hashtag: true,
@@ -165,7 +165,7 @@ export const earnApi = {
     }),
 
   submitViews: (clipId: number, screenshot: FileContent) =>
-    askVideo('/video/views', { clip_id: clipId, screenshot }),
+    sendVideoForm('/video/views', { clip_id: clipId, screenshot }),
 };
 
 /** Returns this month's engagement, counted in posts. */
@@ -190,10 +190,10 @@ export interface EarnSummary {
 }
 
 /** Loads the summary of both programmes. If one can't be loaded, its earlier state is kept. */
-export async function loadEarnSummary(before?: EarnSummary): Promise<EarnSummary> {
+export async function loadEarnSummary(previous?: EarnSummary): Promise<EarnSummary> {
   const [chat, earn] = await Promise.all([
-    getChatBonus().catch(() => before?.chat),
-    earnApi.get().catch(() => before?.earn),
+    getChatBonus().catch(() => previous?.chat),
+    earnApi.get().catch(() => previous?.earn),
   ]);
   const statuses = {
     chatStatus: chat && chatStatus(chat),

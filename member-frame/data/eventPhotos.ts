@@ -26,7 +26,7 @@ const toPhotoSet = recordOf({
   canAdd: flag('canAdd'),
 });
 
-export const eventPhotos = async (eventId: Id) =>
+export const getEventPhotos = async (eventId: Id) =>
   toPhotoSet(await readCommunity(`event/${segment(eventId)}/photos`, 'photos'));
 
 /** Adds a photo, as base64 text. The reply doesn't contain the new photo. */

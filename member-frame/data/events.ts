@@ -82,7 +82,7 @@ export const getEvent = async (eventId: Id) =>
 export const rsvpEvent = async (eventId: Id, state: RsvpState | null) =>
   toEvent(await requireData(ask(`event/${segment(eventId)}/rsvp`, ANSWER, { state }), ANSWER));
 
-export const eventAttendees = async (eventId: Id) =>
+export const getEventAttendees = async (eventId: Id) =>
   toAttendees(await readCommunity(`event/${segment(eventId)}/attendees`, 'attendees'));
 
 /** Returns the id of the event's chat. */
@@ -109,7 +109,7 @@ export const isGoing = ({ myState }: EventInfo): boolean =>
 /**
  * Changes the member's interest. A member who has a place is asked first, as they would lose it.
  */
-export function unlessPlaceIsLost(event: EventInfo, change: () => unknown): void {
+export function confirmPlaceLoss(event: EventInfo, change: () => unknown): void {
   if (!isGoing(event)) {
     change();
     return;

@@ -40,33 +40,33 @@ interface FeaturedList {
 const offersOf = listOf('offers', toFeaturedOffer);
 
 /** Shown if no offers can be loaded: samples, or the last offers that were loaded. */
-let standIn: FeaturedList = { offers: DEMO_OFFERS, starterDiamonds: DEMO_STARTER_DIAMONDS };
+let fallback: FeaturedList = { offers: DEMO_OFFERS, starterDiamonds: DEMO_STARTER_DIAMONDS };
 
 /** The request that `prepare` sent, until `featured` uses it. */
-let early: ReturnType<typeof api.communityFeatured> | undefined;
+let earlyRequest: ReturnType<typeof api.communityFeatured> | undefined;
 
 export const publicRepository = {
   /** Requests the offers before there is a screen to show them. */
   prepare(): void {
-    early = api.communityFeatured();
-    early.catch(() => undefined);
+    earlyRequest = api.communityFeatured();
+    earlyRequest.catch(() => undefined);
   },
 
   async featured(): Promise<FeaturedList> {
     // An early request may have failed because its session has ended since, so it is sent again.
-    const response = early?.catch(() => api.communityFeatured()) ?? api.communityFeatured();
-    early = undefined;
+    const response = earlyRequest?.catch(() => api.communityFeatured()) ?? api.communityFeatured();
+    earlyRequest = undefined;
     const reply = unwrap(await response);
     const offers = offersOf(reply);
     const starterDiamonds = number(reply.starter_diamonds);
     if (offers.length === 0) {
-      return { ...standIn, starterDiamonds: starterDiamonds || standIn.starterDiamonds };
+      return { ...fallback, starterDiamonds: starterDiamonds || fallback.starterDiamonds };
     }
-    standIn = { offers, starterDiamonds };
-    return standIn;
+    fallback = { offers, starterDiamonds };
+    return fallback;
   },
 };
 
 /** Always has offers to show, even if loading fails. */
 export const useFeatured = () =>
-  useCached('featured', publicRepository.featured, [], () => standIn);
+  useCached('featured', publicRepository.featured, [], () => fallback);

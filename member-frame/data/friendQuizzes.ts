@@ -3,7 +3,7 @@ import { listOf, numberFrom, recordOf, textFrom, texts } from '../../api/fields'
 import { firstPresent, isRecord, number, text, type Wire } from '../../utils/json';
 import { refusalOf, requireReply, throwIfRefused } from '../../utils/reply';
 import { offerToShare } from '../kit/share';
-import { shareCard, shareLink } from './shareLinks';
+import { publicLink, sharedPictureUrl } from './shareLinks';
 import { rowsOf } from './unwrap';
 
 /** A short quiz that a member wrote, mostly about themselves, and sends to friends as a link. */
@@ -18,7 +18,7 @@ const toFriendQuiz = recordOf({
   plays: numberFrom('play_count'),
   /** The average number of right answers. */
   average: numberFrom('avg_score'),
-  questions: numberFrom('question_count'),
+  questionCount: numberFrom('question_count'),
 });
 
 export type FriendQuiz = ReturnType<typeof toFriendQuiz>;
@@ -69,8 +69,8 @@ export interface FriendQuizGame extends ReturnType<typeof toGame> {
 
 /** Reads the stake of a challenge from its row in the list: "Science · $1.00 each". */
 function stakeIn({ line, prize }: Wire): number | undefined {
-  const [, each] = /\$(\d+(?:\.\d+)?) each/.exec(text(line)) ?? [];
-  if (each) return Number(each);
+  const [, amount] = /\$(\d+(?:\.\d+)?) each/.exec(text(line)) ?? [];
+  if (amount) return Number(amount);
   return /\$ ?\d/.test(text(prize)) ? undefined : 0;
 }
 
@@ -85,8 +85,8 @@ export async function readFriendQuizGame(token: string): Promise<FriendQuizGame 
   const reply: unknown = await api.getFriendQuiz(token);
   if (!isRecord(reply)) throw new Error();
   if (refusalOf(reply) !== undefined || reply.state === 'closed') return 'closed';
-  const due = firstPresent(reply.stake);
-  return { ...toGame(reply), stake: due === undefined ? await readStake(token) : number(due) };
+  const stake = firstPresent(reply.stake);
+  return { ...toGame(reply), stake: stake === undefined ? await readStake(token) : number(stake) };
 }
 
 export interface FriendQuizScore {
@@ -116,7 +116,7 @@ const toResults = recordOf({
   isOpen: (data) => !firstPresent(data.state) || isOpen(data),
   plays: numberFrom('play_count'),
   average: numberFrom('avg_score'),
-  questions: numberFrom('total_questions'),
+  questionCount: numberFrom('total_questions'),
   board: listOf(
     'leaderboard',
     recordOf({
@@ -148,6 +148,6 @@ export const averageText = (average: number): string =>
 
 export const shareFriendQuiz = (token: string): Promise<void> =>
   offerToShare({
-    message: `Can you beat my friend quiz? ${shareLink('friend-quiz', token)}`,
-    url: shareCard('friend-quiz', token),
+    message: `Can you beat my friend quiz? ${publicLink('friend-quiz', token)}`,
+    url: sharedPictureUrl('friend-quiz', token),
   });

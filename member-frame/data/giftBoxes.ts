@@ -7,16 +7,16 @@ import { rowsOf } from './unwrap';
 /** The member's progress towards the next gift box. Money is in US dollars. */
 export interface GiftBoxProgress {
   /** How many games count so far, and how many fill a box. */
-  filled: number;
-  size: number;
+  gameCount: number;
+  gamesPerBox: number;
   /** All boxes so far, including unopened ones. */
-  earned: number;
-  opened: number;
-  won: number;
+  boxCount: number;
+  openedCount: number;
+  wonUsd: number;
   isWaiting: boolean;
   /** The box to open, or 0. */
   boxId: number;
-  unopened: number;
+  unopenedCount: number;
 }
 
 /** Shown until the progress is loaded. */
@@ -26,14 +26,14 @@ function toProgress(data: Wire): GiftBoxProgress {
   const earned = number(firstFilled(data.total_earned, data.boxes_opened));
   const unopened = number(firstFilled(data.pending_box_count, data.pending_count, data.unopened));
   return {
-    filled: number(firstFilled(data.current, data.progress)),
-    size: number(firstFilled(data.target, data.required)) || 5,
-    earned,
-    opened: number(data.boxes_opened, earned - unopened),
-    won: number(firstFilled(data.total_won, data.kes_won)),
+    gameCount: number(firstFilled(data.current, data.progress)),
+    gamesPerBox: number(firstFilled(data.target, data.required)) || 5,
+    boxCount: earned,
+    openedCount: number(data.boxes_opened, earned - unopened),
+    wonUsd: number(firstFilled(data.total_won, data.kes_won)),
     isWaiting: Boolean(firstFilled(data.has_pending_box, data.pending)),
     boxId: number(firstFilled(data.pending_box_id, data.box_id)),
-    unopened,
+    unopenedCount: unopened,
   };
 }
 

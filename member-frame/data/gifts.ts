@@ -91,14 +91,14 @@ export const sendGift = async (order: GiftOrder) =>
     }),
   );
 
-export const receivedGifts = async () =>
+export const getReceivedGifts = async () =>
   toReceived(await requireData(readCommunity('gifts/received', GIFTS), GIFTS));
 
 /** Claims a gift and returns its new state. */
 export const claimGift = async (sendId: Id) =>
   toGiftSend(await ask(`gift-send/${segment(sendId)}/claim`, 'your gift'));
 
-export async function giftStates(ids: number[]): Promise<GiftSend[]> {
+export async function getGiftStates(ids: number[]): Promise<GiftSend[]> {
   if (!ids.length) return [];
   return statesOf(await requireData(readCommunity('gift-sends/states', 'gifts', { ids }), 'gifts'));
 }

@@ -12,7 +12,7 @@ const toShow = recordOf({
   name: textFrom('name'),
   host: textFrom('host_name'),
   players: numberFrom('participant_count'),
-  questions: numberFrom('question_count'),
+  questionCount: numberFrom('question_count'),
   /** The entry fee and the pot are in US dollars. */
   fee: numberFrom('entry_fee'),
   pot: numberFrom('prize_pool'),
@@ -21,7 +21,7 @@ const toShow = recordOf({
   platform: textFrom('platform'),
   time: textFrom('scheduled_time'),
   winner: textFrom('winner_name'),
-  isIn: (data: Wire) => data.is_participant === true,
+  hasJoined: (data: Wire) => data.is_participant === true,
 });
 
 /** A quiz in which a host leads all players through the questions. */
@@ -39,27 +39,27 @@ export async function readLiveFee(showId: number): Promise<number> {
   return live.find(({ id }) => id === showId)?.fee ?? 0;
 }
 
-const toRunning = (data: Wire) => ({
+const toRunningShow = (data: Wire) => ({
   id: number(data.id),
   host: text(firstPresent(data.host_name, data.host, 'Host')),
   category: text(firstPresent(data.category_name, data.category, data.name, 'Quiz')),
   players: numberFrom(['player_count', 'players', 'participant_count'])(data),
-  watching: numberFrom(['viewer_count', 'viewers'])(data),
-  question: numberFrom(['current_question', 'question'])(data),
-  questions: numberFrom(['total_questions', 'total', 'question_count'], 10)(data),
+  viewerCount: numberFrom(['viewer_count', 'viewers'])(data),
+  questionNumber: numberFrom(['current_question', 'question'])(data),
+  questionCount: numberFrom(['total_questions', 'total', 'question_count'], 10)(data),
   /** In US dollars. */
   prize: number(data.prize_pool),
 });
 
 /** A show that can be watched while others play. */
-export type RunningShow = ReturnType<typeof toRunning>;
+export type RunningShow = ReturnType<typeof toRunningShow>;
 
 const RUNNING: readonly unknown[] = ['live', 'playing', 'active'];
 
 export async function readRunningShows(): Promise<RunningShow[]> {
   return rowsOf(await api.getLiveQuizzes(), 'quizzes', 'games', 'live', 'live_now')
     .filter(({ state }) => !state || RUNNING.includes(state))
-    .map(toRunning);
+    .map(toRunningShow);
 }
 
 /**
@@ -72,7 +72,7 @@ interface LiveQuestion extends RoundQuestion {
   /** The ids are letters. */
   answers: { id: string; text: string }[];
   /** From 0. */
-  place: number;
+  questionIndex: number;
   total: number;
   seconds: number;
 }
@@ -87,12 +87,12 @@ export interface LiveMoment {
   /** "scheduled", "live", "ended" or "not_found". */
   state: string;
   name: string;
-  place: number;
-  total: number;
+  questionIndex: number;
+  questionCount: number;
   players: number;
   leaders: Leader[];
   score: number;
-  isIn: boolean;
+  hasJoined: boolean;
   question?: LiveQuestion;
   /** The member's answer to `question`. */
   answer?: { id: string; verdict: Verdict };
@@ -106,8 +106,8 @@ export async function readLiveMoment(showId: number): Promise<LiveMoment> {
   return {
     state: text(data.state),
     name: text(data.name),
-    place: number(data.current_question_index),
-    total: number(data.total_questions),
+    questionIndex: number(data.current_question_index),
+    questionCount: number(data.total_questions),
     players: number(data.participant_count),
     leaders: records(data.leaderboard).map((leader, index) => ({
       rank: number(leader.rank) || index + 1,
@@ -115,7 +115,7 @@ export async function readLiveMoment(showId: number): Promise<LiveMoment> {
       score: number(leader.total_score) || number(leader.score),
     })),
     score: number(data.my_score),
-    isIn: data.is_joined === true,
+    hasJoined: data.is_joined === true,
     question: isRecord(question) ? toQuestion(question) : undefined,
     answer: isRecord(answer) ? { id: text(answer.answer), verdict: toVerdict(answer) } : undefined,
   };
@@ -123,7 +123,7 @@ export async function readLiveMoment(showId: number): Promise<LiveMoment> {
 
 const toQuestion = (data: Wire): LiveQuestion => ({
   id: idSent(data.id),
-  place: number(data.index),
+  questionIndex: number(data.index),
   total: number(data.total),
   seconds: number(data.time_limit),
   text: text(data.text) || text(data.title),

@@ -39,7 +39,7 @@ const notificationsOf = listOf('notifications', toNotification);
 const prefsOf = listOf('kinds', toNotificationPref);
 
 /** Returns the latest notices of the older inbox. */
-export const olderNotices = async (): Promise<Wire[]> =>
+export const readOlderNotices = async (): Promise<Wire[]> =>
   rowsIn(await api.getNotifications(100), 'notifications');
 
 export const memberRepository = {

@@ -64,7 +64,7 @@ export async function readOfferedPlans(): Promise<Plans> {
 }
 
 /** Returns the cheapest paid plan that the member doesn't have. */
-export function offeredTier({ tiers, currentCode }: Plans): MembershipTier | undefined {
+export function findOfferedTier({ tiers, currentCode }: Plans): MembershipTier | undefined {
   const [first] = tiers
     .filter(({ isFree, code }) => !isFree && code !== currentCode)
     .sort((one, other) => one.priceUsd - other.priceUsd);
@@ -72,18 +72,18 @@ export function offeredTier({ tiers, currentCode }: Plans): MembershipTier | und
 }
 
 /** Plans aren't renewed automatically. */
-export const termFor = (price: string): string =>
+export const termText = (price: string): string =>
   `Ends after a month; you can renew it for ${price}`;
 
-export function chosenTier(plans: Plans, code: unknown): MembershipTier | undefined {
-  return plans.tiers.find((tier) => tier.code === code && !tier.isFree) ?? offeredTier(plans);
+export function findChosenTier(plans: Plans, code: unknown): MembershipTier | undefined {
+  return plans.tiers.find((tier) => tier.code === code && !tier.isFree) ?? findOfferedTier(plans);
 }
 
 /** Returns what Task Earnings pay (`applied`) and what is left for M-Pesa (`due`), in dollars. */
 export function billOf({ earningsUsd }: Plans, { priceUsd }: MembershipTier) {
   const applied = Math.min(earningsUsd, priceUsd);
-  const drawn = toSubWallets({ task_wallet: earningsUsd });
-  return { applied, drawn, due: Math.max(0, priceUsd - applied) };
+  const wallets = toSubWallets({ task_wallet: earningsUsd });
+  return { applied, wallets, due: Math.max(0, priceUsd - applied) };
 }
 
 const toPurchase = recordOf({
@@ -93,7 +93,7 @@ const toPurchase = recordOf({
   message: textFrom('message'),
 });
 
-const purchaseOf = (tierCode: string) => `membership ${tierCode}`;
+const purchaseName = (tierCode: string) => `membership ${tierCode}`;
 
 interface OpenPurchase extends Prompted {
   phone: string;
@@ -103,7 +103,7 @@ interface OpenPurchase extends Prompted {
 
 /** Returns the payment for a plan that isn't confirmed yet. */
 export const useOpenPurchase = (tierCode: string) =>
-  useOpenPayment<OpenPurchase>(purchaseOf(tierCode));
+  useOpenPayment<OpenPurchase>(purchaseName(tierCode));
 
 export async function buyMembership(tierCode: string, phone: string) {
   const reply = await api.membershipPurchase(tierCode, phone);
@@ -111,7 +111,7 @@ export async function buyMembership(tierCode: string, phone: string) {
   if (reply.error) throw new Error(text(reply.message) || text(reply.error));
   const purchase = toPurchase(reply);
   const { id: paymentId, covered, message } = purchase;
-  if (paymentId && !covered) storeOpenPayment(purchaseOf(tierCode), { paymentId, phone, message });
+  if (paymentId && !covered) storeOpenPayment(purchaseName(tierCode), { paymentId, phone, message });
   return purchase;
 }
 
@@ -122,7 +122,7 @@ type Plan = Pick<MembershipTier, 'code' | 'name'>;
  * shows that a lost request has worked. After a renewal, the plan is the same, so the member is
  * asked.
  */
-export const boughtOnce = {
+export const purchaseOnce = {
   name: 'membership',
   describe: ({ name }: Plan) =>
     [
@@ -145,7 +145,7 @@ export const isBought = (fresh: readonly Listed[], { code }: Plan): boolean =>
  * For the `extraText` of the same `once`, if the member has paid. They must not enter a PIN for a
  * second prompt.
  */
-export const IS_ACTIVE = 'Your membership is active.';
+export const MEMBERSHIP_IS_ACTIVE = 'Your membership is active.';
 
 export type PurchaseState = ReturnType<typeof toPurchaseState>;
 
@@ -159,7 +159,7 @@ const toPurchaseState = recordOf({
   invoiceTotal: numberFrom('invoice_total'),
 });
 
-export async function purchaseState(id: Id) {
+export async function readPurchaseState(id: Id) {
   const reply = record(await api.membershipPurchaseStatus(id));
   // An error here says nothing about the payment.
   return toPurchaseState(reply.error ? {} : reply);

@@ -137,7 +137,7 @@ const itemsOf = listOf('items', toItem);
  * Reads a shop with its items and offers. The offers also need the prices of the items, and the
  * member's balance.
  */
-function merchantPage(reply: Wire, ownOffers?: unknown) {
+function toMerchantPage(reply: Wire, scannedOffers?: unknown) {
   const wire = record(reply.merchant);
   const balance = number(reply.member_balance);
   const items = itemsOf(wire);
@@ -145,7 +145,7 @@ function merchantPage(reply: Wire, ownOffers?: unknown) {
   return {
     merchant: toMerchant(wire, balance),
     items,
-    offers: offersOf({ offers: ownOffers || wire.offers }),
+    offers: offersOf({ offers: scannedOffers || wire.offers }),
   };
 }
 
@@ -157,7 +157,8 @@ export interface Product {
 }
 
 /** Returns the offer, or `undefined` if the member has used it and pays the regular price. */
-export const openOffer = (offer?: Offer): Offer | undefined => (offer?.isUsed ? undefined : offer);
+export const unusedOffer = (offer?: Offer): Offer | undefined =>
+  offer?.isUsed ? undefined : offer;
 
 export const USED_OFFER = 'You have used this member offer already, so the regular price applies.';
 
@@ -183,14 +184,14 @@ export const merchantRepository = {
   /** Without the member's position, "nearby" returns the plain list. */
   async list({ mode, categoryId, q }: MerchantFilter) {
     const position = mode === 'nearby' ? await getCoords() : undefined;
-    const near = position?.status === 'ok' ? position.coords : undefined;
-    const sentMode = near ? 'nearby' : 'browse';
+    const coords = position?.status === 'ok' ? position.coords : undefined;
+    const actualMode = coords ? 'nearby' : 'browse';
     return merchantsOf(
-      unwrap(await api.communityMerchants(sentMode, { ...near, category_id: categoryId, q })),
+      unwrap(await api.communityMerchants(actualMode, { ...coords, category_id: categoryId, q })),
     );
   },
 
-  get: async (id: number) => merchantPage(unwrap(await api.communityMerchant(id))),
+  get: async (id: number) => toMerchantPage(unwrap(await api.communityMerchant(id))),
 
   async product(itemId = 0, merchantId = 0): Promise<Product> {
     const shop = itemId && merchantId ? await merchantRepository.get(merchantId) : undefined;
@@ -203,7 +204,7 @@ export const merchantRepository = {
   /** `scanToken` proves that the member scanned the code at the counter. `redeem` sends it back. */
   async scan(qrPayload: string) {
     const reply = unwrap(await api.communityScan(qrPayload));
-    const { merchant, offers } = merchantPage(reply, reply.offers);
+    const { merchant, offers } = toMerchantPage(reply, reply.offers);
     return { merchant, offers, scanToken: text(reply.scan_token) };
   },
 };

@@ -82,14 +82,14 @@ export interface Gift {
   amountKes: number;
 }
 
-const giftTo = (missionId: Id) => `gift ${missionId}`;
+const giftName = (missionId: Id) => `gift ${missionId}`;
 
 interface OpenGift extends Prompted {
   message: string;
 }
 
 /** Returns the member's payment to a mission, if it isn't confirmed yet. */
-export const useOpenGift = (missionId: Id) => useOpenPayment<OpenGift>(giftTo(missionId));
+export const useOpenGift = (missionId: Id) => useOpenPayment<OpenGift>(giftName(missionId));
 
 /**
  * Call this only from a page that has shown the mission's statements, as it confirms that the
@@ -100,7 +100,7 @@ export async function contribute(id: Id, fields: object): Promise<string> {
   const response = ask(path, CONTRIBUTION, { ...fields, acknowledged: true });
   const { contributionId, message } = toContribution(await requireData(response, CONTRIBUTION));
   if (!contributionId) throw new Unconfirmed();
-  storeOpenPayment(giftTo(id), { paymentId: contributionId, message });
+  storeOpenPayment(giftName(id), { paymentId: contributionId, message });
   return contributionId;
 }
 

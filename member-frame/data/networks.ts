@@ -64,13 +64,13 @@ export const NETWORKS = {
 } satisfies Record<string, Network>;
 
 export type NetworkKey = keyof typeof NETWORKS;
-export const KEYS = Object.keys(NETWORKS) as NetworkKey[];
+export const NETWORK_KEYS = Object.keys(NETWORKS) as NetworkKey[];
 
 /** Returns the address of a profile. `entry` is a handle or a link. */
 export function profileUrl(entry: string, base: string): string | undefined {
-  const typed = entry.trim();
-  if (typed === '') return undefined;
-  if (/^https?:\/\//i.test(typed)) return typed;
+  const value = entry.trim();
+  if (value === '') return undefined;
+  if (/^https?:\/\//i.test(value)) return value;
   // A dot before a slash, as in "www.facebook.com/amina", means that it is an address.
-  return /^[\w-]+(\.[\w-]+)+\//.test(typed) ? `https://${typed}` : base + typed.replace(/^@/, '');
+  return /^[\w-]+(\.[\w-]+)+\//.test(value) ? `https://${value}` : base + value.replace(/^@/, '');
 }

@@ -55,12 +55,12 @@ export interface OlderHome {
   dashboard?: Dashboard;
   completeness?: Completeness;
   news?: ReturnType<typeof toArticle>[];
-  open?: { tasks: OpenTask[]; total: number };
+  openTasks?: { tasks: OpenTask[]; total: number };
   leaders?: ReturnType<typeof toLeader>[];
 }
 
 /** Some servers send only the list, without a total. */
-async function readOpenTasks(): Promise<OlderHome['open']> {
+async function readOpenTasks(): Promise<OlderHome['openTasks']> {
   const reply = await api.getTasks();
   const tasks = rowsOf(reply, 'tasks');
   return {
@@ -75,10 +75,10 @@ const readLeaders = async (): Promise<OlderHome['leaders']> =>
     .map(toLeader);
 
 /** Loads all parts of the page. If a part can't be loaded, its earlier state is kept. */
-export async function readOlderHome(before: OlderHome = {}): Promise<OlderHome> {
+export async function readOlderHome(previous: OlderHome = {}): Promise<OlderHome> {
   const readPart = async <T>(call: Promise<Wire | null>, read: (reply: Wire) => T) =>
     call.then((reply) => read(requireReply(reply))).catch(() => undefined);
-  const [dashboard, completeness, news, open, leaders] = await Promise.all([
+  const [dashboard, completeness, news, openTasks, leaders] = await Promise.all([
     readDashboard().catch(() => undefined),
     readPart(api.getProfileCompleteness(), toCompleteness),
     readPart(api.getNews(), ({ articles }) => records(articles).slice(0, 3).map(toArticle)),
@@ -86,10 +86,10 @@ export async function readOlderHome(before: OlderHome = {}): Promise<OlderHome> 
     readLeaders().catch(() => undefined),
   ]);
   return {
-    dashboard: dashboard ?? before.dashboard,
-    completeness: completeness ?? before.completeness,
-    news: news ?? before.news,
-    open: open ?? before.open,
-    leaders: leaders ?? before.leaders,
+    dashboard: dashboard ?? previous.dashboard,
+    completeness: completeness ?? previous.completeness,
+    news: news ?? previous.news,
+    openTasks: openTasks ?? previous.openTasks,
+    leaders: leaders ?? previous.leaders,
   };
 }

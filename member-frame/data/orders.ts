@@ -196,7 +196,7 @@ export { Refused as OrderError } from '../../utils/reply';
 export const orderOf = (reply: Wire): Order | undefined =>
   isRecord(reply.order) ? toOrder(reply.order) : undefined;
 
-const order = async (response: Promise<Reply | null>) => orderOf(await acceptedReply(response));
+const readOrder = async (response: Promise<Reply | null>) => orderOf(await acceptedReply(response));
 
 export interface FulfilmentWay {
   mode: Fulfilment['mode'];
@@ -223,12 +223,12 @@ export type OrderTab = 'active' | 'completed' | 'cancelled';
 /** The member's carts, one for each shop, and their orders. */
 export const orderApi = {
   carts: async () => records((await acceptedReply(api.orderCarts())).carts).map(toCartSummary),
-  cart: (merchantId: number) => order(api.orderCart(merchantId)),
-  add: (itemId: number, qty = 1) => order(api.orderCartAdd(itemId, qty)),
-  setQty: (lineId: number, qty: number) => order(api.orderCartLine(lineId, { qty })),
+  cart: (merchantId: number) => readOrder(api.orderCart(merchantId)),
+  add: (itemId: number, qty = 1) => readOrder(api.orderCartAdd(itemId, qty)),
+  setQty: (lineId: number, qty: number) => readOrder(api.orderCartLine(lineId, { qty })),
   setUseOffer: (lineId: number, useOffer: boolean) =>
-    order(api.orderCartLine(lineId, { use_offer: useOffer })),
-  remove: (lineId: number) => order(api.orderCartLine(lineId, { remove: true })),
+    readOrder(api.orderCartLine(lineId, { use_offer: useOffer })),
+  remove: (lineId: number) => readOrder(api.orderCartLine(lineId, { remove: true })),
   clear: (orderId: number) => acceptedReply(api.orderCartClear(orderId)),
 
   slots: async (orderId: number) =>
@@ -237,27 +237,29 @@ export const orderApi = {
   setFulfilment(orderId: number, choice: FulfilmentChoice) {
     const { date, slot, note } = choice;
     const contact = { contact_name: choice.contactName, contact_phone: choice.contactPhone };
-    return order(api.orderFulfilment(orderId, { date, slot, ...contact, note, ...wayOf(choice) }));
+    return readOrder(
+      api.orderFulfilment(orderId, { date, slot, ...contact, note, ...wayOf(choice) }),
+    );
   },
   /** Returns the order with the price for this delivery or pickup. */
   quoteFulfilment: (orderId: number, fulfilment: FulfilmentWay) =>
-    order(api.orderFulfilment(orderId, wayOf(fulfilment))),
+    readOrder(api.orderFulfilment(orderId, wayOf(fulfilment))),
 
   /** Returns the order with everything that the checkout needs. */
-  review: (orderId: number) => order(api.orderReview(orderId)),
+  review: (orderId: number) => readOrder(api.orderReview(orderId)),
   answerTerms: (orderId: number, hasAccepted: boolean) =>
-    order(api.orderTerms(orderId, hasAccepted)),
+    readOrder(api.orderTerms(orderId, hasAccepted)),
   /** Sends the M-Pesa prompt, or sends it again. */
   pay: (orderId: number, phone: string, updatesOptIn: boolean) =>
-    order(api.orderPay(orderId, phone, updatesOptIn)),
+    readOrder(api.orderPay(orderId, phone, updatesOptIn)),
   /** With `check`, the server asks M-Pesa now. */
-  status: (orderId: number, check = false) => order(api.orderStatus(orderId, check)),
-  cancelPayment: (orderId: number) => order(api.orderCancelPayment(orderId)),
+  status: (orderId: number, check = false) => readOrder(api.orderStatus(orderId, check)),
+  cancelPayment: (orderId: number) => readOrder(api.orderCancelPayment(orderId)),
 
-  get: (orderId: number) => order(api.orderGet(orderId)),
-  cancel: (orderId: number, reason?: string) => order(api.orderCancel(orderId, reason)),
+  get: (orderId: number) => readOrder(api.orderGet(orderId)),
+  cancel: (orderId: number, reason?: string) => readOrder(api.orderCancel(orderId, reason)),
   /** Adds the order's items to the shop's cart again, and returns the cart. */
-  reorder: (orderId: number) => order(api.orderReorder(orderId)),
+  reorder: (orderId: number) => readOrder(api.orderReorder(orderId)),
   async list(tab: OrderTab, q?: string) {
     const reply = await acceptedReply(api.orderList(tab, q || undefined));
     const orders = records(reply.orders).map(toOrder);
@@ -271,7 +273,7 @@ const toCounts = recordOf({
   cancelled: numberFrom('cancelled'),
 });
 
-const adding = new Set<number>();
+const addingIds = new Set<number>();
 
 /**
  * Adds one item to its shop's cart, and tells the member whether it worked. Further taps do nothing
@@ -282,8 +284,8 @@ export async function addToCart(
   itemName: string,
   go: Navigate,
 ): Promise<Order | undefined> {
-  if (adding.has(itemId)) return undefined;
-  adding.add(itemId);
+  if (addingIds.has(itemId)) return undefined;
+  addingIds.add(itemId);
   const show = (title: string, message: string, { merchant }: Order) =>
     bvAlert(title, message, [
       { text: 'Keep shopping', style: 'cancel' },
@@ -295,9 +297,9 @@ export async function addToCart(
   try {
     const cart = await orderApi.add(itemId);
     if (!cart) throw new Error(NOT_DONE);
-    const units = cart.lines.reduce((total, { qty }) => total + qty, 0);
-    const items = units === 1 ? 'item' : 'items';
-    show(`${itemName} added`, `${units} ${items} in your cart from ${cart.merchant.name}.`, cart);
+    const count = cart.lines.reduce((total, { qty }) => total + qty, 0);
+    const noun = count === 1 ? 'item' : 'items';
+    show(`${itemName} added`, `${count} ${noun} in your cart from ${cart.merchant.name}.`, cart);
     return cart;
   } catch (error) {
     // The item may be in the cart although the reply was lost. Another tap would add a second one.
@@ -305,12 +307,12 @@ export async function addToCart(
     const line = cart?.lines.find((one) => one.itemId === itemId);
     if (!cart || !line) showFailure('Not added', error);
     else {
-      const holds = `Your cart from ${cart.merchant.name} holds ${line.qty} × ${itemName}.`;
-      show('Check your cart', `We lost the connection for a moment. ${holds}`, cart);
+      const contents = `Your cart from ${cart.merchant.name} holds ${line.qty} × ${itemName}.`;
+      show('Check your cart', `We lost the connection for a moment. ${contents}`, cart);
     }
     return cart;
   } finally {
-    adding.delete(itemId);
+    addingIds.delete(itemId);
   }
 }
 
@@ -320,8 +322,8 @@ export async function addToCart(
  */
 async function cartWith(itemId: number): Promise<Order | undefined> {
   try {
-    const open = await orderApi.carts();
-    const carts = await Promise.all(open.map(({ merchantId }) => orderApi.cart(merchantId)));
+    const summaries = await orderApi.carts();
+    const carts = await Promise.all(summaries.map(({ merchantId }) => orderApi.cart(merchantId)));
     return carts.find((cart) => cart?.lines.some((line) => line.itemId === itemId));
   } catch {
     return undefined;

@@ -62,7 +62,7 @@ export const toMe = recordOf({
 
 const PROFILE = 'your profile';
 
-const toAdded = recordOf({ id: numberFrom('id'), gallery: texts('gallery') });
+const toAddedPhoto = recordOf({ id: numberFrom('id'), gallery: texts('gallery') });
 
 export const getMe = async (): Promise<CommunityMe> =>
   toMe(await requireData(readCommunity('me', PROFILE), PROFILE));
@@ -72,7 +72,7 @@ export const updateMe = (fields: object) => ask('me/update', PROFILE, fields);
 
 /** Adds a photo, as base64 text. Returns its id and all the member's photos. */
 export const addMyPhoto = async (image: string, caption = '') =>
-  toAdded(await ask('me/photo/add', 'your photo', { image, caption }));
+  toAddedPhoto(await ask('me/photo/add', 'your photo', { image, caption }));
 
 export async function removeMyPhoto(photoId: Id): Promise<void> {
   await ask(`me/photo/${segment(photoId)}/delete`, 'that photo');

@@ -59,7 +59,7 @@ export async function findPeople(filters: PeopleFilters = {}) {
   return { people: peopleOf(data), total: number(data.total) };
 }
 
-export const suggestedPeople = async (filters: PeopleFilters = {}) =>
+export const getSuggestedPeople = async (filters: PeopleFilters = {}) =>
   peopleOf(await readCommunity('suggestions', 'suggestions', filters));
 
 export const getMember = async (userId: Id) =>
@@ -74,7 +74,7 @@ export function nameAndAge({ name, age }: Pick<CommunityPerson, 'name' | 'age'>)
  * Follows or unfollows a member, and returns the new state. If that fails, shows an alert and
  * returns `undefined`.
  */
-export async function follow(userId: number, isOn: boolean, failure = 'Could not save') {
+export async function followOrUnfollow(userId: number, isOn: boolean, failure = 'Could not save') {
   try {
     const { isFollowing } = await ask('follow', 'that change', { user_id: userId, follow: isOn });
     return typeof isFollowing === 'boolean' ? isFollowing : isOn;
@@ -84,7 +84,7 @@ export async function follow(userId: number, isOn: boolean, failure = 'Could not
   }
 }
 
-const REPORTED_FOR = [
+const REPORT_REASONS = [
   'Fake profile',
   'Fraud',
   'Insults or threats',
@@ -95,13 +95,13 @@ const REPORTED_FOR = [
 /**
  * Returns the buttons of an alert that asks why the member reports somebody. Staff read the reason.
  */
-export const reportReasons = (report: (reason: string) => unknown): AlertButton[] => [
-  ...REPORTED_FOR.map((text) => ({ text, onPress: () => report(text) })),
+export const reportButtons = (report: (reason: string) => unknown): AlertButton[] => [
+  ...REPORT_REASONS.map((text) => ({ text, onPress: () => report(text) })),
   { text: 'Cancel', style: 'cancel' },
 ];
 
 /** Opens the chat with a member, or says why that isn't possible. */
-export async function writeTo(
+export async function openChatWith(
   { id, name, photo }: Pick<CommunityPerson, 'id' | 'name' | 'photo'>,
   go: Navigate,
 ): Promise<void> {

@@ -4,7 +4,7 @@ import type { Id } from '../../api/methods/row';
 import { number, records, text } from '../../utils/json';
 import { requireReply } from '../../utils/reply';
 
-const PAGE = 20;
+const PAGE_SIZE = 20;
 
 const toPlayedQuiz = recordOf({
   id: numberFrom('id'),
@@ -25,7 +25,7 @@ export type PlayedQuiz = ReturnType<typeof toPlayedQuiz>;
 
 /** Returns the quizzes that the member has played, the latest first. */
 export async function readPlayedQuizzes(offset: number) {
-  const reply = requireReply(await api.getMyQuizzes(PAGE, offset));
+  const reply = requireReply(await api.getMyQuizzes(PAGE_SIZE, offset));
   return {
     rows: records(reply.quizzes)
       .map(toPlayedQuiz)
@@ -42,7 +42,7 @@ const toReplayItem = recordOf({
   number: numberFrom('question_number'),
   text: textFrom('question_text'),
   options: listOf('options', recordOf({ text: textFrom('text'), isRight: flag('is_correct') })),
-  given: textFrom('user_answer'),
+  memberAnswer: textFrom('user_answer'),
   isRight: flag('is_correct'),
   isSkipped: flag('skipped'),
 });
@@ -51,7 +51,7 @@ export type ReplayItem = ReturnType<typeof toReplayItem>;
 
 const toReplay = recordOf({
   items: listOf('replay_data', toReplayItem),
-  right: numberFrom('summary.correct_count'),
+  rightCount: numberFrom('summary.correct_count'),
   total: maybeNumberFrom('summary.total_questions'),
   /** Percent. */
   accuracy: maybeNumberFrom('summary.accuracy'),
@@ -61,10 +61,10 @@ const toReplay = recordOf({
 /** Returns a finished round, question by question. */
 export async function readReplay(attemptId: Id) {
   const reply = requireReply(await api.getReplayData(attemptId), 'Could not load replay');
-  const { right, ...replay } = toReplay(reply);
+  const { rightCount, ...replay } = toReplay(reply);
   const total = replay.total || replay.items.length;
-  const accuracy = replay.accuracy ?? (total > 0 ? Math.round((right / total) * 100) : 0);
-  return { ...replay, right, total, accuracy };
+  const accuracy = replay.accuracy ?? (total > 0 ? Math.round((rightCount / total) * 100) : 0);
+  return { ...replay, rightCount, total, accuracy };
 }
 
 export type Replay = Awaited<ReturnType<typeof readReplay>>;

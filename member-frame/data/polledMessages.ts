@@ -14,7 +14,7 @@ export interface PolledThread<M extends Item> {
 /** Returns the thread after the first load. */
 export const threadOf = <M extends Item>(messages: readonly M[]): PolledThread<M> => ({
   messages: joinMessages([], messages),
-  cursor: newest(messages, 0),
+  cursor: newestId(messages, 0),
 });
 
 /**
@@ -27,7 +27,7 @@ export function withPolled<M extends Item>(
 ): PolledThread<M> {
   const fresh = polled.filter(({ id }) => id > thread.cursor);
   if (fresh.length === 0) return thread;
-  return { messages: joinMessages(thread.messages, fresh), cursor: newest(fresh, thread.cursor) };
+  return { messages: joinMessages(thread.messages, fresh), cursor: newestId(fresh, thread.cursor) };
 }
 
 /**
@@ -39,11 +39,11 @@ export const withSent = <M extends Item>(thread: PolledThread<M>, message: M): P
   messages: joinMessages(thread.messages, [message]),
 });
 
-const newest = (messages: readonly Item[], min: number): number =>
+const newestId = (messages: readonly Item[], min: number): number =>
   messages.reduce((most, { id }) => Math.max(most, id), min);
 
-function joinMessages<M extends Item>(earlier: readonly M[], more: readonly M[]): readonly M[] {
+function joinMessages<M extends Item>(earlier: readonly M[], later: readonly M[]): readonly M[] {
   const ids = new Set(earlier.map(({ id }) => id));
-  const fresh = more.filter(({ id }) => !ids.has(id) && ids.add(id));
+  const fresh = later.filter(({ id }) => !ids.has(id) && ids.add(id));
   return [...earlier, ...fresh].sort((a, b) => a.id - b.id);
 }

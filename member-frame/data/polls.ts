@@ -4,7 +4,7 @@ import { refreshDiamonds } from '../../services/balance';
 import type { Wire } from '../../utils/json';
 import { requireSuccess, throwIfRefused } from '../../utils/reply';
 import { offerToShare } from '../kit/share';
-import { shareCard, shareLink, withCode } from './shareLinks';
+import { publicLink, sharedPictureUrl, withCode } from './shareLinks';
 import { rowsOf } from './unwrap';
 
 /** A question with two answers. Each member has one vote. */
@@ -40,7 +40,7 @@ export async function votePoll(id: number, choice: string): Promise<Wire> {
 }
 
 /** Returns the poll with the member's new vote added to the counts. */
-export const votedOn = (poll: Poll, choice: Choice): Poll => ({
+export const addVote = (poll: Poll, choice: Choice): Poll => ({
   ...poll,
   choice,
   votesA: poll.votesA + (choice === 'a' ? 1 : 0),
@@ -59,16 +59,19 @@ export type PollTexts = Pick<Poll, 'question' | 'a' | 'b'>;
 /** Creates a poll and returns its link. */
 export async function createPoll({ question, a, b }: PollTexts): Promise<string> {
   const reply = requireSuccess(await api.createPoll(question, a, b), 'Failed to create poll');
-  const { id, link } = toCreated(reply);
+  const { id, link } = toNewPoll(reply);
   return withCode(link || pollLink(id));
 }
 
-const toCreated = recordOf({ id: numberFrom('poll_id'), link: textFrom('share_url') });
+const toNewPoll = recordOf({ id: numberFrom('poll_id'), link: textFrom('share_url') });
 
-export const pollLink = (id: number): string => shareLink('poll', id);
+export const pollLink = (id: number): string => publicLink('poll', id);
 
 export const pollMessage = ({ question, a, b }: PollTexts, link: string): string =>
   [`🗳️ ${question}`, '', `A: ${a}`, `B: ${b}`, '', `Vote now: ${link}`].join('\n');
 
 export const sharePoll = (poll: Poll): Promise<void> =>
-  offerToShare({ message: pollMessage(poll, pollLink(poll.id)), url: shareCard('poll', poll.id) });
+  offerToShare({
+    message: pollMessage(poll, pollLink(poll.id)),
+    url: sharedPictureUrl('poll', poll.id),
+  });

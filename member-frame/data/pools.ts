@@ -56,45 +56,45 @@ const toPool = (data: Wire): QuizPool => ({
 });
 
 /** Returns whether the pool is over. */
-export const isPlayed = ({ state }: { state: string }): boolean =>
+export const isPoolOver = ({ state }: { state: string }): boolean =>
   state !== '' && !['upcoming', 'open', 'active'].includes(state);
 
 /** The pools that the member has joined and that aren't over, as this phone last loaded them. */
 export const ownPools = new UnfinishedItems<QuizPool>('pool');
 
-function note(pool: QuizPool): void {
+function updateStoredPool(pool: QuizPool): void {
   const stored = ownPools.find(pool.id);
-  if (!pool.isJoined || isPlayed(pool)) void (stored && ownPools.drop(pool.id));
+  if (!pool.isJoined || isPoolOver(pool)) void (stored && ownPools.drop(pool.id));
   else if (!stored || !sameContent(stored, pool)) void ownPools.hold(pool.id, pool);
 }
 
-function notePools(rows: readonly Wire[]): QuizPool[] {
+function toStoredPools(rows: readonly Wire[]): QuizPool[] {
   const pools = rows.map(toPool);
-  pools.forEach(note);
+  pools.forEach(updateStoredPool);
   return pools;
 }
 
 /** Saves a pool that the member has just joined. Its details follow when the list is loaded. */
-export const noteEntry = (id: number): void =>
-  note({ ...toPool({ id, state: 'open', is_registered: true }), ...ownPools.find(id) });
+export const storeJoinedPool = (id: number): void =>
+  updateStoredPool({ ...toPool({ id, state: 'open', is_registered: true }), ...ownPools.find(id) });
 
 /** Returns all pools, or those of one entry tier. */
 export async function readPools(tier = 0): Promise<QuizPool[]> {
-  return notePools(rowsOf(await api.getPools(tier || undefined), 'pools'));
+  return toStoredPools(rowsOf(await api.getPools(tier || undefined), 'pools'));
 }
 
 /** Updates the pools that the member has joined. */
 export async function renewOwnPools(): Promise<void> {
-  const before = ownPools.all();
-  const listed = notePools(rowsIn(await api.getPools(), 'pools'));
-  const isListed = ({ id }: QuizPool) => listed.some((one) => one.id === id);
-  for (const pool of before) if (!isListed(pool)) void ownPools.drop(pool.id);
+  const storedPools = ownPools.all();
+  const listedPools = toStoredPools(rowsIn(await api.getPools(), 'pools'));
+  const isListed = ({ id }: QuizPool) => listedPools.some((one) => one.id === id);
+  for (const pool of storedPools) if (!isListed(pool)) void ownPools.drop(pool.id);
 }
 
-export const NO_POOL_FEE = 'We could not load what this pool costs.';
+export const POOL_FEE_NOT_LOADED = 'We could not load what this pool costs.';
 
 /** Returns what an entry costs, or "—" if it is unknown. */
-export const entryOf = ({ fee }: QuizPool, format: (dollars: number) => string): string =>
+export const entryFeeText = ({ fee }: QuizPool, format: (dollars: number) => string): string =>
   fee === undefined ? '—' : format(fee);
 
 /**
@@ -113,10 +113,10 @@ export function feeRange(fees: readonly (number | undefined)[] = []): string {
  * only for their members.
  */
 export async function readPool(poolId: number): Promise<QuizPool | undefined> {
-  return notePools(rowsIn(await api.getPools(), 'pools')).find(({ id }) => id === poolId);
+  return toStoredPools(rowsIn(await api.getPools(), 'pools')).find(({ id }) => id === poolId);
 }
 
-const toPast = recordOf({
+const toPastPool = recordOf({
   /** The member's place, or 0. */
   rank: numberFrom('rank'),
   /** Begins with the year and the month: "2026-08". */
@@ -126,11 +126,11 @@ const toPast = recordOf({
 });
 
 /** A pool that the member has played. */
-export type PastPool = ReturnType<typeof toPast>;
+export type PastPool = ReturnType<typeof toPastPool>;
 
 /** Returns the latest pools first. */
 export async function readPastPools(): Promise<PastPool[]> {
-  return rowsIn(await api.getPoolHistory(), 'entries').map(toPast);
+  return rowsIn(await api.getPoolHistory(), 'entries').map(toPastPool);
 }
 
 /** Returns the pool with its current fee. Throws if nobody can join it any more. */
@@ -138,7 +138,7 @@ export async function readPricedPool(poolId: number): Promise<QuizPool & { fee: 
   const pool = await readPool(poolId);
   if (!pool) throw new Refused('', 'This pool is no longer available.');
   const { fee } = pool;
-  if (fee === undefined) throw new Error(NO_POOL_FEE);
+  if (fee === undefined) throw new Error(POOL_FEE_NOT_LOADED);
   return { ...pool, fee };
 }
 
@@ -154,15 +154,15 @@ export async function joinPool(poolId: number, shownFee: number): Promise<'joine
   }
   const reply = await withIdempotencyKey(key, () => api.joinPool(poolId));
   // "Already" in a refusal may also mean that the pool has started.
-  const isSaid = /already/i.test(refusalOf(reply) ?? '');
-  if (isSaid && (await readPool(poolId).catch(() => undefined))?.isJoined) return 'already';
+  const mayHaveJoined = /already/i.test(refusalOf(reply) ?? '');
+  if (mayHaveJoined && (await readPool(poolId).catch(() => undefined))?.isJoined) return 'already';
   requireSuccess(reply);
-  noteEntry(poolId);
+  storeJoinedPool(poolId);
   return 'joined';
 }
 
 /** For the `once` of an entry. It is paid for only once, no matter on which page. */
-export const poolEntry = ({
+export const poolEntryOnce = ({
   id,
   name,
 }: QuizPool): Once<[poolId: number], 'joined' | 'already'> => ({
@@ -179,7 +179,7 @@ export interface Leader {
 
 /** The current state of a pool by the server's clock, as one player sees it. */
 export type PoolMoment =
-  | { phase: 'outside'; fee: number; why: string }
+  | { phase: 'outside'; fee: number; reason: string }
   | { phase: 'countdown'; seconds: number }
   | PoolTurn
   | { phase: 'over'; total: number; players: number };
@@ -187,17 +187,17 @@ export type PoolMoment =
 export interface PoolTurn {
   phase: 'question';
   /** The number of the current question, from 0. */
-  place: number;
+  questionIndex: number;
   total: number;
   seconds: number;
   question: RoundQuestion | undefined;
   /** The time for the question is over. */
   isReveal: boolean;
-  right: Id | undefined;
+  rightId: Id | undefined;
   leaders: Leader[];
   tally: { players: number; scoring: number; out: number; perfect: number } | undefined;
   /** The member's answer that the server has saved, or 0 if it doesn't say which one it is. */
-  answer: Id | undefined;
+  answerId: Id | undefined;
 }
 
 const USUAL_LENGTH = 10;
@@ -205,7 +205,7 @@ const USUAL_LENGTH = 10;
 export async function readPoolMoment(poolId: number): Promise<PoolMoment> {
   const reply = await api.getPoolSyncState(poolId);
   if (reply?.code === 'not_entered') {
-    return { phase: 'outside', fee: number(reply.entry_fee), why: text(reply.error) };
+    return { phase: 'outside', fee: number(reply.entry_fee), reason: text(reply.error) };
   }
   const data: Wire = requireSuccess(reply);
   const leaders = records(data.leaderboard).map((leader, index) => ({
@@ -223,12 +223,12 @@ export async function readPoolMoment(poolId: number): Promise<PoolMoment> {
   const answers = isRecord(question) ? firstFilled(question.answers, question.options) : undefined;
   return {
     phase: 'question',
-    place: number(data.current_question_index),
+    questionIndex: number(data.current_question_index),
     total,
     seconds: Math.max(0, Math.round(number(data.seconds_remaining))),
     question: isRecord(question) ? toQuestions([{ ...question, answers }])[0] : undefined,
     isReveal: data.is_reveal === true,
-    right: data.is_reveal === true ? idSent(data.correct_answer_id) : undefined,
+    rightId: data.is_reveal === true ? idSent(data.correct_answer_id) : undefined,
     leaders,
     tally: isRecord(tally)
       ? {
@@ -238,7 +238,7 @@ export async function readPoolMoment(poolId: number): Promise<PoolMoment> {
           perfect: number(tally.perfect_run),
         }
       : undefined,
-    answer: data.user_answered === true ? idSent(data.user_answer_id) : undefined,
+    answerId: data.user_answered === true ? idSent(data.user_answer_id) : undefined,
   };
 }
 

@@ -40,13 +40,13 @@ export async function readPowerupShop(): Promise<Powerup[]> {
   }));
 }
 
-export const USED = 'Power-up used!';
+export const POWERUP_USED = 'Power-up used!';
 
 /**
- * Uses a power-up on the question at `place`, counted from 0. Returns the server's text about what
+ * Uses a power-up on the question at `index`, counted from 0. Returns the server's text about what
  * it did.
  */
-export async function spendPowerup(code: string, configId: number, place: number): Promise<string> {
-  const reply = requireReply(await api.spendPowerup(code, configId, place), 'Could not use');
-  return text(reply.description) || USED;
+export async function spendPowerup(code: string, configId: number, index: number): Promise<string> {
+  const reply = requireReply(await api.spendPowerup(code, configId, index), 'Could not use');
+  return text(reply.description) || POWERUP_USED;
 }

@@ -37,7 +37,7 @@ export async function readQuizCategory(code: string, page: number) {
   return {
     ...resultPage,
     /** False if the server sent another page. Some servers always send the first one. */
-    isAsked: resultPage.page === page,
+    isRequestedPage: resultPage.page === page,
     rows: records(reply.quizzes).map((quiz) => ({ ...toRow(quiz), config: toQuizRow(quiz) })),
   };
 }

@@ -44,7 +44,7 @@ export const toQuizConfig = recordOf({
 
 export type QuizConfig = ReturnType<typeof toQuizConfig>;
 
-const PAGE = 40;
+const PAGE_SIZE = 40;
 
 /** Reads a row of a list. A quiz without a fee is free. */
 export function toQuizRow(data: Wire): QuizConfig {
@@ -54,7 +54,7 @@ export function toQuizRow(data: Wire): QuizConfig {
 
 export async function readCatalogue(filters: QuizFilters, page: number) {
   const reply = requireReply(
-    (await api.getExploreQuizzes({ ...filters, page, limit: PAGE })) as Wire,
+    (await api.getExploreQuizzes({ ...filters, page, limit: PAGE_SIZE })) as Wire,
   );
   return {
     rows: records(reply.quizzes).map(toQuizRow),
@@ -86,7 +86,7 @@ const toQuizDetail = recordOf({
   /** In US dollars. */
   entry_fee: maybeNumberFrom('entry_fee'),
   /** Why the member can't pay for the quiz. Usually empty. */
-  closed: textFrom('closed'),
+  closedReason: textFrom('closed'),
   /** The member's next round of this quiz counts for a battle or a cup. */
   isAwaited: flag('is_awaited'),
   questions: numberFrom('questions'),
@@ -98,7 +98,7 @@ const toQuizDetail = recordOf({
   creator: textFrom('creator.name', 'Brivano Team'),
   isOfficial: ({ creator }) => record(creator).is_official === true,
   /** How many quizzes the creator has made. */
-  made: numberFrom('creator.quizzes'),
+  creatorQuizCount: numberFrom('creator.quizzes'),
   /** Rounds towards the next gift box. */
   boxNow: numberFrom('gift_progress.current'),
   boxFull: numberOr('gift_progress.target', 5),
@@ -127,10 +127,10 @@ async function findRow({ id, name, category_code }: QuizConfig) {
   const filters = [name && { search: name }, category_code && { category: category_code }];
   for (const filter of filters) {
     for (let page = 1, more = Boolean(filter); filter && more; page += 1) {
-      const read = await readCatalogue(filter, page);
-      const row = read.rows.find((one) => one.id === id);
+      const catalogue = await readCatalogue(filter, page);
+      const row = catalogue.rows.find((one) => one.id === id);
       if (row) return row;
-      more = read.more;
+      more = catalogue.more;
     }
   }
   return { name: '', entry_fee: undefined };

@@ -39,7 +39,7 @@ export const quizOnce: Once<[QuizDraft], Reply> = {
 };
 
 /** Returns a question in the server's format, without empty options. */
-export const asSent = ({ question, options, correct_index }: DraftQuestion): QuizQuestion => ({
+export const toQuestion = ({ question, options, correct_index }: DraftQuestion): QuizQuestion => ({
   title: question.trim(),
   answers: options
     .map((option, index) => ({ text: option.trim(), is_correct: index === correct_index }))

@@ -35,29 +35,31 @@ async function readEconomy(): Promise<QuizEconomy | undefined> {
 }
 
 /** Returns a sentence about what a perfect round pays, or `undefined` if that is unknown. */
-function jackpotLine(economy: QuizEconomy | undefined): string | undefined {
-  const won = jackpotOf(economy);
-  return won && `A perfect 10/10 inside the time limit triggers the jackpot — ${won} your entry.`;
+function jackpotSentence(economy: QuizEconomy | undefined): string | undefined {
+  const jackpot = jackpotOf(economy);
+  return (
+    jackpot && `A perfect 10/10 inside the time limit triggers the jackpot — ${jackpot} your entry.`
+  );
 }
 
-function jackpotOf({ jackpotMultiple = 0, tiers }: QuizEconomy = NOTHING_TOLD): string | undefined {
+function jackpotOf({ jackpotMultiple = 0, tiers }: QuizEconomy = NO_ECONOMY): string | undefined {
   if (jackpotMultiple > 0) {
     return `${Number.isInteger(jackpotMultiple) ? jackpotMultiple : jackpotMultiple.toFixed(1)}×`;
   }
-  const paid = tiers.map((tier) => number(tier.jackpot_usd)).filter((jackpot) => jackpot > 0);
-  const [first, last] = [paid[0], paid.at(-1)];
+  const jackpots = tiers.map((tier) => number(tier.jackpot_usd)).filter((jackpot) => jackpot > 0);
+  const [first, last] = [jackpots[0], jackpots.at(-1)];
   if (first === undefined || last === undefined) return undefined;
   return `$${first.toFixed(2)} to $${last.toFixed(2)} depending on`;
 }
 
-const NOTHING_TOLD: QuizEconomy = { diamondValueUsd: 0.01, tiers: [], jackpotMultiple: undefined };
+const NO_ECONOMY: QuizEconomy = { diamondValueUsd: 0.01, tiers: [], jackpotMultiple: undefined };
 
 /** Returns the steps that explain how solo quizzes work. */
 export const scoringSteps = (economy: QuizEconomy | undefined): string[] =>
   [
     'Pick a category and choose your entry tier ($0.50 to $2.00).',
     'Answer 10 questions. Each correct answer earns diamonds: 1 at $0.50, up to 4 at $2.00.',
-    jackpotLine(economy),
+    jackpotSentence(economy),
     '1,000 diamonds redeem for $10.00. 20 diamonds unlock microtasks.',
   ].filter((step) => step !== undefined);
 

@@ -82,14 +82,14 @@ interface DiamondQuizAttempt {
 
 const quizzesOf = listOf('quizzes', toDiamondQuiz);
 
-const dailyCap = maybeNumberFrom('daily_cap');
+const dailyCapIn = maybeNumberFrom('daily_cap');
 
-const running = new Map<Id, DiamondQuizAttempt>();
+const runningAttempts = new Map<Id, DiamondQuizAttempt>();
 
-account.onChange(() => running.clear());
+account.onChange(() => runningAttempts.clear());
 
-function questionAt(attempt: DiamondQuizAttempt, position: number): QuizQuestion | undefined {
-  const question = attempt.questions[position];
+function questionAt(attempt: DiamondQuizAttempt, index: number): QuizQuestion | undefined {
+  const question = attempt.questions[index];
   if (!question) return undefined;
   return {
     id: number(question.id),
@@ -98,7 +98,7 @@ function questionAt(attempt: DiamondQuizAttempt, position: number): QuizQuestion
       id: text(answer.id),
       text: text(answer.text),
     })),
-    index: position + 1,
+    index: index + 1,
     total: attempt.questions.length,
   };
 }
@@ -106,13 +106,13 @@ function questionAt(attempt: DiamondQuizAttempt, position: number): QuizQuestion
 /**
  * Returns the index of the first unanswered question, or of the last question if all are answered.
  */
-function position({ questions, chosen }: DiamondQuizAttempt): number {
-  const open = questions.findIndex(({ id }) => !chosen.has(number(id)));
-  return open < 0 ? questions.length - 1 : open;
+function findOpenIndex({ questions, chosen }: DiamondQuizAttempt): number {
+  const openIndex = questions.findIndex(({ id }) => !chosen.has(number(id)));
+  return openIndex < 0 ? questions.length - 1 : openIndex;
 }
 
 /** Saves the latest attempt on the phone. If that fails, it is kept until the app closes. */
-const keep = (attempt: DiamondQuizAttempt): Promise<void> =>
+const storeAttempt = (attempt: DiamondQuizAttempt): Promise<void> =>
   writeStored(KEY, { ...attempt, chosen: [...attempt.chosen] });
 
 async function readAttempt(): Promise<DiamondQuizAttempt | undefined> {
@@ -133,32 +133,32 @@ async function readAttempt(): Promise<DiamondQuizAttempt | undefined> {
   };
 }
 
-async function find(attemptId: Id): Promise<DiamondQuizAttempt> {
-  const runningAttempt = running.get(attemptId);
+async function findAttempt(attemptId: Id): Promise<DiamondQuizAttempt> {
+  const runningAttempt = runningAttempts.get(attemptId);
   if (runningAttempt) return runningAttempt;
   const stored = await readAttempt();
   if (stored?.attemptId !== attemptId) throw new Error(NOT_FOUND);
-  running.set(attemptId, stored);
+  runningAttempts.set(attemptId, stored);
   return stored;
 }
 
-const isKept = async (attemptId: Id) => (await readAttempt())?.attemptId === attemptId;
+const isStored = async (attemptId: Id) => (await readAttempt())?.attemptId === attemptId;
 
-async function forget(attemptId: Id): Promise<void> {
-  running.delete(attemptId);
-  if (await isKept(attemptId)) await writeStored(KEY, undefined);
+async function forgetAttempt(attemptId: Id): Promise<void> {
+  runningAttempts.delete(attemptId);
+  if (await isStored(attemptId)) await writeStored(KEY, undefined);
 }
 
 /** Deletes the stored attempt when the member's account is deleted. */
-export async function forgetQuiz(): Promise<void> {
+export async function forgetDiamondQuiz(): Promise<void> {
   const owner = account.owner();
   if ((await readStored(KEY)).owner === owner) await writeStored(KEY, undefined);
 }
 
 function openAttempt(attempt: DiamondQuizAttempt) {
-  const question = questionAt(attempt, position(attempt));
+  const question = questionAt(attempt, findOpenIndex(attempt));
   if (!question) throw new Error('no_questions');
-  running.set(attempt.attemptId, attempt);
+  runningAttempts.set(attempt.attemptId, attempt);
   return { attemptId: attempt.attemptId, question };
 }
 
@@ -169,8 +169,8 @@ export const quizRepository = {
   /** Continues the stored attempt, or starts a new one on the server. */
   async start(quizId: number) {
     const stored = await readAttempt();
-    const isBegun = stored?.quizId === quizId && stored.questions.length > 0;
-    if (isBegun && Date.now() - stored.startedAt < RESUMED_FOR_MS) return openAttempt(stored);
+    const isSameQuiz = stored?.quizId === quizId && stored.questions.length > 0;
+    if (isSameQuiz && Date.now() - stored.startedAt < RESUMED_FOR_MS) return openAttempt(stored);
     const reply = unwrap(await api.communityQuizStart(quizId));
     const attempt: DiamondQuizAttempt = {
       attemptId: reply.attempt_id as Id,
@@ -182,51 +182,51 @@ export const quizRepository = {
       startedAt: Date.now(),
     };
     const started = openAttempt(attempt);
-    await keep(attempt);
+    await storeAttempt(attempt);
     return started;
   },
 
   /** Saves an answer on the phone, and returns the next question or `undefined` after the last. */
   async answer(attemptId: Id, questionId: number, choiceId: string) {
-    const attempt = await find(attemptId);
+    const attempt = await findAttempt(attemptId);
     attempt.chosen.set(questionId, Number(choiceId));
-    await keep(attempt);
-    const answered = attempt.questions.findIndex(({ id }) => number(id) === questionId);
-    return questionAt(attempt, answered + 1);
+    await storeAttempt(attempt);
+    const answeredIndex = attempt.questions.findIndex(({ id }) => number(id) === questionId);
+    return questionAt(attempt, answeredIndex + 1);
   },
 
   /** Submits all answers. They stay on the phone until the server has marked them. */
   async complete(attemptId: Id): Promise<DiamondQuizResult> {
-    const attempt = await find(attemptId);
+    const attempt = await findAttempt(attemptId);
     const answers = attempt.questions.flatMap(({ id }) => {
       const answer = attempt.chosen.get(number(id));
       return answer === undefined ? [] : [{ question_id: number(id), answer_id: answer }];
     });
     const { isSent = false } = attempt;
-    const note = async (isNowSent: boolean) => {
+    const storeIsSent = async (isNowSent: boolean) => {
       attempt.isSent = isNowSent;
       // Another quiz may have been started since.
-      if (await isKept(attemptId)) await keep(attempt);
+      if (await isStored(attemptId)) await storeAttempt(attempt);
     };
-    await note(true);
+    await storeIsSent(true);
     const response = await api.communityQuizSubmit(attemptId, answers);
     if (refusalOf(response) !== undefined) {
       const { error } = record(response);
       const mayBeJudged = isSent && error !== TOO_OFTEN;
       // Otherwise, the member would get an attempt that the server refuses, for up to six hours.
-      if (mayBeJudged || error === NOT_FOUND) await forget(attemptId);
-      else await note(isSent);
+      if (mayBeJudged || error === NOT_FOUND) await forgetAttempt(attemptId);
+      else await storeIsSent(isSent);
       if (mayBeJudged) throw new Refused('maybe_judged', 'maybe_judged');
     }
     const reply = unwrap(response);
     const secondsTaken = Math.round((Date.now() - attempt.startedAt) / 1000);
-    await forget(attemptId);
+    await forgetAttempt(attemptId);
     return {
       score: number(reply.correct),
       total: number(firstPresent(reply.total, attempt.questions.length)),
       diamondsAwarded: number(reply.diamonds_awarded),
       newBalance: number(reply.new_balance),
-      cappedAt: reply.capped ? dailyCap(reply) : undefined,
+      cappedAt: reply.capped ? dailyCapIn(reply) : undefined,
       secondsTaken,
       quizName: attempt.quizName || undefined,
     };

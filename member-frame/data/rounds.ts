@@ -50,7 +50,7 @@ export interface PlayedRound {
 export type Verdicts = Readonly<Record<number, boolean>>;
 
 /** Returns how many answers have no verdict yet. They count as neither right nor wrong. */
-export const unjudged = (answers: PlayedRound['answers'], verdicts: Verdicts): number =>
+export const countUnjudged = (answers: PlayedRound['answers'], verdicts: Verdicts): number =>
   Math.max(0, answers.length - Object.keys(verdicts).length);
 
 export interface RoundResult {
@@ -70,7 +70,7 @@ export interface RoundResult {
    * The first submission got no reply, and the server refused the second: the first may have
    * counted.
    */
-  maybeBefore?: true;
+  mayBeSaved?: true;
 }
 
 export function toQuestions(data: unknown): RoundQuestion[] {
@@ -120,7 +120,7 @@ export interface PaidEntry extends Entry {
 }
 
 /** Returns the params of the ready room. */
-export const roundOf = (round: Wire, { name, fee }: Entry) => ({
+export const toReadyRoom = (round: Wire, { name, fee }: Entry) => ({
   configId: round.config_id,
   quizData: round,
   categoryName: name,
@@ -128,7 +128,7 @@ export const roundOf = (round: Wire, { name, fee }: Entry) => ({
 });
 
 /** The name of the `once` action that pays for a round: one at a time. */
-export const ENTERING = 'quiz round';
+export const ROUND_ENTRY = 'quiz round';
 
 /** By attempt id. */
 export const paidEntries = new UnfinishedItems<PaidEntry>('paid round');
@@ -171,8 +171,8 @@ export async function startPractice() {
 /** Has the server mark one answer. Only the first answer to a question counts. */
 export async function checkAnswer(attemptId: number, question: Id, answer: Id) {
   const reply = requireReply(await api.checkAnswer(attemptId, question, answer));
-  const right = firstFilled(reply.correct_answer_id, reply.correct_id);
-  return { correct: reply.correct === true, right: idSent(right) || undefined };
+  const rightId = firstFilled(reply.correct_answer_id, reply.correct_id);
+  return { isRight: reply.correct === true, rightId: idSent(rightId) || undefined };
 }
 
 /**
@@ -180,7 +180,7 @@ export async function checkAnswer(attemptId: number, question: Id, answer: Id) {
  * phone closed the app. A free round may count for a battle or a cup, and the other player is
  * waiting.
  */
-const openFor = ({ entryFee }: PlayedRound): number => (entryFee ? DAY_MS : 10 * 60_000);
+const openMsOf = ({ entryFee }: PlayedRound): number => (entryFee ? DAY_MS : 10 * 60_000);
 
 /** A round with everything that its page needs to continue it. */
 export interface OpenRound extends PlayedRound {
@@ -205,7 +205,7 @@ type SavedRound = PlayedRound &
 
 const rounds = new UnfinishedItems<SavedRound>('quiz round');
 
-interface Before extends PlayedRound {
+interface PlayedPart extends PlayedRound {
   verdicts: Verdicts;
   /** No more answers count. */
   isOver: boolean;
@@ -215,15 +215,15 @@ interface Before extends PlayedRound {
 }
 
 /** Submitted rounds, which are kept because the member can go back to their pages. */
-const over = new Map<number, Before>();
-account.onChange(() => over.clear());
+const submittedRounds = new Map<number, PlayedPart>();
+account.onChange(() => submittedRounds.clear());
 
 /**
  * Saves a round on the phone, so that it can be continued or submitted after the app was closed.
  */
-export function holdRound(
+export function storeRound(
   round: PlayedRound | OpenRound,
-  playedTill = serverNow() + openFor(round),
+  playedTill = serverNow() + openMsOf(round),
   sentAt?: number,
 ): void {
   const { attemptId } = round;
@@ -236,14 +236,14 @@ export function holdRound(
  * Saves a round when the member opens or leaves its page. Does nothing before the first answer, or
  * if another member has just signed in, which closes the page too.
  */
-export function holdOn(round: OpenRound): void {
+export function updateStoredRound(round: OpenRound): void {
   const stored = rounds.find(round.attemptId);
-  if (stored) holdRound(round, stored.playedTill);
+  if (stored) storeRound(round, stored.playedTill);
 }
 
 /** Forgets earlier answers: a server may reuse an unanswered attempt, with other questions. */
 function forgetAnswers(attemptId: number): void {
-  over.delete(attemptId);
+  submittedRounds.delete(attemptId);
   if (rounds.find(attemptId)) void rounds.drop(attemptId);
 }
 
@@ -252,11 +252,15 @@ const isOver = ({ sentAt, playedTill }: SavedRound): boolean =>
   sentAt !== undefined || (isTimeKnown() && playedTill <= serverNow());
 
 /** Returns what was already played of a round, before the member left it or the app was closed. */
-export function playedBefore(attemptId: number): Before {
-  const fresh = { attemptId, answers: [], seconds: 0, verdicts: {} };
+export function playedPartOf(attemptId: number): PlayedPart {
+  const unplayed = { attemptId, answers: [], seconds: 0, verdicts: {} };
   const saved = rounds.find(attemptId);
   return (
-    over.get(attemptId) ?? { ...fresh, ...saved, isOver: saved !== undefined && isOver(saved) }
+    submittedRounds.get(attemptId) ?? {
+      ...unplayed,
+      ...saved,
+      isOver: saved !== undefined && isOver(saved),
+    }
   );
 }
 
@@ -270,12 +274,13 @@ export function questionsLeft({
 }
 
 /** A round that can still be continued. */
-export type CutShort = SavedRound & OpenRound;
+export type UnfinishedRound = SavedRound & OpenRound;
 
-const isOpen = (held: SavedRound): held is CutShort => !isOver(held) && questionsLeft(held) > 0;
+const isOpen = (round: SavedRound): round is UnfinishedRound =>
+  !isOver(round) && questionsLeft(round) > 0;
 
 /** Returns the name of the `once` action by which the result page submits a round. */
-export const roundAction = (attemptId: number | undefined): string => `round ${attemptId}`;
+export const roundActionName = (attemptId: number | undefined): string => `round ${attemptId}`;
 
 async function readRounds(): Promise<SavedRound[]> {
   const stored = await rounds.read();
@@ -288,13 +293,14 @@ async function readRounds(): Promise<SavedRound[]> {
  * Returns the member's rounds that are over but may not be saved. Leaves out those that a result
  * page is submitting, as that page also shows the result.
  */
-export const heldRounds = async (): Promise<PlayedRound[]> =>
+export const readUnsavedRounds = async (): Promise<PlayedRound[]> =>
   (await readRounds()).filter(
-    (held) =>
-      !isOpen(held) && !inFlight.has(unfinishedWork.requestName(roundAction(held.attemptId))),
+    (round) =>
+      !isOpen(round) && !inFlight.has(unfinishedWork.requestName(roundActionName(round.attemptId))),
   );
 
-export const openRounds = async (): Promise<CutShort[]> => (await readRounds()).filter(isOpen);
+export const readUnfinishedRounds = async (): Promise<UnfinishedRound[]> =>
+  (await readRounds()).filter(isOpen);
 
 /** After a server error, as after a lost reply, the round may have been saved. */
 const isUnknown = (error: unknown): boolean =>
@@ -308,21 +314,21 @@ const isUnknown = (error: unknown): boolean =>
  */
 export async function submitRound(round: PlayedRound): Promise<RoundResult> {
   const { attemptId } = round;
-  const { verdicts, result: knownResult } = playedBefore(attemptId);
+  const { verdicts, result: knownResult } = playedPartOf(attemptId);
   if (knownResult) return knownResult;
-  over.set(attemptId, { ...round, verdicts, isOver: true });
+  submittedRounds.set(attemptId, { ...round, verdicts, isOver: true });
   const result = await sendRound(round, verdicts);
-  over.set(attemptId, { ...round, verdicts, isOver: true, result });
+  submittedRounds.set(attemptId, { ...round, verdicts, isOver: true, result });
   return result;
 }
 
 async function sendRound(round: PlayedRound, verdicts: Verdicts): Promise<RoundResult> {
   const { attemptId, answers, seconds } = round;
-  const player = account.count();
-  const before = rounds.find(attemptId)?.sentAt;
-  const sentAt = before ?? serverNow();
-  let mayBeSaved = before !== undefined;
-  holdRound(round, sentAt, sentAt);
+  const accountCount = account.count();
+  const earlierSentAt = rounds.find(attemptId)?.sentAt;
+  const sentAt = earlierSentAt ?? serverNow();
+  let mayBeSaved = earlierSentAt !== undefined;
+  storeRound(round, sentAt, sentAt);
   const submit = () =>
     api.submitQuiz(attemptId, answers, seconds).catch((error: unknown) => {
       mayBeSaved ||= error instanceof Unconfirmed;
@@ -331,22 +337,23 @@ async function sendRound(round: PlayedRound, verdicts: Verdicts): Promise<RoundR
   try {
     const reply = requireReply(await retryOnce(submit));
     void rounds.drop(attemptId);
-    const isCounted = firstPresent(reply.score) !== undefined || unjudged(answers, verdicts) === 0;
+    const isCounted =
+      firstPresent(reply.score) !== undefined || countUnjudged(answers, verdicts) === 0;
     return toResult({ ...(isCounted ? {} : await scoreOf(attemptId)), ...reply });
   } catch (error) {
     console.warn('[quiz] submit failed for attempt %s: %s', attemptId, messageOf(error));
     // The server may still have marked the round.
     if (isUnknown(error)) throw new Unconfirmed(messageOf(error));
     // If the session ended, the member still needs the round after signing in again.
-    if (account.count() === player) void rounds.drop(attemptId);
+    if (account.count() === accountCount) void rounds.drop(attemptId);
     if (!(mayBeSaved && error instanceof Refused)) throw error;
     const paid = await jackpotOf(round, sentAt);
-    return { ...toResult(await scoreOf(attemptId)), ...paid, maybeBefore: true };
+    return { ...toResult(await scoreOf(attemptId)), ...paid, mayBeSaved: true };
   }
 }
 
 /** Enough transactions to find the prize of a round whose reply was lost. */
-const LATEST = 50;
+const LATEST_COUNT = 50;
 /** Some servers send times without seconds. */
 const MINUTE_MS = 60_000;
 
@@ -356,8 +363,10 @@ const MINUTE_MS = 60_000;
  */
 async function jackpotOf({ entryFee = 0 }: PlayedRound, since: number) {
   const cash = jackpotFor(entryFee);
-  const moves = cash > 0 ? await readTransactions(LATEST).catch(() => []) : [];
-  const isPaid = moves.some(({ amount, at = 0 }) => amount === cash && at > since - MINUTE_MS);
+  const transactions = cash > 0 ? await readTransactions(LATEST_COUNT).catch(() => []) : [];
+  const isPaid = transactions.some(
+    ({ amount, at = 0 }) => amount === cash && at > since - MINUTE_MS,
+  );
   return isPaid && { cash, jackpot: true };
 }
 

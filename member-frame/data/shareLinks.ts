@@ -10,22 +10,22 @@ type Id = string | number;
  * invited by the code's owner.
  */
 export function withCode(address: string, code = ''): string {
-  const owner = code || figures.get().referralCode;
+  const referralCode = code || figures.get().referralCode;
   const { query } = parseLink(address);
-  if (!owner || 'ref' in query || 'refid' in query) return address;
-  return `${address}${address.includes('?') ? '&' : '?'}ref=${segment(owner)}`;
+  if (!referralCode || 'ref' in query || 'refid' in query) return address;
+  return `${address}${address.includes('?') ? '&' : '?'}ref=${segment(referralCode)}`;
 }
 
 /** Returns a link to Brivano with this code, or with the member's own if it is empty. */
 export const inviteLink = (code: string): string => withCode(PUBLIC_WEB_ORIGIN, code);
 
 /** Returns a link to a public page, with the member's code. */
-export const ownLink = (path = ''): string => withCode(PUBLIC_WEB_ORIGIN + path);
+export const referralLink = (path = ''): string => withCode(PUBLIC_WEB_ORIGIN + path);
 
 /** Returns a link that opens a quiz, dare or poll for anyone. */
-export const shareLink = (kind: 'friend-quiz' | 'dare' | 'poll', token: Id): string =>
-  ownLink(`/${kind}/${segment(token)}`);
+export const publicLink = (kind: 'friend-quiz' | 'dare' | 'poll', token: Id): string =>
+  referralLink(`/${kind}/${segment(token)}`);
 
 /** Returns the address of the picture that is shared with a link. */
-export const shareCard = (kind: string, id: Id): string =>
+export const sharedPictureUrl = (kind: string, id: Id): string =>
   `${PUBLIC_WEB_ORIGIN}/share/card/${kind}/${segment(id)}.png`;

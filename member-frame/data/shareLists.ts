@@ -154,7 +154,7 @@ export const listMembershipPlans = () =>
 /** Filters the courses here, as the server always sends all of them. */
 export async function listCourses({ q = '', part = 'all' } = {}): Promise<CourseSummary[]> {
   const wantedPart = part.toLowerCase();
-  const courses = await openList('courses', 'courses', 'courses');
+  const courses = await readPlainList('courses', 'courses', 'courses');
   return courses
     .map(toCourse)
     .filter((course) => wantedPart === 'all' || course.part.toLowerCase() === wantedPart)
@@ -170,8 +170,8 @@ export async function listPlaces({ q = '', scope = 'nearby' } = {}): Promise<Pla
       .map(toVenue);
   }
   const { coords } = scope === 'nearby' ? await getCoords() : {};
-  const where = coords ? { mode: 'nearby', lat: coords.lat, lng: coords.lng } : { mode: 'browse' };
-  const shops = await openList('merchants', 'merchants', 'places', { ...where, q, ...LIMIT });
+  const area = coords ? { mode: 'nearby', lat: coords.lat, lng: coords.lng } : { mode: 'browse' };
+  const shops = await readPlainList('merchants', 'merchants', 'places', { ...area, q, ...LIMIT });
   return shops
     .filter((shop) => !shop.is_online_only && text(shop.address_text).trim())
     .map(toPlace);
@@ -220,14 +220,14 @@ async function readList<T>(
   filters?: object,
 ): Promise<T[]> {
   const data = await readCommunity(route, what, filters && { ...filters, ...LIMIT });
-  return rowsIn(data, key, what).map((sent) => toRow(sent));
+  return rowsIn(data, key, what).map((row) => toRow(row));
 }
 
 /**
  * Loads a list from a route that may or may not wrap it in `data`. Its refusals have no messages
  * for members.
  */
-async function openList(
+async function readPlainList(
   route: string,
   key: string,
   what: string,

@@ -26,26 +26,26 @@ type Look = readonly [
   accent: ShareType['accent'],
 ];
 
-function kind(
+function toShareType(
   key: string,
   label: string,
   subtitle: string,
   [icon, tint, accent]: Look,
   [verb, kicker]: readonly [verb: string, kicker: string],
   keywords: string,
-  more?: Partial<ShareType>,
+  extra?: Partial<ShareType>,
 ): ShareType {
   const words = keywords.split(' ');
   const look = { icon, tint, accent };
-  return { key, label, subtitle, ...look, verb, kicker, keywords: words, ...USUAL, ...more };
+  return { key, label, subtitle, ...look, verb, kicker, keywords: words, ...DEFAULTS, ...extra };
 }
 
-const USUAL = { commission: false, ready: true };
-const PAID = { commission: true };
+const DEFAULTS = { commission: false, ready: true };
+const WITH_COMMISSION = { commission: true };
 
 /** In the order in which they are offered. */
 export const SHARE_TYPES: readonly ShareType[] = [
-  kind(
+  toShareType(
     'course',
     'Course',
     'Help her learn',
@@ -53,7 +53,7 @@ export const SHARE_TYPES: readonly ShareType[] = [
     ['recommended', 'a course'],
     'learn study class training skill academy',
   ),
-  kind(
+  toShareType(
     'gift',
     'Gift',
     'Make her day',
@@ -61,25 +61,25 @@ export const SHARE_TYPES: readonly ShareType[] = [
     ['sent', 'a gift'],
     'present surprise treat diamonds flowers',
   ),
-  kind(
+  toShareType(
     'product',
     'Product',
     'Recommend an item',
     ['bag-handle', 'tintBlue', 'blue'],
     ['recommended', 'a product'],
     'item buy shop goods thing',
-    PAID,
+    WITH_COMMISSION,
   ),
-  kind(
+  toShareType(
     'merchant',
     'Merchant',
     'Share a business',
     ['storefront', 'tintAmber', 'orange'],
     ['shared', 'a business'],
     'business shop store seller vendor duka',
-    PAID,
+    WITH_COMMISSION,
   ),
-  kind(
+  toShareType(
     'job',
     'Job',
     'Send an opportunity',
@@ -87,7 +87,7 @@ export const SHARE_TYPES: readonly ShareType[] = [
     ['shared', 'a job'],
     'work vacancy hiring career employment',
   ),
-  kind(
+  toShareType(
     'task',
     'Task',
     'Share paid work',
@@ -95,7 +95,7 @@ export const SHARE_TYPES: readonly ShareType[] = [
     ['shared', 'a task'],
     'gig paid money earn work kazi',
   ),
-  kind(
+  toShareType(
     'event',
     'Event',
     'Invite her',
@@ -103,7 +103,7 @@ export const SHARE_TYPES: readonly ShareType[] = [
     ['shared', 'an event'],
     'meetup party invite going happening',
   ),
-  kind(
+  toShareType(
     'quiz',
     'Quiz',
     'Challenge her',
@@ -111,7 +111,7 @@ export const SHARE_TYPES: readonly ShareType[] = [
     ['shared', 'a quiz'],
     'challenge play game trivia test',
   ),
-  kind(
+  toShareType(
     'bazelo_app',
     'Bazelo App',
     'Business tools',
@@ -119,16 +119,16 @@ export const SHARE_TYPES: readonly ShareType[] = [
     ['shared', 'Bazelo'],
     'bazelo business tools app download',
   ),
-  kind(
+  toShareType(
     'service',
     'Service',
     'Recommend a service',
     ['construct', 'tintOrange', 'orange'],
     ['recommended', 'a service'],
     'repair fix salon cleaning fundi',
-    PAID,
+    WITH_COMMISSION,
   ),
-  kind(
+  toShareType(
     'community',
     'Community',
     'Share any community',
@@ -136,7 +136,7 @@ export const SHARE_TYPES: readonly ShareType[] = [
     ['shared', 'a community'],
     'group whatsapp telegram facebook discord join',
   ),
-  kind(
+  toShareType(
     'group',
     'Group',
     'Join a conversation',
@@ -144,7 +144,7 @@ export const SHARE_TYPES: readonly ShareType[] = [
     ['shared', 'a group'],
     'chat conversation room circle',
   ),
-  kind(
+  toShareType(
     'badge',
     'Badge',
     'Share an achievement',
@@ -152,7 +152,7 @@ export const SHARE_TYPES: readonly ShareType[] = [
     ['shared', 'a badge'],
     'achievement award won earned certificate',
   ),
-  kind(
+  toShareType(
     'profile',
     'Profile',
     'Introduce someone',
@@ -160,7 +160,7 @@ export const SHARE_TYPES: readonly ShareType[] = [
     ['introduced', 'someone'],
     'member person introduce contact friend',
   ),
-  kind(
+  toShareType(
     'location',
     'Location',
     'Share a place',
@@ -168,7 +168,7 @@ export const SHARE_TYPES: readonly ShareType[] = [
     ['shared', 'a place'],
     'place where address venue directions map',
   ),
-  kind(
+  toShareType(
     'mission',
     'Mission',
     'Invite her to act',
@@ -176,16 +176,16 @@ export const SHARE_TYPES: readonly ShareType[] = [
     ['shared', 'a mission'],
     'save saving pot contribute help chama',
   ),
-  kind(
+  toShareType(
     'brivano_plus',
     'Brivano Plus',
     'Share membership',
     ['star', 'tintPurple', 'purple'],
     ['shared', 'Brivano Plus'],
     'plus membership upgrade standard',
-    PAID,
+    WITH_COMMISSION,
   ),
-  kind(
+  toShareType(
     'follow_us',
     'Follow Us',
     'Share our socials',

@@ -66,10 +66,10 @@ export const shareTypeFor = (key: unknown): ShareType | undefined =>
   SHARE_TYPES.find((type) => type.key === key);
 
 export function searchShareTypes(query: string): readonly ShareType[] {
-  const searched = query.trim().toLowerCase();
+  const search = query.trim().toLowerCase();
   return SHARE_TYPES.filter(({ label, subtitle, keywords }) =>
     [label.toLowerCase(), subtitle.toLowerCase(), ...keywords].some((words) =>
-      words.includes(searched),
+      words.includes(search),
     ),
   );
 }
@@ -122,14 +122,14 @@ export async function shareIntoChat(request: ShareRequest): Promise<void> {
 }
 
 /** For `once`. Only one thing is shared with a chat at a time. */
-export const sharedOnce = (conversationId: Id | undefined, name: string) => ({
+export const shareOnce = (conversationId: Id | undefined, name: string) => ({
   name: `share with ${conversationId}`,
   describe: ({ card }: ShareRequest) => [`“${card.title}”`, `shared with ${name}`] as const,
   open: 'Open the chat',
 });
 
 /** Returns an empty list if loading fails, as the sheet also works without recent shares. */
-export async function recentShares(limit = 5): Promise<RecentShare[]> {
+export async function readRecentShares(limit = 5): Promise<RecentShare[]> {
   try {
     const data = dataOf(await api.read('/api/v1/community/share/recent', { limit }));
     return records(data.recent) as unknown as RecentShare[];

@@ -4,13 +4,13 @@ import { chatSocket } from '../../api/chatSocket';
 import { currentIdempotencyKey } from '../../api/request';
 import { pause } from '../../utils/pause';
 import { sendOnce } from '../kit/once';
-import { claimGift, giftStates, listGifts, receivedGifts, sendGift } from './gifts';
+import { claimGift, getGiftStates, getReceivedGifts, listGifts, sendGift } from './gifts';
 import {
-  recentShares,
+  readRecentShares,
   recordShare,
   searchShareTypes,
-  sharedOnce,
   shareIntoChat,
+  shareOnce,
   toShareCard,
 } from './shares';
 
@@ -55,7 +55,7 @@ it('fails if the server refuses a share, but shows no error if recent shares can
   call.mockResolvedValue({ success: false, error: { message: 'No' } });
   await expect(recordShare(REQUEST)).rejects.toThrow('That share could not be sent.');
   read.mockRejectedValue(new Error('Connection lost'));
-  await expect(recentShares()).resolves.toEqual([]);
+  await expect(readRecentShares()).resolves.toEqual([]);
 });
 
 it('sends a card again with the same message id if it may have arrived', async () => {
@@ -67,7 +67,7 @@ it('sends a card again with the same message id if it may have arrived', async (
   jest.spyOn(chatSocket, 'ready').mockResolvedValue();
   const post = jest.spyOn(chatSocket, 'send').mockResolvedValue({ messageId: 5 });
   post.mockResolvedValueOnce({ error: { code: 'TIMEOUT' } });
-  const share = () => sendOnce(sharedOnce('4', 'Ann'), shareIntoChat, [REQUEST]);
+  const share = () => sendOnce(shareOnce('4', 'Ann'), shareIntoChat, [REQUEST]);
   await expect(share()).rejects.toThrow('can’t tell yet whether “Bookkeeping” was shared with Ann');
   await share();
   expect(post.mock.calls.map(([{ clientMessageId }]) => clientMessageId)).toEqual([
@@ -109,11 +109,11 @@ it.each([
 });
 
 it('accepts an empty list of gifts, but not a reply without a list', async () => {
-  await expect(giftStates([])).resolves.toEqual([]);
+  await expect(getGiftStates([])).resolves.toEqual([]);
   expect(read).not.toHaveBeenCalled();
   read.mockResolvedValue({ success: true, data: { gifts: [] } });
   await expect(listGifts()).resolves.toEqual({ gifts: [], categories: [], pricingNotice: '' });
   read.mockResolvedValue({ success: true });
   await expect(listGifts()).rejects.toThrow('Could not load gifts.');
-  await expect(receivedGifts()).rejects.toThrow('Could not load your gifts.');
+  await expect(getReceivedGifts()).rejects.toThrow('Could not load your gifts.');
 });

@@ -100,10 +100,10 @@ export const socialRepository = {
   },
 
   /** If the member's position is known, the server adds the distance to each shop. */
-  async saved() {
+  async readSaved() {
     const position = await getCoords();
-    const near = position.status === 'ok' ? position.coords : {};
-    return toSavedList(unwrap(await api.communityFavourites(near)));
+    const coords = position.status === 'ok' ? position.coords : {};
+    return toSavedList(unwrap(await api.communityFavourites(coords)));
   },
 
   async reviews(merchantId: number, options: { stars?: number; limit?: number } = {}) {

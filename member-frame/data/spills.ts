@@ -6,7 +6,7 @@ import { requireReply, requireSuccess, throwIfRefused } from '../../utils/reply'
 import { segment } from '../../utils/url';
 import type { Once } from '../kit/once';
 import { offerToShare } from '../kit/share';
-import { shareCard, withCode } from './shareLinks';
+import { sharedPictureUrl, withCode } from './shareLinks';
 import { rowsOf } from './unwrap';
 
 /** A question that a member shares as a link. Friends answer it anonymously. */
@@ -17,7 +17,7 @@ const toSpill = recordOf({
   prompt: textFrom('prompt'),
   category: maybeTextFrom('category'),
   link: textFrom('share_url'),
-  messages: numberFrom('message_count'),
+  messageCount: numberFrom('message_count'),
 });
 
 export type Spill = ReturnType<typeof toSpill>;
@@ -26,20 +26,20 @@ export type Spill = ReturnType<typeof toSpill>;
 export const readSpills = async (): Promise<Spill[]> =>
   rowsOf(await api.getMySpills()).map(toSpill);
 
-type Shared = Pick<Spill, 'id' | 'prompt' | 'link' | 'category'>;
+type SharedSpill = Pick<Spill, 'id' | 'prompt' | 'link' | 'category'>;
 
 /** Creates a spill. Without a category, it doesn't show who made it. */
-export async function createSpill(prompt: string, category?: string): Promise<Shared> {
+export async function createSpill(prompt: string, category?: string): Promise<SharedSpill> {
   const reply = requireSuccess(await api.createSpill(prompt, category));
   return { ...toSpill(reply), prompt, category };
 }
 
 /** Creates a spill only once, no matter on which page. */
-export const spillOnce: Once<[prompt: string, category?: string], Shared, Spill> = {
+export const spillOnce: Once<[prompt: string, category?: string], SharedSpill, Spill> = {
   name: 'spill',
   describe: (prompt) => [`your spill “${prompt}”`, 'posted'],
   list: readSpills,
-  match: (fresh, prompt) => fresh.find((made) => made.prompt === prompt),
+  match: (fresh, prompt) => fresh.find((spill) => spill.prompt === prompt),
 };
 
 const toMessage = recordOf({
@@ -55,8 +55,8 @@ const toMessages = recordOf({ messages: listOf('messages', toMessage) });
 
 export async function readSpillInbox(token: string) {
   const reply: Wire = requireReply(await api.getSpillInbox(token));
-  const { messages: total, ...spill } = toSpill(reply);
-  return { ...spill, total, ...toMessages(reply) };
+  const { messageCount, ...spill } = toSpill(reply);
+  return { ...spill, total: messageCount, ...toMessages(reply) };
 }
 
 /** Reacts to a message, or removes the reaction if there is no new one. */
@@ -72,17 +72,17 @@ const toQuestion = recordOf({
 export const readSpillQuestion = async (token: string) =>
   toQuestion(requireReply(await api.getSpill(token)));
 
-const cardOf = (id: number) => (firstFilled(id) ? { url: shareCard('spill', id) } : {});
+const pictureOf = (id: number) => (firstFilled(id) ? { url: sharedPictureUrl('spill', id) } : {});
 
 /**
  * Shares a spill. Without a category, the link doesn't contain the member's code, which would show
  * who asks.
  */
-export async function shareSpill({ id, prompt, link, category }: Shared): Promise<void> {
+export async function shareSpill({ id, prompt, link, category }: SharedSpill): Promise<void> {
   if (!link) return;
   const address = category ? withCode(link) : link;
   const message = [prompt, '', 'Send me an anonymous message:', address].join('\n');
-  await offerToShare({ message, ...cardOf(id) });
+  await offerToShare({ message, ...pictureOf(id) });
 }
 
 export const shareSpillMessage = (id: number, token: string, message: string): Promise<void> =>
@@ -95,5 +95,5 @@ export const shareSpillMessage = (id: number, token: string, message: string): P
       'Get your own anonymous messages:',
       `${PUBLIC_WEB_ORIGIN}/spill/${segment(token)}`,
     ].join('\n'),
-    ...cardOf(id),
+    ...pictureOf(id),
   });

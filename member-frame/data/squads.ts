@@ -16,7 +16,7 @@ import { withTimeout } from '../../utils/withTimeout';
 import type { Once } from '../kit/once';
 import { offerTopUpIfShort } from '../kit/payment/offerTopUp';
 import { useAction } from '../kit/useAction';
-import { isPlayed, noteEntry, readPool, readPoolMoment } from './pools';
+import { isPoolOver, readPool, readPoolMoment, storeJoinedPool } from './pools';
 
 /** A quiz pool for friends, who join with its code. They play it as the pool with the same id. */
 const toSquad = recordOf({
@@ -37,12 +37,12 @@ const toSquad = recordOf({
 export type SquadPool = ReturnType<typeof toSquad>;
 
 /** The squads that the member has paid for. The server's list may leave them out. */
-const entered = new UnfinishedItems<SquadPool>('squad');
+const storedSquads = new UnfinishedItems<SquadPool>('squad');
 
-function keepSquad(id: number, code: string): void {
+function storeSquad(id: number, code: string): void {
   if (!id) return;
-  void entered.hold(id, toSquad({ id, code }));
-  noteEntry(id);
+  void storedSquads.hold(id, toSquad({ id, code }));
+  storeJoinedPool(id);
 }
 
 const readList = async () => listOf('squads', toSquad)(requireReply(await api.getSquads()));
@@ -60,17 +60,17 @@ export async function readSquads(): Promise<SquadPool[]> {
   const listed = await listSquads();
   const isMissing = ({ id }: SquadPool) => !listed.some((one) => one.id === id);
   const unlisted = await Promise.all(
-    (await entered.read()).filter(isMissing).map(async (squad) => {
+    (await storedSquads.read()).filter(isMissing).map(async (squad) => {
       const ownSquad = await readOwnSquad(squad.id).catch(() => undefined);
-      const isOver = ownSquad === null || (ownSquad && isPlayed(ownSquad));
-      if (isOver) void entered.drop(squad.id);
+      const isOver = ownSquad === null || (ownSquad && isPoolOver(ownSquad));
+      if (isOver) void storedSquads.drop(squad.id);
       return isOver ? [] : squad;
     }),
   );
-  return [...unlisted.flat(), ...(await Promise.all(listed.map(withCode)))];
+  return [...unlisted.flat(), ...(await Promise.all(listed.map(withCodeAndState)))];
 }
 
-async function withCode(squad: SquadPool): Promise<SquadPool> {
+async function withCodeAndState(squad: SquadPool): Promise<SquadPool> {
   if (squad.code || !squad.id) return squad;
   const ownSquad = await readOwnSquad(squad.id).catch(() => undefined);
   return ownSquad ? { ...squad, code: ownSquad.code, state: ownSquad.state } : squad;
@@ -84,27 +84,27 @@ interface SquadDraft {
 }
 
 /** The lowest fee that each member of a squad can pay, in US dollars. */
-export const LEAST_FEE = 0.5;
+export const MIN_SQUAD_FEE = 0.5;
 /** The fees to choose from, for each member. */
-export const SQUAD_FEES = [LEAST_FEE, 1, 1.5, 2];
+export const SQUAD_FEES = [MIN_SQUAD_FEE, 1, 1.5, 2];
 
-async function createSquad({ fee, size, categoryId }: SquadDraft): Promise<MadeSquad> {
+async function createSquad({ fee, size, categoryId }: SquadDraft): Promise<NewSquad> {
   const terms = { entry_fee: fee, required_members: size, category_id: categoryId };
   const squad = toSquad(requireSuccess(await api.createSquad(terms)));
-  keepSquad(squad.id, squad.code);
-  return toMade(squad, { fee, size });
+  storeSquad(squad.id, squad.code);
+  return toNewSquad(squad, { fee, size });
 }
 
 /** Returns the new squad. It exists and is paid for, even if its code can't be loaded. */
-const toMade = async (squad: SquadPool, { fee, size }: SquadDraft) => ({
-  ...(await withCode(squad)),
+const toNewSquad = async (squad: SquadPool, { fee, size }: SquadDraft) => ({
+  ...(await withCodeAndState(squad)),
   fee,
   size,
 });
 
-export type MadeSquad = Awaited<ReturnType<typeof toMade>>;
+export type NewSquad = Awaited<ReturnType<typeof toNewSquad>>;
 
-interface Telling<Result, Args> {
+interface ActionOptions<Result, Args> {
   /** Opens the top-up if My Deposits is too low. */
   go: Navigate;
   /** The message if an error has none. */
@@ -120,9 +120,9 @@ interface Telling<Result, Args> {
  * Creates a squad. The member pays their own entry immediately, and only once even if a reply is
  * lost.
  */
-export const useSquadCreation = ({ open, go, ...telling }: Telling<MadeSquad, SquadDraft>) =>
+export const useSquadCreation = ({ open, go, ...options }: ActionOptions<NewSquad, SquadDraft>) =>
   useAction(createSquad, {
-    ...telling,
+    ...options,
     onRefused: (error, [{ fee }]) => offerTopUpIfShort(error, fee, go),
     once: {
       name: 'squad pool',
@@ -131,9 +131,9 @@ export const useSquadCreation = ({ open, go, ...telling }: Telling<MadeSquad, Sq
       match(fresh, draft) {
         // A friend's squad that the member has joined since is also new in the list.
         const isNewSquad = ({ id, isHost = true, fee = draft.fee, size = draft.size }: SquadPool) =>
-          !entered.find(id) && isHost && fee === draft.fee && size === draft.size;
+          !storedSquads.find(id) && isHost && fee === draft.fee && size === draft.size;
         const squad = fresh.find(isNewSquad);
-        return squad && toMade(squad, draft);
+        return squad && toNewSquad(squad, draft);
       },
       mayMiss: true,
       open,
@@ -142,9 +142,9 @@ export const useSquadCreation = ({ open, go, ...telling }: Telling<MadeSquad, Sq
 
 /** Returns the id of the squad with this code, if the member is in it. */
 export async function findSquad(code: string): Promise<number | undefined> {
-  const typed = code.trim().toUpperCase();
-  const match = (await readSquads()).find((squad) => squad.code.toUpperCase() === typed);
-  if (match) keepSquad(match.id, typed);
+  const squadCode = code.trim().toUpperCase();
+  const match = (await readSquads()).find((squad) => squad.code.toUpperCase() === squadCode);
+  if (match) storeSquad(match.id, squadCode);
   return match?.id;
 }
 
@@ -159,15 +159,15 @@ export interface SquadEntry {
   /** The squad's id, or 0 if the server doesn't send it. */
   id: number;
   /** In US dollars. Undefined if it is unknown. */
-  paid: number | undefined;
+  paidFee: number | undefined;
 }
 
 const toEntry = async (id: number): Promise<SquadEntry> => {
   const pool = id ? withTimeout(readPool(id), PATIENCE_MS, undefined) : undefined;
-  return { id, paid: (await pool?.catch(() => undefined))?.fee };
+  return { id, paidFee: (await pool?.catch(() => undefined))?.fee };
 };
 
-interface Joining extends Telling<SquadEntry, string> {
+interface JoiningOptions extends ActionOptions<SquadEntry, string> {
   /** In US dollars, or 0 if it is unknown. */
   fee: number;
 }
@@ -176,9 +176,9 @@ interface Joining extends Telling<SquadEntry, string> {
  * Joins a squad by its code. The entry is paid immediately, so ask the member first. A member who
  * is already in the squad pays nothing.
  */
-export const useSquadJoining = ({ fee, open, go, ...telling }: Joining) =>
+export const useSquadJoining = ({ fee, open, go, ...options }: JoiningOptions) =>
   useAction(joinSquad, {
-    ...telling,
+    ...options,
     onRefused: (error) => offerTopUpIfShort(error, fee, go),
     once: {
       name: 'squad entry',
@@ -194,27 +194,27 @@ export const useSquadJoining = ({ fee, open, go, ...telling }: Joining) =>
 async function joinSquad(code: string): Promise<SquadEntry> {
   const reply: Wire = await api.joinSquadByCode(code).then(requireSuccess);
   const id = number(reply.squad_id);
-  keepSquad(id, code.trim().toUpperCase());
+  storeSquad(id, code.trim().toUpperCase());
   return toEntry(id);
 }
 
-const toPlace = recordOf({
+const toSeat = recordOf({
   /** Empty if the place is free. */
   name: textFrom('name'),
   status: oneOf('status', 'empty', 'joined', 'pending'),
 });
 
-export type SquadPlace = ReturnType<typeof toPlace>;
+export type SquadSeat = ReturnType<typeof toSeat>;
 
-const toHeld = recordOf({
+const toSquadDetail = recordOf({
   code: textFrom('invite_code'),
-  places: listOf('members', toPlace),
+  seats: listOf('members', toSeat),
   /** The same states as a quiz pool. */
   state: textFrom('state'),
 });
 
 async function readSquad(squadId: number) {
-  return toHeld(requireSuccess(await api.getSquadData(squadId)));
+  return toSquadDetail(requireSuccess(await api.getSquadData(squadId)));
 }
 
 /** Returns the squad, or `null` if the member has no place in it. */
@@ -273,7 +273,7 @@ export const useSquadStart = (squadId: number, onDone: () => void) =>
   });
 
 /** Saves the squad's name, and returns it as the server saved it. */
-export async function saveGroup(squadId: number, name: string): Promise<string> {
+export async function saveSquadName(squadId: number, name: string): Promise<string> {
   const reply: Wire = requireSuccess(await api.saveSquadGroup(squadId, name));
   return text(reply.group_name) || name;
 }

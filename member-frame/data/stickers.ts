@@ -60,9 +60,9 @@ export async function createSticker(sticker: NewSticker): Promise<Sticker> {
   const { image, name, tags = [], packId, isPublic = false } = sticker;
   const key = currentIdempotencyKey();
   const reply = record(await api.call('/api/v1/community/sticker/upload', { image, name }));
-  const stored = record(reply.data ?? reply);
-  const imageUrl = text(stored.url);
-  if (!imageUrl) throw new Error(text(stored.message) || 'That image could not be saved.');
+  const upload = record(reply.data ?? reply);
+  const imageUrl = text(upload.url);
+  if (!imageUrl) throw new Error(text(upload.message) || 'That image could not be saved.');
   const body = { name, imageUrl, tags, ...(packId && { packId: Number(packId) }), isPublic };
   const { data } = await withIdempotencyKey(key, () => call('POST', `${CHAT}/stickers`, body));
   return toSticker(requireRecord(data));

@@ -30,20 +30,20 @@ export interface TaskCatalogue {
   counts: Readonly<Record<string, number>>;
 }
 
-/** Returns all open tasks. What the reply doesn't contain stays as it was `before`. */
+/** Returns all open tasks. What the reply doesn't contain is taken from `previous`. */
 export async function readTaskCatalogue(
   tier: string,
   search: string,
-  before: TaskCatalogue = { tasks: [], total: 0, counts: {} },
+  previous: TaskCatalogue = { tasks: [], total: 0, counts: {} },
 ): Promise<TaskCatalogue> {
   const reply: unknown = await api.getTasks(undefined, tier || undefined, search || undefined);
   const toTasks = (data: unknown) => list(data).map((task) => toCatalogueTask(record(task)));
-  if (Array.isArray(reply)) return { ...before, tasks: toTasks(reply) };
+  if (Array.isArray(reply)) return { ...previous, tasks: toTasks(reply) };
   const { tasks, total, tier_counts: counts } = requireReply(record(reply));
-  if (!Array.isArray(tasks)) return before;
+  if (!Array.isArray(tasks)) return previous;
   return {
     tasks: toTasks(tasks),
-    total: number(total) || before.total,
-    counts: counts ? toCounts(counts) : before.counts,
+    total: number(total) || previous.total,
+    counts: counts ? toCounts(counts) : previous.counts,
   };
 }

@@ -83,7 +83,7 @@ export type TeamDetail = NonNullable<Awaited<ReturnType<typeof readTeam>>>;
 export type TeamMember = TeamDetail['members'][number];
 
 /** "999", "1.0k", "12.3k" */
-export const compact = (score: number): string =>
+export const compactScore = (score: number): string =>
   score >= 1_000 ? `${(score / 1_000).toFixed(1)}k` : String(score);
 
 export const emblemOf = ({ icon }: Pick<Team, 'icon'>): string =>

@@ -4,7 +4,7 @@ import { currentIdempotencyKey, withIdempotencyKey } from '../../api/request';
 import { initCurrency } from '../../utils/currency';
 import { ALREADY_PAID } from '../kit/payment/wait';
 import { readTransactions } from './cash';
-import { askForTopup, promptedOnce } from './topups';
+import { askForTopup, topupOnce } from './topups';
 
 // The rate isn't known until the second test has read it.
 test('asks for no money if another member signs in while the rate is read', async () => {
@@ -39,7 +39,7 @@ test.each([
 ])('a top-up of %j has arrived with %j: %s', async (sum, moved, has) => {
   await initCurrency(async () => ({ success: true, exchange_rate: 130 }));
   jest.spyOn(api, 'getTransactions').mockResolvedValue({ success: true, transactions: [moved] });
-  const { list, match } = promptedOnce(jest.fn(), ALREADY_PAID);
+  const { list, match } = topupOnce(jest.fn(), ALREADY_PAID);
   expect(match(await list(), sum)).toBe(has ? ALREADY_PAID : undefined);
 });
 

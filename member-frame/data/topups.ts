@@ -23,10 +23,10 @@ export interface Topup {
 }
 
 /** M-Pesa charges for payments of this many shillings or more. */
-const CHARGED = 200;
+const MIN_CHARGED = 200;
 export const CHARGE = 5;
 
-export const chargeFor = (shillings: number): number => (shillings >= CHARGED ? CHARGE : 0);
+export const chargeFor = (shillings: number): number => (shillings >= MIN_CHARGED ? CHARGE : 0);
 
 /** The amount of a top-up. Some pages add whole shillings, others US dollars. */
 export type Sum = { shillings: number } | { dollars: number };
@@ -38,9 +38,9 @@ const toShillings = (sum: Sum): number | undefined =>
 /** Loads today's exchange rate if needed. Throws if that fails. */
 async function shillingsFor(sum: Sum): Promise<number> {
   if (toShillings(sum) === undefined) await forThisAccount(api.loadCurrency());
-  const due = toShillings(sum);
-  if (due === undefined) throw new Error(NO_RATE);
-  return due;
+  const shillings = toShillings(sum);
+  if (shillings === undefined) throw new Error(NO_RATE);
+  return shillings;
 }
 
 const NO_RATE =
@@ -51,7 +51,7 @@ const TOPUP = 'top-up';
 /** Returns the top-up that isn't confirmed yet, no matter which page started it. */
 export const useOpenTopup = () => useOpenPayment<Topup>(TOPUP);
 
-/** Sends an M-Pesa prompt to a phone. Use it with `promptedOnce`, so that only one is sent. */
+/** Sends an M-Pesa prompt to a phone. Use it with `topupOnce`, so that only one is sent. */
 export async function askForTopup(sum: Sum, phone: string): Promise<Topup> {
   const key = currentIdempotencyKey();
   const shillings = await shillingsFor(sum);
@@ -73,18 +73,18 @@ export async function remindOfTopup(topup: Topup): Promise<void> {
 }
 
 /** Shown if nobody knows whether a prompt was sent. */
-export const IF_PROMPTED =
+export const PROMPT_HINT =
   'If an M-Pesa prompt appears on your phone, enter your PIN. If none comes within two minutes, try again.';
 
 /** For the `extraText` of a prompt whose reply was lost. */
-export const addsOf = (payment: unknown): string =>
+export const arrivalText = (payment: unknown): string =>
   payment === ALREADY_PAID ? 'The money has arrived.' : '';
 
 /** A sum in whole cents may differ from the exact one by this many shillings. */
-const CENT = 2;
+const ROUNDING = 2;
 
 /** Enough transactions to find a top-up whose reply was lost. */
-const LATEST = 10;
+const LATEST_COUNT = 10;
 
 /** Returned for a top-up whose reply was lost, if the money is in the wallet. */
 export const ARRIVED_TOPUP: Topup = { paymentId: ALREADY_PAID, amount: 0, total: 0, phone: '' };
@@ -97,7 +97,7 @@ const paymentOf = (payment: Id | Topup) =>
  * have left the page open the one that waits for the payment. If the money is already in the
  * wallet, the action returns `arrived`.
  */
-export function promptedOnce<Result extends Id | Topup>(go: Navigate, arrived: Result) {
+export function topupOnce<Result extends Id | Topup>(go: Navigate, arrived: Result) {
   const describe = (sum: Sum) => {
     const amount =
       'dollars' in sum
@@ -116,15 +116,17 @@ export function promptedOnce<Result extends Id | Topup>(go: Navigate, arrived: R
     describe,
     // Only paid top-ups: one that is still open before the request is new once it has been paid.
     list: async () =>
-      (await readTransactions(LATEST)).filter((one) => passesFilter(one, 'in') && isMoved(one)),
+      (await readTransactions(LATEST_COUNT)).filter(
+        (one) => passesFilter(one, 'in') && isMoved(one),
+      ),
     match(fresh: readonly WalletTransaction[], sum: Sum) {
-      const isTopup = (one: WalletTransaction) =>
-        Math.abs(Number(inShillings(one.amount)) - Number(toShillings(sum))) <= CENT;
+      const isTopup = (transaction: WalletTransaction) =>
+        Math.abs(Number(inShillings(transaction.amount)) - Number(toShillings(sum))) <= ROUNDING;
       return fresh.some(isTopup) ? arrived : undefined;
     },
     mayMiss: true,
-    extraText: (payment: Result) => addsOf(paymentOf(payment)),
-    retryHint: IF_PROMPTED,
+    extraText: (payment: Result) => arrivalText(paymentOf(payment)),
+    retryHint: PROMPT_HINT,
     open: { title: 'Follow the payment', openPage: openStatus },
   };
 }

@@ -34,7 +34,7 @@ export async function createTournament(draft: TournamentDraft): Promise<string> 
  * Returns the tournaments that the member has joined and that haven't started. If the server sends
  * no id, the name replaces it.
  */
-export async function readBooked(): Promise<{ id: number | string; name: string }[]> {
+export async function readBookedTournaments(): Promise<{ id: number | string; name: string }[]> {
   const reply: Wire = requireReply(await api.getTournaments('upcoming'));
   return records(reply.tournaments)
     .filter(({ my_state: state }) => state === 'registered')
@@ -48,7 +48,7 @@ const toCup = recordOf({
   isLive: flag('is_live'),
   /** The number of the current round, or 0 before the first. */
   round: numberFrom('current_round'),
-  rounds: numberFrom('total_rounds'),
+  roundCount: numberFrom('total_rounds'),
   /** The state in the server's words. */
   state: textFrom('state_label'),
   players: numberFrom('current_players'),
@@ -94,10 +94,10 @@ export interface Bracket {
   /** "registration" while members can leave, "completed" when it is over. */
   state: string;
   /** The number of the current round, or 0. */
-  current: number;
+  currentRound: number;
   rounds: { number: number; name: string; matches: Match[] }[];
   /** The member's round in the current one. */
-  round: OwnRound;
+  ownRound: OwnRound;
   /** Empty until it is over. */
   champion: string;
 }
@@ -107,8 +107,8 @@ export async function readBracket(tournamentId: number): Promise<Bracket> {
   const { rounds, winner } = record(reply.bracket);
   return {
     state: text(reply.state),
-    current: number(reply.current_round),
-    round: toOwnRound(reply),
+    currentRound: number(reply.current_round),
+    ownRound: toOwnRound(reply),
     rounds: records(rounds).map((round) => ({
       number: number(round.number),
       name: text(round.name),

@@ -5,9 +5,9 @@ import { type DiamondBalance, diamondRepository } from './diamonds';
 /**
  * Loads the wallet for a page that shows it. Also refreshes the header, so that both show the same.
  */
-export function readWallet(ask = diamondRepository.wallet): Promise<DiamondBalance> {
+export function readWallet(load = diamondRepository.wallet): Promise<DiamondBalance> {
   void refreshDiamonds();
-  return ask();
+  return load();
 }
 
 /**

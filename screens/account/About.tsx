@@ -1,5 +1,5 @@
 import { Image, Pressable, StyleSheet, Text, View } from 'react-native';
-import { ownLink } from '../../member-frame/data/shareLinks';
+import { referralLink } from '../../member-frame/data/shareLinks';
 import { listSocials } from '../../member-frame/data/shareLists';
 import { Card, Heading, Screen, Section } from '../../member-frame/kit';
 import { ListRow } from '../../member-frame/kit/ListRow';
@@ -34,7 +34,7 @@ const withoutScheme = (address: string) => address.replace(/^https?:\/\//i, '');
 const shareApp = () =>
   offerToShare({
     message: 'Brivano — turn what you know into proof, progress and opportunity.',
-    url: ownLink(),
+    url: referralLink(),
   });
 
 type Props = Pick<ScreenProps, 'onNavigate' | 'onBack'>;

@@ -1,5 +1,10 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { KEYS, NETWORKS, type NetworkKey, profileUrl } from '../../member-frame/data/networks';
+import {
+  NETWORK_KEYS,
+  NETWORKS,
+  type NetworkKey,
+  profileUrl,
+} from '../../member-frame/data/networks';
 import { Async, Button, Card, Row, Section } from '../../member-frame/kit';
 import { Field } from '../../member-frame/kit/forms/Field';
 import { TextLink } from '../../member-frame/kit/forms/TextLink';
@@ -36,7 +41,7 @@ export default function SocialProfile({
   const links = load.data;
   const isChanged =
     record.isUnsure ||
-    KEYS.some((key) => links && savedRecord && links[key].trim() !== savedRecord[key].trim());
+    NETWORK_KEYS.some((key) => links && savedRecord && links[key].trim() !== savedRecord[key].trim());
   const canSave = save && isChanged;
   const leave = useLeave(isChanged, onBack, { form: RECORD.name });
 
@@ -91,17 +96,17 @@ interface LinksProps {
 }
 
 function Links({ links, savedLinks, onNavigate, onType }: LinksProps) {
-  const count = KEYS.filter((key) => isFilled(links[key])).length;
+  const count = NETWORK_KEYS.filter((key) => isFilled(links[key])).length;
   // Grouped by the saved links, because a field that moves while the member types would close the
   // keyboard.
   const groups = [true, false].map((isAdded) =>
-    KEYS.filter((key) => isFilled(savedLinks[key]) === isAdded),
+    NETWORK_KEYS.filter((key) => isFilled(savedLinks[key]) === isAdded),
   );
   return (
     <>
       <Note
         icon="globe-outline"
-        title={`${count} of ${KEYS.length} profiles added`}
+        title={`${count} of ${NETWORK_KEYS.length} profiles added`}
         text="Help communities and businesses find your work online."
       >
         <Button

@@ -88,7 +88,7 @@ function ActivityCard({ activity, onPress }: { activity: TaskActivity; onPress: 
         </Text>
         <Text style={styles.small}>{activity.submittedOn}</Text>
         <Row style={styles.outcome}>
-          <StatusPill {...lookOf(activity.labelled)} />
+          <StatusPill {...lookOf(activity.shownState)} />
           <Text style={styles.amount}>{`+${fmtWalletUSD(activity.ownAmount)}`}</Text>
         </Row>
       </View>

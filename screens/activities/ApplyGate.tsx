@@ -5,12 +5,12 @@ import { usePaidAnswers } from '../../member-frame/cards/usePaidAnswers';
 import { toTaskGateStatus } from '../../member-frame/data/tasks/gate';
 import { readTask } from '../../member-frame/data/tasks/page';
 import {
-  applyTo,
+  applicationOnce,
+  applyForTask,
   judgeQuiz,
   type TaskAnswer,
   type TaskAttempt,
   type TaskVerdict,
-  taskEntry,
   taskQuizOnce,
   waitingQuizzes,
 } from '../../member-frame/data/tasks/quiz';
@@ -57,10 +57,10 @@ export default function ApplyGateScreen(props: Props) {
     gate.refresh();
     onBalanceChange();
   };
-  const applying = useAction((id: number) => applyTo(id).finally(updateBalance), {
+  const applying = useAction((id: number) => applyForTask(id).finally(updateBalance), {
     alert: 'Error',
     failure: 'Could not apply',
-    once: taskEntry(taskId, task.name, onNavigate),
+    once: applicationOnce(taskId, task.name, onNavigate),
     onDone: ({ attempt: newAttempt }) => {
       if (!newAttempt?.questions.length) return openTask();
       void waitingQuizzes.drop(taskId);
@@ -98,7 +98,7 @@ export default function ApplyGateScreen(props: Props) {
       busy={applying.busy}
       mayBePaid={mayBePaid}
       onApply={apply}
-      onOpenTask={detail?.joined || (detail?.isBegun && hasQuiz) ? openTask : undefined}
+      onOpenTask={detail?.hasJoined || (detail?.isBegun && hasQuiz) ? openTask : undefined}
       onBack={onBack}
     />
   );

@@ -7,9 +7,9 @@ import { useWork } from '../../member-frame/cards/task/useWork';
 import {
   findArrival,
   notesOf,
-  notTaken,
   readArrivals,
   type Work,
+  workRefusalIn,
 } from '../../member-frame/data/tasks/activities';
 import { Button, Card } from '../../member-frame/kit';
 import { Field } from '../../member-frame/kit/forms/Field';
@@ -137,7 +137,7 @@ const workIn = ({ proof_url = '', proof_text = '', proof_file_url }: NewProof): 
 async function send(taskId: number, proof: NewProof): Promise<SubmittedActivity> {
   const proof_text = notesOf(workIn(proof)) || undefined;
   const reply = await api.submitActivityV2(taskId, { ...proof, proof_text });
-  const refusal = notTaken(reply);
+  const refusal = workRefusalIn(reply);
   if (refusal) {
     const fallback = refusal.isDraft ? BAD_LINK : 'Please check your submission';
     throw new Refused('', refusal.error || fallback);

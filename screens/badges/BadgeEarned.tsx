@@ -1,6 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { api } from '../../api/backend';
-import { ownLink, shareCard } from '../../member-frame/data/shareLinks';
+import { referralLink, sharedPictureUrl } from '../../member-frame/data/shareLinks';
 import { Button, Heading, Row } from '../../member-frame/kit';
 import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { bvShare } from '../../member-frame/kit/share';
@@ -25,8 +25,8 @@ export default function BadgeEarnedScreen({ params, onNavigate: go }: Props) {
 
   async function share() {
     await bvShare({
-      message: `I just earned the "${name}" badge on Brivano! Score: ${score}%\n\n${ownLink('/badges')}`,
-      url: badgeId ? shareCard('badge', badgeId) : undefined,
+      message: `I just earned the "${name}" badge on Brivano! Score: ${score}%\n\n${referralLink('/badges')}`,
+      url: badgeId ? sharedPictureUrl('badge', badgeId) : undefined,
     });
     await api.logShare('badge', name);
   }

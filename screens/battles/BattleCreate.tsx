@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { api } from '../../api/backend';
-import { type Battle, DAY_TO_PLAY, readBattles, WAGERS } from '../../member-frame/data/battles';
+import { type Battle, readBattles, STAKE_WARNING, WAGERS } from '../../member-frame/data/battles';
 import { readQuizCategories } from '../../member-frame/data/quizEconomy';
 import { Button, Chip, LoadingState, Section } from '../../member-frame/kit';
 import { MintPage } from '../../member-frame/kit/mint/MintPage';
@@ -52,7 +52,7 @@ export default function BattleCreateScreen(props: Props) {
     if (!categoryId) return setCategoryMissing(true);
     if (wager === 0) return void creating.run({ category: categoryId, wager });
     const stake = fmtWalletUSD(wager);
-    const terms = `You pay ${stake} from My Deposits as soon as someone accepts. ${DAY_TO_PLAY}`;
+    const terms = `You pay ${stake} from My Deposits as soon as someone accepts. ${STAKE_WARNING}`;
     bvAlert(`Play for ${stake}?`, terms, [
       { text: 'Cancel', style: 'cancel' },
       { text: 'Create Battle', onPress: () => creating.run({ category: categoryId, wager }) },

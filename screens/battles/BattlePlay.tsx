@@ -44,7 +44,7 @@ export default function BattlePlayScreen({ params, onNavigate: go, onBack }: Pro
       </MintPage>
     );
   }
-  const { own, other, wager, isOver, outcome, round } = battle;
+  const { member, rival, wager, isOver, outcome, round } = battle;
   const category = battle.category || 'General Knowledge';
   return (
     <MintPage
@@ -56,8 +56,8 @@ export default function BattlePlayScreen({ params, onNavigate: go, onBack }: Pro
       <PlayRound round={round} onNavigate={go} />
       {wager > 0 && <Text style={styles.fee}>{`$ ${wager} entryFee`}</Text>}
       <Versus
-        own={toPlayer(own, 'You', isOver && outcome === 'won')}
-        other={toPlayer(other, 'Opponent', isOver && outcome === 'lost')}
+        own={toPlayer(member, 'You', isOver && outcome === 'won')}
+        other={toPlayer(rival, 'Opponent', isOver && outcome === 'lost')}
       />
       <Banner battle={battle} />
       <Card>
@@ -73,7 +73,7 @@ export default function BattlePlayScreen({ params, onNavigate: go, onBack }: Pro
   );
 }
 
-function toPlayer({ name, score }: Battle['own'], fallback: string, isWinner: boolean) {
+function toPlayer({ name, score }: Battle['member'], fallback: string, isWinner: boolean) {
   const label = name || fallback;
   return {
     name: label,

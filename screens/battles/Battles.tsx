@@ -3,9 +3,9 @@ import { api } from '../../api/backend';
 import {
   type Battle,
   type Battles,
-  DAY_TO_PLAY,
   type Outcome,
   readBattles,
+  STAKE_WARNING,
 } from '../../member-frame/data/battles';
 import { Async, Button, Card, Row, Section } from '../../member-frame/kit';
 import { Figures } from '../../member-frame/kit/mint/Figures';
@@ -150,7 +150,7 @@ function Challenge({ battle, onNavigate: go, onAnswered }: ChallengeProps) {
   );
   const accept = () => {
     if (wager === 0) return answering.run(true);
-    const terms = `You pay it from My Deposits. ${DAY_TO_PLAY}`;
+    const terms = `You pay it from My Deposits. ${STAKE_WARNING}`;
     bvAlert(`Play for ${fmtWalletUSD(wager)}?`, terms, [
       { text: 'Cancel', style: 'cancel' },
       { text: 'Play', onPress: () => answering.run(true) },

@@ -61,18 +61,18 @@ test.each([
 ])('shows each player %j from their own side', async (end, forAnne, forBen) => {
   const battle = { ...OVER, ...end };
   detail.mockResolvedValue({ success: true, battle });
-  expect(await readBattle(5)).toMatchObject({ outcome: forAnne, own: { name: 'Anne' } });
+  expect(await readBattle(5)).toMatchObject({ outcome: forAnne, member: { name: 'Anne' } });
   signIn(BEN);
   expect(await readBattle(5)).toMatchObject({
     outcome: forBen,
-    own: { name: 'Ben', score: battle.opponent_score },
-    other: { name: 'Anne', score: battle.challenger_score },
+    member: { name: 'Ben', score: battle.opponent_score },
+    rival: { name: 'Anne', score: battle.challenger_score },
   });
   // If the server has already sorted the sides into "my" and "opponent", they stay as they are.
   detail.mockResolvedValue({ ...battle, my_name: 'Ben', my_score: 0, opponent_name: 'Anne' });
   expect(await readBattle(5)).toMatchObject({
-    own: { name: 'Ben', score: 0 },
-    other: { name: 'Anne' },
+    member: { name: 'Ben', score: 0 },
+    rival: { name: 'Anne' },
   });
 });
 

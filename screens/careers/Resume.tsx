@@ -2,7 +2,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { api } from '../../api/backend';
 import { listOf, numberFrom, recordOf, textFrom } from '../../api/fields';
 import { initialsOf } from '../../member-frame/cards/Initials';
-import { shareCard } from '../../member-frame/data/shareLinks';
+import { sharedPictureUrl } from '../../member-frame/data/shareLinks';
 import { Async, Card, Row } from '../../member-frame/kit';
 import { TextLink } from '../../member-frame/kit/forms/TextLink';
 import { Figure } from '../../member-frame/kit/mint/Figure';
@@ -136,7 +136,7 @@ function shareResume(): void {
   offerToShare({
     title: 'My Brivano Resume',
     message: `Check out my Brivano resume! ${PUBLIC_WEB_ORIGIN}/resume`,
-    url: shareCard('resume', 0),
+    url: sharedPictureUrl('resume', 0),
   });
 }
 

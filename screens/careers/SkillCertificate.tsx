@@ -1,7 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { api } from '../../api/backend';
 import { readQuizCategories } from '../../member-frame/data/quizEconomy';
-import { shareCard } from '../../member-frame/data/shareLinks';
+import { sharedPictureUrl } from '../../member-frame/data/shareLinks';
 import { Async, Button, Card, EmptyState, Heading, Row } from '../../member-frame/kit';
 import { inWords } from '../../member-frame/kit/errorText';
 import { MintPage } from '../../member-frame/kit/mint/MintPage';
@@ -109,7 +109,7 @@ function factsOf(certificate: Wire, params: RouteParams) {
 function shareCertificate({ skill, verifyId, shareId }: Facts): void {
   offerToShare({
     message: `I earned a Verified Skill Certificate on Brivano!\n\nAchievement: ${skill}\nVerify: ${verifyId}`,
-    url: shareId ? shareCard('certificate', shareId) : undefined,
+    url: shareId ? sharedPictureUrl('certificate', shareId) : undefined,
   });
 }
 

@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { PersonRow } from '../../member-frame/cards/PersonRow';
 import { listInterests } from '../../member-frame/data/interests';
 import type { CommunityPerson } from '../../member-frame/data/people';
-import { writeTo } from '../../member-frame/data/people';
+import { openChatWith } from '../../member-frame/data/people';
 import { Card, ErrorState, Screen } from '../../member-frame/kit';
 import { useGoIfOpen } from '../../member-frame/kit/historyStep';
 import { ListRow } from '../../member-frame/kit/ListRow';
@@ -29,7 +29,7 @@ export default function CommunityNewChat(props: Pick<ScreenProps, 'onNavigate' |
   const interests = useCached('interests', listInterests, []);
   const people = useCached('people', readPeople, []);
   const fromHere = useGoIfOpen(go);
-  const { run: write } = useAction((person: CommunityPerson) => writeTo(person, fromHere));
+  const { run: write } = useAction((person: CommunityPerson) => openChatWith(person, fromHere));
 
   const companions = useCached('companions', readCompanions, []);
 

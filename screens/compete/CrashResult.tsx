@@ -1,5 +1,5 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { ownLink } from '../../member-frame/data/shareLinks';
+import { referralLink } from '../../member-frame/data/shareLinks';
 import { Button, Card, Heading } from '../../member-frame/kit';
 import { Figures } from '../../member-frame/kit/mint/Figures';
 import { MintPage } from '../../member-frame/kit/mint/MintPage';
@@ -30,11 +30,11 @@ export default function CrashResultScreen(props: CrashResultProps) {
     const content = isCashedOut
       ? {
           title: 'Crash Quiz Win!',
-          message: `I just banked ${formatMoney(amount)} on Crash Quiz (${multiplier}x multiplier after ${answeredCount} questions)! Can you beat my streak? Play at ${ownLink()}`,
+          message: `I just banked ${formatMoney(amount)} on Crash Quiz (${multiplier}x multiplier after ${answeredCount} questions)! Can you beat my streak? Play at ${referralLink()}`,
         }
       : {
           title: 'Crash Quiz',
-          message: `I crashed at Q${answeredCount} on Crash Quiz! Think you can do better? Play at ${ownLink()}`,
+          message: `I crashed at Q${answeredCount} on Crash Quiz! Think you can do better? Play at ${referralLink()}`,
         };
     offerToShare(content);
   };

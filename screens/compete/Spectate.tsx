@@ -86,16 +86,16 @@ const readListing = (): Promise<Listing> =>
   );
 
 function ShowCard({ show, onPress }: { show: RunningShow; onPress: () => void }) {
-  const { category, host, players, question, questions: total, watching, prize } = show;
-  const progress = total > 0 ? Math.round((question / total) * 100) : 0;
+  const { category, host, players, questionNumber, questionCount: total, viewerCount, prize } = show;
+  const progress = total > 0 ? Math.round((questionNumber / total) * 100) : 0;
   return (
     <Card onPress={onPress}>
       <Row style={styles.head}>
         <StatusPill tone="bad" label="LIVE" />
-        <Text style={styles.soft}>{`${watching} watching`}</Text>
+        <Text style={styles.soft}>{`${viewerCount} watching`}</Text>
       </Row>
       <Text style={styles.category}>{category}</Text>
-      <Text style={styles.soft}>{`Question ${question}/${total}`}</Text>
+      <Text style={styles.soft}>{`Question ${questionNumber}/${total}`}</Text>
       <Progress pct={progress} accessibilityLabel="Questions so far" />
       <Row style={styles.host}>
         <LetterDisc name={host} symbol={host ? undefined : ' '} color={colors.greenVal} size={34} />

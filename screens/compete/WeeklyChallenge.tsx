@@ -1,5 +1,5 @@
 import { StyleSheet, Text } from 'react-native';
-import { readWeek } from '../../member-frame/data/boards';
+import { readLeagueWeek } from '../../member-frame/data/boards';
 import { Async, Button, Card, Heading, Row, Section } from '../../member-frame/kit';
 import { BoardRow, MEDAL_COLORS } from '../../member-frame/kit/mint/BoardRow';
 import { Figures } from '../../member-frame/kit/mint/Figures';
@@ -19,7 +19,11 @@ export default function WeeklyChallengeScreen({
   onNavigate: go,
   onBack,
 }: Pick<ScreenProps, 'onNavigate' | 'onBack'>) {
-  const week = useCached('week', () => readWeek().catch(logAndThrow('Weekly load error:')), []);
+  const week = useCached(
+    'week',
+    () => readLeagueWeek().catch(logAndThrow('Weekly load error:')),
+    [],
+  );
   // If a reply leaves out a part, the page keeps what it showed before.
   const leaders = useLastDefined(week.data?.leaders) ?? [];
   const figures = useLastDefined(week.data?.figures) ?? {};

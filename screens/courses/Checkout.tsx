@@ -3,10 +3,10 @@ import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { LockedRest } from '../../member-frame/cards/LockedRest';
 import {
   billOf,
-  chosenTier,
+  findChosenTier,
   type MembershipTier,
   type Plans,
-  termFor,
+  termText,
 } from '../../member-frame/data/memberships';
 import { Async, Button, Card, Screen } from '../../member-frame/kit';
 import { TextLink } from '../../member-frame/kit/forms/TextLink';
@@ -39,7 +39,7 @@ export default function V1CourseCheckout({ params, onNavigate: go, onBack }: Pro
     >
       <Async load={load}>
         {({ course, plans }) => {
-          const tier = chosenTier(plans, params.tierCode);
+          const tier = findChosenTier(plans, params.tierCode);
           if (!tier) {
             return (
               <NoTier
@@ -88,13 +88,13 @@ export default function V1CourseCheckout({ params, onNavigate: go, onBack }: Pro
 
 function Summary({ plans, tier }: { plans: Plans; tier: MembershipTier }) {
   const { fmtWalletUSD } = useMoney();
-  const { applied, drawn: wallets, due } = billOf(plans, tier);
+  const { applied, wallets: wallets, due } = billOf(plans, tier);
   const price = fmtWalletUSD(tier.priceUsd);
   return (
     <Card>
       <Text style={type.h3}>Order summary</Text>
       <Text style={styles.name}>{`${tier.name} membership`}</Text>
-      <Text style={type.small}>{termFor(price)}</Text>
+      <Text style={type.small}>{termText(price)}</Text>
       <View style={styles.rows}>
         <ValueRow label="Membership" value={price} />
         {applied > 0 && (

@@ -1,6 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
 import type { MembershipTier, Plans } from '../../member-frame/data/memberships';
-import { offeredTier } from '../../member-frame/data/memberships';
+import { findOfferedTier } from '../../member-frame/data/memberships';
 import { Async, Button, Card, Screen } from '../../member-frame/kit';
 import { TextLink } from '../../member-frame/kit/forms/TextLink';
 import { StatusPill } from '../../member-frame/kit/StatusPill';
@@ -26,7 +26,7 @@ export default function V1CourseJoin({ params, onNavigate: go, onBack }: Props) 
     >
       <Async load={load}>
         {({ course, plans }) => {
-          const tier = offeredTier(plans);
+          const tier = findOfferedTier(plans);
           return (
             <>
               <CourseLine

@@ -1,12 +1,12 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import {
-  boughtOnce,
   buyMembership,
-  chosenTier,
-  IS_ACTIVE,
+  findChosenTier,
   isBought,
+  MEMBERSHIP_IS_ACTIVE,
   type MembershipTier,
+  purchaseOnce,
   readPlans,
   useOpenPurchase,
 } from '../../member-frame/data/memberships';
@@ -39,7 +39,7 @@ export default function V1CoursePay({ params, onNavigate: go, onForward, onBack 
   const { fmtWalletUSD } = useMoney();
   const phone = phoneText.trim();
   const plans = load.data;
-  const tier = plans && chosenTier(plans, params.tierCode);
+  const tier = plans && findChosenTier(plans, params.tierCode);
   const amounts = tier && dueFor(plans, tier);
   const { payment: openPayment, forget } = useOpenPurchase(tier?.code ?? '');
   const paying = useAction(
@@ -55,12 +55,12 @@ export default function V1CoursePay({ params, onNavigate: go, onForward, onBack 
         else go('community-course-pay-status', { ...purchase, courseId: courseIdIn(params) });
       },
       once: {
-        ...boughtOnce,
+        ...purchaseOnce,
         match: (fresh, newTier, due, payerPhone) =>
           isBought(fresh, newTier)
             ? { ...paramsFor(newTier, due, payerPhone), covered: due?.dueUsd === 0, isPaid: true }
             : undefined,
-        extraText: ({ isPaid, covered }) => (isPaid || covered ? IS_ACTIVE : ''),
+        extraText: ({ isPaid, covered }) => (isPaid || covered ? MEMBERSHIP_IS_ACTIVE : ''),
         open: 'Follow the payment',
       },
     },

@@ -2,12 +2,12 @@ import { useState } from 'react';
 import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
 import type { Id } from '../../api/methods/row';
 import {
-  boughtOnce,
   buyMembership,
-  IS_ACTIVE,
   isBought,
+  MEMBERSHIP_IS_ACTIVE,
   type PurchaseState,
-  purchaseState,
+  purchaseOnce,
+  readPurchaseState,
   useOpenPurchase,
 } from '../../member-frame/data/memberships';
 import { Button, Card, LoadingState, Screen } from '../../member-frame/kit';
@@ -60,10 +60,10 @@ export default function V1CoursePayStatus(props: Props) {
     open: openPurchase,
     opened: order.covered ? undefined : membershipId,
     async check(id: Id) {
-      const latest = await purchaseState(id);
+      const latest = await readPurchaseState(id);
       if (firstId === undefined || firstId === id || latest.state === 'active') return latest;
       // The earlier prompt may still be on the phone, and the member may approve that one.
-      const earlierPurchase = await purchaseState(firstId);
+      const earlierPurchase = await readPurchaseState(firstId);
       return earlierPurchase.state === 'active' ? earlierPurchase : latest;
     },
     resend: async () => {
@@ -94,9 +94,9 @@ export default function V1CoursePayStatus(props: Props) {
       return true;
     },
     once: {
-      ...boughtOnce,
+      ...purchaseOnce,
       match: (fresh, boughtPlan) => (isBought(fresh, boughtPlan) ? 'paid' : undefined),
-      extraText: (result) => (result === 'paid' ? IS_ACTIVE : ''),
+      extraText: (result) => (result === 'paid' ? MEMBERSHIP_IS_ACTIVE : ''),
     },
     onDone: (result, [boughtPlan]) => setPaid(result === 'paid' && boughtPlan.code === tierCode),
   });

@@ -2,7 +2,7 @@ import { useState } from 'react';
 import {
   type DiamondTransfer,
   diamondRepository,
-  TRANSFERS_PAGE,
+  TRANSFERS_PER_PAGE,
   type TransferDirection,
 } from '../../member-frame/data/diamonds';
 import { Button, Screen } from '../../member-frame/kit';
@@ -46,7 +46,7 @@ export default function V1Transfers({ onNavigate: go, onBack }: TransfersProps) 
     'diamond transfers',
     async ({ offset }) => {
       const rows = await diamondRepository.transfers(filter, offset);
-      return { rows, more: rows.length === TRANSFERS_PAGE };
+      return { rows, more: rows.length === TRANSFERS_PER_PAGE };
     },
     [filter],
   );

@@ -1,9 +1,9 @@
 import { StyleSheet, Text, View } from 'react-native';
 import {
+  confirmPlaceLoss,
   type EventInfo,
   isGoing,
   type RsvpState,
-  unlessPlaceIsLost,
 } from '../../member-frame/data/events';
 import { Button } from '../../member-frame/kit';
 import { space, type } from '../../theme/tokens';
@@ -31,7 +31,7 @@ export function Answers({ event, busy, answer, onNavigate }: AnswersProps) {
         variant={isInterested ? 'primary' : 'secondary'}
         selected={isInterested}
         busy={busy}
-        onPress={() => unlessPlaceIsLost(event, () => answer(isInterested ? null : 'interested'))}
+        onPress={() => confirmPlaceLoss(event, () => answer(isInterested ? null : 'interested'))}
       />
       <Button
         title={hasJoined ? 'You’re going' : 'Join Event'}

@@ -1,7 +1,11 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { eventAttendees } from '../../member-frame/data/events';
-import { type CommunityPerson, follow, suggestedPeople } from '../../member-frame/data/people';
+import { getEventAttendees } from '../../member-frame/data/events';
+import {
+  type CommunityPerson,
+  followOrUnfollow,
+  getSuggestedPeople,
+} from '../../member-frame/data/people';
 import { Button, Screen } from '../../member-frame/kit';
 import { usePageWidth } from '../../member-frame/kit/Column';
 import { Gate } from '../../member-frame/kit/Gate';
@@ -39,7 +43,7 @@ export default function CommunityEventAttendees({ params, onNavigate, onBack }: 
   );
   const [suggestions, change] = useLocalCopy(loadedSuggestions.data ?? NOBODY);
   const following = useOptimisticChanges<boolean>(async (person, willFollow) => {
-    const isFollowing = await follow(Number(person), willFollow);
+    const isFollowing = await followOrUnfollow(Number(person), willFollow);
     if (isFollowing === undefined) return;
     change((previous) =>
       previous.map((one) => (one.id === person ? { ...one, isFollowing } : one)),
@@ -136,7 +140,7 @@ export default function CommunityEventAttendees({ params, onNavigate, onBack }: 
 
 async function readAttendees(id: number) {
   requireEventId(id);
-  const [event, people] = await Promise.all([readEvent(id), eventAttendees(id)]);
+  const [event, people] = await Promise.all([readEvent(id), getEventAttendees(id)]);
   return { event, people };
 }
 
@@ -146,7 +150,7 @@ async function readSuggestions(
 ) {
   if (!people) return NOBODY;
   const ids = [...people.going, ...people.interested].map(({ id }) => id);
-  return suggestedPeople({ limit: 10, exclude_ids: ids });
+  return getSuggestedPeople({ limit: 10, exclude_ids: ids });
 }
 
 const styles = StyleSheet.create({

@@ -1,6 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { Faces } from '../../member-frame/cards/Faces';
-import { eventAttendees } from '../../member-frame/data/events';
+import { getEventAttendees } from '../../member-frame/data/events';
 import type { CommunityPerson } from '../../member-frame/data/people';
 import { Heading, Screen } from '../../member-frame/kit';
 import { Gate } from '../../member-frame/kit/Gate';
@@ -74,7 +74,7 @@ export default function CommunityEvent({ params, onNavigate, onBack }: Props) {
 
 /** Loads the people who are going. If this fails, the page is shown without them. */
 async function readGoing(id: number): Promise<CommunityPerson[]> {
-  return id ? (await eventAttendees(id)).going : [];
+  return id ? (await getEventAttendees(id)).going : [];
 }
 
 const styles = StyleSheet.create({

@@ -1,5 +1,5 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { type EventPhoto, eventPhotos, likePhoto } from '../../member-frame/data/eventPhotos';
+import { type EventPhoto, getEventPhotos, likePhoto } from '../../member-frame/data/eventPhotos';
 import { Button, EmptyState, Heading, Screen } from '../../member-frame/kit';
 import { Gate } from '../../member-frame/kit/Gate';
 import { List } from '../../member-frame/kit/List';
@@ -112,7 +112,7 @@ export default function CommunityEventGallery({ params, onBack }: Props) {
 
 async function readPhotos(id: number) {
   requireEventId(id);
-  const [event, wall] = await Promise.all([readEvent(id), eventPhotos(id)]);
+  const [event, wall] = await Promise.all([readEvent(id), getEventPhotos(id)]);
   return { event, wall };
 }
 

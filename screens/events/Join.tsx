@@ -1,11 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { mediaSource } from '../../api/media';
-import {
-  type EventInfo,
-  isGoing,
-  placeOf,
-  unlessPlaceIsLost,
-} from '../../member-frame/data/events';
+import { confirmPlaceLoss, type EventInfo, isGoing, placeOf } from '../../member-frame/data/events';
 import { Button, Card, Heading, Screen } from '../../member-frame/kit';
 import { inWords } from '../../member-frame/kit/errorText';
 import { Gate } from '../../member-frame/kit/Gate';
@@ -60,7 +55,7 @@ export default function CommunityEventJoin({ params, onNavigate, onBack }: Props
           variant={hasJoined ? 'secondary' : 'primary'}
           busy={busy}
           onPress={() =>
-            hasJoined ? unlessPlaceIsLost(event, () => answer(null)) : answer('going')
+            hasJoined ? confirmPlaceLoss(event, () => answer(null)) : answer('going')
           }
         />
       }

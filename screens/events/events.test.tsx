@@ -50,9 +50,9 @@ let rsvp: jest.SpyInstance;
 beforeEach(() => {
   getEvent = jest.spyOn(eventCalls, 'getEvent').mockReset().mockResolvedValue(HIKE);
   rsvp = jest.spyOn(eventCalls, 'rsvpEvent').mockReset();
-  jest.spyOn(peopleCalls, 'suggestedPeople').mockReset().mockResolvedValue([]);
+  jest.spyOn(peopleCalls, 'getSuggestedPeople').mockReset().mockResolvedValue([]);
   jest
-    .spyOn(eventCalls, 'eventAttendees')
+    .spyOn(eventCalls, 'getEventAttendees')
     .mockReset()
     .mockResolvedValue({
       going: people(15, 'going'),
@@ -86,9 +86,9 @@ test.each<[string, Page]>([
 ])('%s sends no requests without an event', async (_, Page) => {
   const calls = [
     getEvent,
-    eventCalls.eventAttendees,
+    eventCalls.getEventAttendees,
     jest.spyOn(eventCalls, 'openEventDiscussion').mockReset(),
-    jest.spyOn(photoCalls, 'eventPhotos').mockReset(),
+    jest.spyOn(photoCalls, 'getEventPhotos').mockReset(),
   ];
   for (const params of [{}, { id: 0 }, { id: 'abc' }]) {
     await open(Page, params);
@@ -247,7 +247,7 @@ test('shows one day of the programme or all, and keeps the day when the member r
 
 test('shows twelve attendees first, filters and sorts them, and suggests others', async () => {
   const stranger = peopleCalls.toPerson({ id: 7, name: 'Amina', mutual: 1 });
-  jest.mocked(peopleCalls.suggestedPeople).mockResolvedValue([stranger]);
+  jest.mocked(peopleCalls.getSuggestedPeople).mockResolvedValue([stranger]);
   await open(CommunityEventAttendees);
   const names = () =>
     screen.queryAllByText(/^(going|interested) ./).map((one) => one.props.children);
@@ -260,7 +260,7 @@ test('shows twelve attendees first, filters and sorts them, and suggests others'
   await press('Sorted by most recent. Change.');
   expect(names()[0]).toBe('interested V');
 
-  const [filters] = jest.mocked(peopleCalls.suggestedPeople).mock.lastCall ?? [];
+  const [filters] = jest.mocked(peopleCalls.getSuggestedPeople).mock.lastCall ?? [];
   expect(filters?.limit).toBe(10);
   expect(filters?.exclude_ids).toHaveLength(20);
   expect(screen.getByText('1 mutual connection')).toBeOnTheScreen();
@@ -273,7 +273,7 @@ describe('the photos', () => {
   const wall = { total: 1, members: 1, title: 'Hike', city: 'Nairobi', country: '' };
   beforeEach(() => {
     jest
-      .spyOn(photoCalls, 'eventPhotos')
+      .spyOn(photoCalls, 'getEventPhotos')
       .mockReset()
       .mockResolvedValue({
         ...wall,
@@ -317,7 +317,7 @@ describe('the photos', () => {
         message: '1 added, 2 failed.\n\nNo room for 1.',
       },
     ]);
-    expect(photoCalls.eventPhotos).toHaveBeenCalledTimes(2);
+    expect(photoCalls.getEventPhotos).toHaveBeenCalledTimes(2);
   });
 
   test('adds six of eight photos, and says that six is the limit', async () => {
@@ -350,9 +350,9 @@ describe('the photos', () => {
       .mockResolvedValueOnce(['1', '2', '3'].map((one) => async () => one));
     jest.spyOn(ownProfile, 'getMe').mockResolvedValue({ name: 'Wanjiku Kamau' });
     await open(CommunityEventGallery);
-    const wall = await photoCalls.eventPhotos(1);
+    const wall = await photoCalls.getEventPhotos(1);
     const photos = [...wall.photos];
-    jest.mocked(photoCalls.eventPhotos).mockImplementation(async () => ({ ...wall, photos }));
+    jest.mocked(photoCalls.getEventPhotos).mockImplementation(async () => ({ ...wall, photos }));
     jest.spyOn(photoCalls, 'addEventPhoto').mockImplementation(async (_, photo) => {
       if (photo !== '2')
         photos.push(photoCalls.toPhoto({ id: 90 + Number(photo), by: 'Wanjiku K.' }));

@@ -3,9 +3,9 @@ import { LockedRest } from '../../member-frame/cards/LockedRest';
 import {
   agentRepository,
   type ExamInfo,
-  isRunning,
-  NO_FEE,
-  timeLeft,
+  FEE_NOT_LOADED,
+  isExamRunning,
+  timeLeftText,
 } from '../../member-frame/data/agents';
 import { toSubWallets } from '../../member-frame/data/cash';
 import { Async, Button, EmptyState, Screen } from '../../member-frame/kit';
@@ -84,7 +84,7 @@ function Intro({ params, onNavigate: go, onBack }: Props) {
     <Screen title="Final exam" onBack={onBack}>
       <Async load={load}>
         {(exam) => {
-          const canResume = isRunning(exam);
+          const canResume = isExamRunning(exam);
           const { nextFeeLocal: fee, canAfford } = exam;
           return (
             <>
@@ -98,7 +98,7 @@ function Intro({ params, onNavigate: go, onBack }: Props) {
                   title="You have an exam in progress"
                   text={
                     canResume
-                      ? `${timeLeft(exam)}Going back in does not charge you again, and the answers you had chosen are not kept.`
+                      ? `${timeLeftText(exam)}Going back in does not charge you again, and the answers you had chosen are not kept.`
                       : 'Its time has run out, so it is already recorded as a fail.'
                   }
                 >
@@ -107,7 +107,7 @@ function Intro({ params, onNavigate: go, onBack }: Props) {
                       title="Return to the exam"
                       busy={isStarting}
                       // Once its time is over, this would start and pay for the next attempt.
-                      onPress={() => (isRunning(exam) ? openExam() : load.reload())}
+                      onPress={() => (isExamRunning(exam) ? openExam() : load.reload())}
                       style={styles.inside}
                     />
                   )}
@@ -150,7 +150,7 @@ function Intro({ params, onNavigate: go, onBack }: Props) {
               )}
               <View style={styles.buttons}>
                 {!canResume && fee === undefined && (
-                  <Notice tone="red" text={NO_FEE}>
+                  <Notice tone="red" text={FEE_NOT_LOADED}>
                     <Button title="Try again" variant="secondary" onPress={load.reload} />
                   </Notice>
                 )}

@@ -1,11 +1,16 @@
 import { useState } from 'react';
 import { StyleSheet } from 'react-native';
-import { agentRepository, type ExamInfo, feeOf, NO_FEE } from '../../member-frame/data/agents';
+import {
+  agentRepository,
+  type ExamInfo,
+  FEE_NOT_LOADED,
+  feeText,
+} from '../../member-frame/data/agents';
 import {
   ARRIVED_TOPUP,
   askForTopup,
   chargeFor,
-  promptedOnce,
+  topupOnce,
   useOpenTopup,
 } from '../../member-frame/data/topups';
 import { Async, Button, Screen } from '../../member-frame/kit';
@@ -43,7 +48,7 @@ export default function V1ExamRetake(props: Props) {
       if (payment === ARRIVED_TOPUP) load.refresh();
       else go('community-exam-retake-status', { certId, courseId, isRetake, ...payment });
     },
-    once: promptedOnce(go, ARRIVED_TOPUP),
+    once: topupOnce(go, ARRIVED_TOPUP),
   });
 
   if (openPayment && !sending.busy && load.data && missingAmountOf(load.data) > 0) {
@@ -89,7 +94,7 @@ type PricedExam = ExamInfo & { nextFeeLocal: number };
 async function readPricedExam(certId: number): Promise<PricedExam> {
   const exam = await agentRepository.examInfo(certId);
   const { nextFeeLocal } = exam;
-  if (nextFeeLocal === undefined) throw new Error(NO_FEE);
+  if (nextFeeLocal === undefined) throw new Error(FEE_NOT_LOADED);
   return { ...exam, nextFeeLocal };
 }
 
@@ -120,7 +125,7 @@ function TopUp({ exam, sending, onReview }: TopUpProps) {
       <TextCard title="What you need">
         <ValueRow
           label={exam.isRetake ? 'Retake fee' : 'Fee for this sitting'}
-          value={feeOf(exam)}
+          value={feeText(exam)}
         />
         <ValueRow label="Your cash balance" value={ksh(exam.cashBalance)} />
         <ValueRow strong label="Short by" value={ksh(missingAmount)} />

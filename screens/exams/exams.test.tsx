@@ -1,7 +1,7 @@
 import { act, fireEvent, render, screen, userEvent, waitFor } from '@testing-library/react-native';
 import { account } from '../../api/account';
 import { api } from '../../api/backend';
-import { noteSitting, runningSitting } from '../../member-frame/data/sittings';
+import { readRunningSitting, storeSitting } from '../../member-frame/data/sittings';
 import { balance } from '../../services/balance';
 import {
   beginExamAttempt,
@@ -260,9 +260,9 @@ test('tells members who leave while an exam starts that their time is running, a
   expect(go).toHaveBeenCalledWith('exam-quiz', { certId: 6 });
   await act(async () => undefined);
   expect(screen.getByRole('button', { name: 'Return to the exam' })).toBeOnTheScreen();
-  expect(await runningSitting()).toMatchObject({
+  expect(await readRunningSitting()).toMatchObject({
     certificationId: 6,
-    left: 'About 10 minutes left. ',
+    timeLeft: 'About 10 minutes left. ',
   });
 });
 
@@ -276,12 +276,12 @@ test('says that the rest of Task Earnings will be locked if they pay for the exa
 });
 
 test('a refused exam doesn’t remove the notice about the running one', async () => {
-  await noteSitting({ certificationId: 5, name: 'Shops' });
+  await storeSitting({ certificationId: 5, name: 'Shops' });
   start.mockResolvedValue({ success: false, error: 'Finish “Shops” first.' });
   await open({ certId: 6 });
   await screen.findByText('Finish “Shops” first.');
   status.mockResolvedValue(RUNNING);
-  expect(await runningSitting()).toMatchObject({ certificationId: 5, name: 'Shops' });
+  expect(await readRunningSitting()).toMatchObject({ certificationId: 5, name: 'Shops' });
 });
 
 test('a lost start from an earlier page doesn’t delete new answers', async () => {

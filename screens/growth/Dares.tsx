@@ -1,12 +1,12 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import {
-  asSent,
   type DareCard,
   readDareCards,
   readSentDares,
   type SentDare,
   sendDare,
+  toSentDare,
 } from '../../member-frame/data/dares';
 import { Button, Card, Sheet } from '../../member-frame/kit';
 import { copyText } from '../../member-frame/kit/copy';
@@ -148,7 +148,7 @@ function SendSheet({ draft, onName, onClose, onSent }: SendSheetProps) {
         list: readSentDares,
         match: (fresh, { text }, name) => {
           const match = fresh.find(({ dare }) => dare.recipient === name && dare.text === text);
-          return match && { ...asSent(match.dare), text };
+          return match && { ...toSentDare(match.dare), text };
         },
         open: 'Share it',
       },
@@ -187,10 +187,10 @@ function SendSheet({ draft, onName, onClose, onSent }: SendSheetProps) {
   );
 }
 
-async function shareDare({ text, link, card }: SentDare & { text: string }): Promise<void> {
+async function shareDare({ text, link, picture }: SentDare & { text: string }): Promise<void> {
   const message = `I dare you: "${text}"\n\nAccept or pass: ${link}`;
   try {
-    await bvShare({ message, ...(card && { url: card }) });
+    await bvShare({ message, ...(picture && { url: picture }) });
   } catch {
     // The dare was created. The member only has to send its link.
     bvAlert('Your dare is ready', `It could not be shared from here. Send this link: ${link}`, [

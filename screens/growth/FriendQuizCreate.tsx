@@ -47,8 +47,9 @@ export default function FriendQuizCreateScreen({
       describe: (name) => [`your quiz “${name.trim()}”`, 'published'],
       list: readFriendQuizzes,
       match: (fresh, name, drafts) =>
-        fresh.find((quiz) => quiz.title.trim() === name.trim() && quiz.questions === drafts.length)
-          ?.token,
+        fresh.find(
+          (quiz) => quiz.title.trim() === name.trim() && quiz.questionCount === drafts.length,
+        )?.token,
       open: 'Share it',
     },
     onDone: (token) => go('friend-quiz-results', { token, justCreated: true }),

@@ -27,7 +27,7 @@ export default function FriendQuizResultsScreen(props: Props) {
     <MintPage onBack={onBack} backLabel="‹ Back" refresh={pullToRefresh(load)}>
       {justCreated && <Notice text="Quiz published! Share the link with friends." />}
       <Async load={load} failed={{ text: failure }}>
-        {({ title, creator, isOpen, plays, average, questions, board }) => (
+        {({ title, creator, isOpen, plays, average, questionCount, board }) => (
           <>
             <QuizTitle
               title={title}
@@ -35,7 +35,7 @@ export default function FriendQuizResultsScreen(props: Props) {
               suffix={plays > 0 ? ` · ${plays} played` : ''}
             />
             <Card style={styles.score}>
-              <Text style={styles.average}>{`${averageText(average)}/${questions}`}</Text>
+              <Text style={styles.average}>{`${averageText(average)}/${questionCount}`}</Text>
               <Text style={styles.label}>Average Score</Text>
             </Card>
             <Row style={styles.buttons}>

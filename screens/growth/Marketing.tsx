@@ -1,5 +1,5 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { ownLink } from '../../member-frame/data/shareLinks';
+import { referralLink } from '../../member-frame/data/shareLinks';
 import { Button, Card, Row, Section } from '../../member-frame/kit';
 import { TextLink } from '../../member-frame/kit/forms/TextLink';
 import { ListRow } from '../../member-frame/kit/ListRow';
@@ -61,7 +61,7 @@ const RULES = [
   },
 ];
 
-const shareInvitation = () => void offerToShare({ message: `${INVITATION} ${ownLink()}` });
+const shareInvitation = () => void offerToShare({ message: `${INVITATION} ${referralLink()}` });
 
 export default function MarketingScreen({
   onNavigate,

@@ -1,8 +1,8 @@
 import {
+  addVote,
   type Choice,
   type Poll,
   readPolls,
-  votedOn,
   votePoll,
 } from '../../member-frame/data/polls';
 import { Button } from '../../member-frame/kit';
@@ -33,7 +33,7 @@ export default function PollsScreen({
     try {
       await votePoll(Number(id), choice);
       changePolls((previous) =>
-        previous?.map((poll) => (poll.id === id ? votedOn(poll, choice) : poll)),
+        previous?.map((poll) => (poll.id === id ? addVote(poll, choice) : poll)),
       );
     } catch {
       // This vote or an earlier one may have been counted.
@@ -62,7 +62,7 @@ export default function PollsScreen({
   const rankOf = ({ id }: Poll) => Number(id === pollId);
   const withVote = (poll: Poll): Poll => {
     const choice = voting.changing(poll.id);
-    return choice && !poll.choice ? votedOn(poll, choice) : poll;
+    return choice && !poll.choice ? addVote(poll, choice) : poll;
   };
   return (
     <MintPage

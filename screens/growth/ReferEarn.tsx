@@ -1,5 +1,5 @@
 import { StyleSheet, Text } from 'react-native';
-import { ownLink } from '../../member-frame/data/shareLinks';
+import { referralLink } from '../../member-frame/data/shareLinks';
 import { Async, Button, Card, Row } from '../../member-frame/kit';
 import { useCopied } from '../../member-frame/kit/copy';
 import { Figure } from '../../member-frame/kit/mint/Figure';
@@ -29,7 +29,7 @@ export default function ReferEarnScreen({ onBack }: Pick<ScreenProps, 'onBack'>)
           const { link, signupCount, earnings } = referrals;
           const share = () =>
             shareReferral(
-              `Join Brivano and earn rewards from quizzes!\n${link || ownLink()}`,
+              `Join Brivano and earn rewards from quizzes!\n${link || referralLink()}`,
               referrals,
             );
           return (

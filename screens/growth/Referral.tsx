@@ -1,5 +1,5 @@
 import { StyleSheet, Text } from 'react-native';
-import { ownLink } from '../../member-frame/data/shareLinks';
+import { referralLink } from '../../member-frame/data/shareLinks';
 import { Async, Button, Card, Heading, Row } from '../../member-frame/kit';
 import { copyText } from '../../member-frame/kit/copy';
 import { Figure } from '../../member-frame/kit/mint/Figure';
@@ -37,7 +37,7 @@ export default function ReferralScreen({ onBack }: Pick<ScreenProps, 'onBack'>) 
       <Async load={load} loadingText="Loading referral stats..." failed={{ retry: 'Try Again' }}>
         {(referrals) => {
           const { friendCount, earnings } = referrals;
-          const link = referrals.link || ownLink('/play');
+          const link = referrals.link || referralLink('/play');
           const share = () =>
             shareReferral(`Join Brivano and earn rewards by playing quizzes! ${link}`, referrals);
           return (

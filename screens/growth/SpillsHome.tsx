@@ -117,8 +117,8 @@ function CreateForm({ onCreated }: { onCreated: () => void }) {
 }
 
 function SpillRow({ spill, onPress }: { spill: Spill; onPress: () => void }) {
-  const { prompt, messages, category } = spill;
-  const summary = [pluralize(messages, 'message'), category].filter(Boolean).join(' · ');
+  const { prompt, messageCount, category } = spill;
+  const summary = [pluralize(messageCount, 'message'), category].filter(Boolean).join(' · ');
   return (
     <Card style={styles.row}>
       <Pressable

@@ -1,7 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { api } from '../../api/backend';
 import { flag, nested, numberFrom, recordOf, textFrom } from '../../api/fields';
-import { ownLink } from '../../member-frame/data/shareLinks';
+import { referralLink } from '../../member-frame/data/shareLinks';
 import { Button, Row } from '../../member-frame/kit';
 import { List } from '../../member-frame/kit/List';
 import { Figures } from '../../member-frame/kit/mint/Figures';
@@ -110,7 +110,7 @@ const badgeOf = (state: string) => {
 function EventCard({ event, onPlay }: { event: ThemedEvent; onPlay: () => void }) {
   const { code, name, emoji, hashtag, state, startDay, endDay, multiplier, hashtags } = event;
   const invitation = `${emoji} ${name} is LIVE on Brivano! Play now and win rewards. ${hashtags}`;
-  const message = `${invitation}\n${ownLink(`/event/${code && segment(code)}`)}`;
+  const message = `${invitation}\n${referralLink(`/event/${code && segment(code)}`)}`;
   return (
     <>
       <Banner

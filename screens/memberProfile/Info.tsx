@@ -1,7 +1,7 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { api } from '../../api/backend';
 import { getMe } from '../../member-frame/data/ownProfile';
-import { type CommunityPerson, reportReasons } from '../../member-frame/data/people';
+import { type CommunityPerson, reportButtons } from '../../member-frame/data/people';
 import { Card, Heading, Screen, Toggle } from '../../member-frame/kit';
 import { Disc } from '../../member-frame/kit/Disc';
 import { Gate } from '../../member-frame/kit/Gate';
@@ -142,7 +142,7 @@ function askToReport(id: number, name: string): void {
   bvAlert(
     `Report ${name}?`,
     'Our team will review this conversation. Reports are confidential. What is the problem?',
-    reportReasons(report),
+    reportButtons(report),
   );
 }
 

@@ -1,4 +1,9 @@
-import { type CommunityPerson, follow, getMember, writeTo } from '../../member-frame/data/people';
+import {
+  type CommunityPerson,
+  followOrUnfollow,
+  getMember,
+  openChatWith,
+} from '../../member-frame/data/people';
 import { useGoIfOpen } from '../../member-frame/kit/historyStep';
 import { useAction } from '../../member-frame/kit/useAction';
 import { useGated } from '../../member-frame/kit/useGated';
@@ -17,11 +22,11 @@ export function useMember(params: RouteParams, go: Navigate) {
     if (!member) return;
     const isFollowing = !member.isFollowing;
     if (atOnce) show(isFollowing);
-    show((await follow(member.id, isFollowing)) ?? !isFollowing);
+    show((await followOrUnfollow(member.id, isFollowing)) ?? !isFollowing);
   });
   const fromHere = useGoIfOpen(go);
   const writing = useAction(async () => {
-    if (member) await writeTo(member, fromHere);
+    if (member) await openChatWith(member, fromHere);
   });
 
   return {

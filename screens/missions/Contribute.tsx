@@ -8,7 +8,7 @@ import {
   pollContribution,
   useOpenGift,
 } from '../../member-frame/data/missions';
-import { addsOf, IF_PROMPTED } from '../../member-frame/data/topups';
+import { arrivalText, PROMPT_HINT } from '../../member-frame/data/topups';
 import { Button, EmptyState } from '../../member-frame/kit';
 import { Notice } from '../../member-frame/kit/Notice';
 import { usePayment } from '../../member-frame/kit/payment/usePayment';
@@ -59,8 +59,8 @@ export default function CommunityMissionContribute(props: ContributeProps) {
       match: (fresh: readonly Gift[], _, shillings) =>
         fresh.some(({ amountKes }) => amountKes === shillings) ? ALREADY_PAID : undefined,
       mayMiss: true,
-      extraText: addsOf,
-      retryHint: IF_PROMPTED,
+      extraText: arrivalText,
+      retryHint: PROMPT_HINT,
       open: {
         title: 'Follow the payment',
         openPage: (result, { id }) =>

@@ -1,5 +1,5 @@
 import { numberFrom, recordOf, textFrom } from '../../api/fields';
-import { type MemberNotification, olderNotices } from '../../member-frame/data/members';
+import { type MemberNotification, readOlderNotices } from '../../member-frame/data/members';
 import { pageOpener } from '../../member-frame/kit/pageOpener';
 import type { IconName } from '../../platform/Icon';
 import { c } from '../../theme/tokens';
@@ -70,7 +70,7 @@ const toOlder = recordOf({ id: numberFrom('id'), title: textFrom('title'), url: 
 export type OlderNotice = ReturnType<typeof toOlder>;
 
 /** Loads the same notifications from the older inbox, which says what page each is about. */
-export const readOlder = async (): Promise<OlderNotice[]> => (await olderNotices()).map(toOlder);
+export const readOlder = async (): Promise<OlderNotice[]> => (await readOlderNotices()).map(toOlder);
 
 /** Compares the titles too, because the two inboxes may use different ids. */
 export const olderOf = ({ id, title }: MemberNotification, list: readonly OlderNotice[] = []) =>

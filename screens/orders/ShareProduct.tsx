@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { StyleSheet, Text } from 'react-native';
 import { type Conversation, listConversations } from '../../api/chat';
 import { merchantRepository } from '../../member-frame/data/merchants';
-import { type ShareRequest, sharedOnce, shareIntoChat } from '../../member-frame/data/shares';
+import { type ShareRequest, shareIntoChat, shareOnce } from '../../member-frame/data/shares';
 import { Async, Button, Card, Heading, Screen, SearchField } from '../../member-frame/kit';
 import { Field } from '../../member-frame/kit/forms/Field';
 import { useFormDraft } from '../../member-frame/kit/forms/useFormDraft';
@@ -59,7 +59,7 @@ export default function ShareProduct({ params, onNavigate, onBack }: ShareProduc
           isGroup: !chat.other,
           memberCount: chat.memberCount,
         }),
-      once: sharedOnce(chosenChat?.id, chosenChat ? nameOf(chosenChat) : ''),
+      once: shareOnce(chosenChat?.id, chosenChat ? nameOf(chosenChat) : ''),
     },
   );
 

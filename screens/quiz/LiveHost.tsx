@@ -77,7 +77,7 @@ export default function LiveHostScreen({ params, onNavigate: go, onBack }: Props
   const state = moment.state || 'scheduled';
   const controls = {
     scheduled: <StartButton showId={showId} refresh={refreshNow} />,
-    live: <LiveControls showId={showId} questionIndex={moment.place} refresh={refreshNow} />,
+    live: <LiveControls showId={showId} questionIndex={moment.questionIndex} refresh={refreshNow} />,
     ended: <Button title="Done" onPress={() => go('live-quiz')} />,
   };
   return (
@@ -93,11 +93,11 @@ export default function LiveHostScreen({ params, onNavigate: go, onBack }: Props
 }
 
 function LiveStatus({ moment, state }: { moment: LiveMoment; state: string }) {
-  const { name, players, place: questionIndex, total, question, leaders } = moment;
+  const { name, players, questionIndex: questionIndex, questionCount, question, leaders } = moment;
   const figures = [{ label: 'Players', value: players }];
   const questionFigure = {
     label: 'Question',
-    value: `Q${questionIndex + 1}/${total}`,
+    value: `Q${questionIndex + 1}/${questionCount}`,
     color: colors.goldVal,
   };
   return (
@@ -189,7 +189,7 @@ function LiveControls({ questionIndex, ...props }: ControlProps & { questionInde
     api.nextLiveQuestion,
     'Could not advance',
     ['the next question', 'asked'],
-    (latest, previousIndex) => latest.place > previousIndex,
+    (latest, previousIndex) => latest.questionIndex > previousIndex,
   );
   const ending = useControl(
     props,

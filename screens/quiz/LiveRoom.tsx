@@ -97,7 +97,7 @@ interface LiveHeaderProps {
 
 /** Everything above the ranking. */
 function LiveHeader({ showId, moment, room }: LiveHeaderProps) {
-  const { state, players, question, isIn, score } = moment;
+  const { state, players, question, hasJoined, score } = moment;
   return (
     <>
       <Row style={styles.bar}>
@@ -106,9 +106,11 @@ function LiveHeader({ showId, moment, room }: LiveHeaderProps) {
       </Row>
       {state === 'live' && question && (
         <Card>
-          {isIn && room.isLate && <Notice tone="orange" text="Your last answer came too late" />}
+          {hasJoined && room.isLate && (
+            <Notice tone="orange" text="Your last answer came too late" />
+          )}
           <Question question={question} ownChoice={room.ownChoice} onAnswer={room.sendAnswer} />
-          {!isIn && <JoinButton showId={showId} onJoined={() => void room.refresh().catch(noop)} />}
+          {!hasJoined && <JoinButton showId={showId} onJoined={() => void room.refresh().catch(noop)} />}
         </Card>
       )}
       {state === 'scheduled' && <Scheduled showId={showId} />}
@@ -117,7 +119,7 @@ function LiveHeader({ showId, moment, room }: LiveHeaderProps) {
           <Headline symbol="🏆" title="Quiz Ended" />
         </Card>
       )}
-      {isIn && (
+      {hasJoined && (
         <Card tone="good" style={styles.own}>
           <Text style={styles.label}>YOUR SCORE</Text>
           <Text style={styles.score}>{score}</Text>
@@ -159,7 +161,7 @@ interface QuestionProps {
 const SECRET = '';
 
 function Question({ question, ownChoice, onAnswer }: QuestionProps) {
-  const { place: questionIndex, total, seconds, text } = question;
+  const { questionIndex: questionIndex, total, seconds, text } = question;
   const verdict = ownChoice?.verdict;
   return (
     <>
@@ -192,7 +194,8 @@ function JoinButton({ showId, onJoined }: { showId: number; onJoined: () => void
     once: {
       name: `place in live quiz ${showId}`,
       describe: () => ['your place in the live quiz', 'booked'],
-      check: async () => ((await readLiveMoment(showId)).isIn ? { success: true } : NOTHING_DONE),
+      check: async () =>
+        (await readLiveMoment(showId)).hasJoined ? { success: true } : NOTHING_DONE,
     },
     onDone: onJoined,
   });

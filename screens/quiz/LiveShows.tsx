@@ -82,9 +82,9 @@ function LiveShowCard({ show, onPress }: { show: LiveShow; onPress: () => void }
       <NameAndHost show={show} />
       <Row style={styles.head}>
         <Text style={styles.prize}>{prize}</Text>
-        <Text style={styles.line}>{`${show.questions} Qs`}</Text>
+        <Text style={styles.line}>{`${show.questionCount} Qs`}</Text>
       </Row>
-      <Text style={styles.way}>{show.isIn ? 'Rejoin' : 'Join Now'}</Text>
+      <Text style={styles.way}>{show.hasJoined ? 'Rejoin' : 'Join Now'}</Text>
     </Card>
   );
 }

@@ -50,7 +50,7 @@ export default function PoolPlayScreen(props: PoolPlayProps) {
         <EmptyState
           emoji="🔒"
           title="You have not joined this pool"
-          hint={moment.why || `A pool is funded by the people playing it. Entry costs ${fee}.`}
+          hint={moment.reason || `A pool is funded by the people playing it. Entry costs ${fee}.`}
           action={
             <View style={styles.ways}>
               {poolsButton}
@@ -69,7 +69,7 @@ export default function PoolPlayScreen(props: PoolPlayProps) {
   // Starts each question at the top of the page: its time runs, and members scroll to the
   // leaderboard.
   return (
-    <Turn key={moment.place} turn={moment} {...{ chosenId, isAnswerLost }} onAnswer={sendAnswer} />
+    <Turn key={moment.questionIndex} turn={moment} {...{ chosenId, isAnswerLost }} onAnswer={sendAnswer} />
   );
 }
 
@@ -81,7 +81,7 @@ interface TurnProps {
 }
 
 function Turn({ turn, chosenId, isAnswerLost, onAnswer }: TurnProps) {
-  const { place: questionIndex, total, seconds, question, isReveal, right, leaders, tally } = turn;
+  const { questionIndex: questionIndex, total, seconds, question, isReveal, rightId, leaders, tally } = turn;
   const isLate = seconds <= LATE_SECONDS;
   return (
     <MintPage>
@@ -116,7 +116,7 @@ function Turn({ turn, chosenId, isAnswerLost, onAnswer }: TurnProps) {
             question={question}
             chosenId={chosenId}
             // Players who gave no answer don't see the right one.
-            rightId={chosenId === undefined ? undefined : right}
+            rightId={chosenId === undefined ? undefined : rightId}
             isLocked={chosenId !== undefined || isReveal}
             isDimmed
             isGreenUntilWrong

@@ -9,7 +9,7 @@ import {
   prizeText,
   readPoolResult,
 } from '../../member-frame/data/pools';
-import { ownLink, shareCard } from '../../member-frame/data/shareLinks';
+import { referralLink, sharedPictureUrl } from '../../member-frame/data/shareLinks';
 import { Button, Card, EmptyState, Heading, Row } from '../../member-frame/kit';
 import { inWords } from '../../member-frame/kit/errorText';
 import { List } from '../../member-frame/kit/List';
@@ -36,8 +36,8 @@ export default function PoolResultsScreen({ params, onNavigate: go, onBack }: Pr
   const load = useCached('pool-results', async () => poolId && readPoolResult(poolId), [poolId]);
   const result = load.data || undefined;
   const share = () => {
-    const message = `🏆 I played "${result?.name || 'Quiz Pool'}" on Brivano!\n\n🔗 ${ownLink('/pools')}`;
-    const url = poolId ? shareCard('pool-results', poolId) : undefined;
+    const message = `🏆 I played "${result?.name || 'Quiz Pool'}" on Brivano!\n\n🔗 ${referralLink('/pools')}`;
+    const url = poolId ? sharedPictureUrl('pool-results', poolId) : undefined;
     offerToShare({ message, url });
   };
   return (

@@ -1,8 +1,8 @@
 import { useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { type QuizConfig, readQuizDetail, toQuizConfig } from '../../member-frame/data/quizConfigs';
-import { roundOf } from '../../member-frame/data/rounds';
-import { ownLink, shareCard } from '../../member-frame/data/shareLinks';
+import { toReadyRoom } from '../../member-frame/data/rounds';
+import { referralLink, sharedPictureUrl } from '../../member-frame/data/shareLinks';
 import { Button } from '../../member-frame/kit';
 import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { Notice } from '../../member-frame/kit/Notice';
@@ -66,7 +66,7 @@ export default function QuizDetailScreen(props: QuizDetailProps) {
   const canPay = isPaid || (deposits ?? fee) >= fee;
 
   // A round that is already paid for can still be played.
-  const closedReason = paidEntry ? '' : (detail?.closed ?? '');
+  const closedReason = paidEntry ? '' : (detail?.closedReason ?? '');
 
   const playing = useAction(
     async () => {
@@ -81,7 +81,7 @@ export default function QuizDetailScreen(props: QuizDetailProps) {
     },
   );
   const playQuiz = () =>
-    paidEntry ? go('ready-room', roundOf(paidEntry.sent, paidEntry)) : void playing.run();
+    paidEntry ? go('ready-room', toReadyRoom(paidEntry.sent, paidEntry)) : void playing.run();
 
   const share = () => {
     const price = fee > 0 ? fmtWalletUSD(fee) : 'FREE';
@@ -91,9 +91,9 @@ export default function QuizDetailScreen(props: QuizDetailProps) {
       `📚 ${category} · ${questionCount} questions`,
       ...(isFeeKnown ? [`💰 ${price}`] : []),
       '',
-      `🔗 ${ownLink(`/challenge/config/${id}`)}`,
+      `🔗 ${referralLink(`/challenge/config/${id}`)}`,
     ].join('\n');
-    const url = shareCard('quiz', id);
+    const url = sharedPictureUrl('quiz', id);
     offerToShare({ message, url });
   };
 

@@ -1,7 +1,7 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { AccountChanged, account } from '../../api/account';
 import { api } from '../../api/backend';
-import { heldRounds, submitRound } from '../../member-frame/data/rounds';
+import { readUnsavedRounds, submitRound } from '../../member-frame/data/rounds';
 import { HistoryStep } from '../../member-frame/kit/historyStep';
 import { collectAlerts } from '../../services/testing/alerts';
 import { unfinishedWork } from '../../services/unfinishedWork';
@@ -218,10 +218,12 @@ test('keeps a round for the player whose session has ended, and for nobody else'
   account.hold(12);
   screen.unmount();
   await pass(DAY_MS);
-  expect(await heldRounds()).toEqual([]);
+  expect(await readUnsavedRounds()).toEqual([]);
   expect(submit).not.toHaveBeenCalled();
   account.hold(11);
-  expect(await heldRounds()).toMatchObject([{ attemptId: 7, answers: [{ question_id: 1 }] }]);
+  expect(await readUnsavedRounds()).toMatchObject([
+    { attemptId: 7, answers: [{ question_id: 1 }] },
+  ]);
   account.hold(undefined);
 });
 
@@ -232,7 +234,7 @@ test('a round stays on the phone if the session ends while it is submitted', asy
   });
   const round = { attemptId: 12, answers: [{ question_id: 1, answer_id: 1 }], seconds: 9 };
   await expect(submitRound(round)).rejects.toThrow('Session expired');
-  expect(await heldRounds()).toMatchObject([round]);
+  expect(await readUnsavedRounds()).toMatchObject([round]);
 });
 
 test('all questions are asked again if the server starts the same attempt again', async () => {

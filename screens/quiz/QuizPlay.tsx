@@ -3,9 +3,9 @@ import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { Answers } from '../../member-frame/cards/Answers';
 import {
   type AttemptAnswer,
+  countUnjudged,
   type RoundQuestion,
   toQuestions,
-  unjudged,
 } from '../../member-frame/data/rounds';
 import { Button, EmptyState, Heading, Progress } from '../../member-frame/kit';
 import { MintPage } from '../../member-frame/kit/mint/MintPage';
@@ -76,7 +76,7 @@ function Round({ onExit, onComplete, ...round }: RoundProps) {
     onEnd: (answers, seconds, verdicts) => {
       setDone(true);
       const score = Object.values(verdicts).filter(Boolean).length;
-      onComplete(score, questions.length, answers, seconds, unjudged(answers, verdicts));
+      onComplete(score, questions.length, answers, seconds, countUnjudged(answers, verdicts));
     },
   });
   if (!question) return null;

@@ -1,7 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { Unsaved } from '../../member-frame/cards/Unsaved';
 import type { PlayedRound, RoundResult } from '../../member-frame/data/rounds';
-import { ownLink, shareCard } from '../../member-frame/data/shareLinks';
+import { referralLink, sharedPictureUrl } from '../../member-frame/data/shareLinks';
 import { Button, Card, Heading } from '../../member-frame/kit';
 import { TextLink } from '../../member-frame/kit/forms/TextLink';
 import { MintPage } from '../../member-frame/kit/mint/MintPage';
@@ -70,8 +70,8 @@ export default function QuizResultScreen(props: QuizResultProps) {
   const percent = total > 0 ? Math.round((rewards.score / total) * 100) : 0;
 
   const share = () => {
-    const message = `I scored ${rewards.score}/${total} (${percent}%) on ${categoryName || 'Brivano'}! 🧠\nCan you beat me? Play now: ${ownLink()}`;
-    const url = configId ? shareCard('quiz', configId) : undefined;
+    const message = `I scored ${rewards.score}/${total} (${percent}%) on ${categoryName || 'Brivano'}! 🧠\nCan you beat me? Play now: ${referralLink()}`;
+    const url = configId ? sharedPictureUrl('quiz', configId) : undefined;
     offerToShare({ message, url });
   };
 
@@ -89,7 +89,7 @@ export default function QuizResultScreen(props: QuizResultProps) {
       <Text style={styles.verdict}>{openCount ? NOT_ALL_MARKED : verdictOf(percent)}</Text>
       <Unsaved
         refusal={refusal}
-        mayBeSaved={result?.maybeBefore}
+        mayBeSaved={result?.mayBeSaved}
         mayWin={mayWin}
         busy={busy}
         onRetry={retry}

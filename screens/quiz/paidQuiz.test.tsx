@@ -1,6 +1,6 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { api } from '../../api/backend';
-import { holdRound } from '../../member-frame/data/rounds';
+import { storeRound } from '../../member-frame/data/rounds';
 import { storeOpenPayment } from '../../member-frame/kit/payment/openPayment';
 import { balance, refreshBalance } from '../../services/balance';
 import { collectAlerts } from '../../services/testing/alerts';
@@ -273,7 +273,7 @@ describe('the entry', () => {
     expect(start).toHaveBeenCalledTimes(1);
     screen.unmount();
     // After its first answer, the round no longer counts as unplayed.
-    holdRound({ attemptId: 7, answers: [], seconds: 1 });
+    storeRound({ attemptId: 7, answers: [], seconds: 1 });
     await openEntry(0);
     screen.getByText('Insufficient balance. Top up $1.00 to play.');
   });

@@ -88,7 +88,7 @@ export default function CategoryDetailScreen(props: CategoryDetailProps) {
                 />
               )}
               <View style={styles.pager}>
-                {category.isAsked ? (
+                {category.isRequestedPage ? (
                   <Pager
                     page={category.page}
                     pages={category.pages}

@@ -101,7 +101,7 @@ export default function OlderHomeScreen({ onNavigate: go }: Pick<ScreenProps, 'o
           </Section>
           <Competitions onNavigate={go} />
           <Friends onNavigate={go} />
-          <OpenTasks openTasks={data.open} onNavigate={go} />
+          <OpenTasks openTasks={data.openTasks} onNavigate={go} />
         </View>
         {isWide && <Side home={data} wallets={balance.wallets} onNavigate={go} />}
       </View>

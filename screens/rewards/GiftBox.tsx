@@ -27,7 +27,7 @@ export default function GiftBoxScreen({
   onBack,
 }: Pick<ScreenProps, 'onNavigate' | 'onBack'>) {
   const load = useAsync(readBoxes, []);
-  const { filled, size } = load.data?.progress ?? NO_PROGRESS;
+  const { gameCount, gamesPerBox } = load.data?.progress ?? NO_PROGRESS;
   const boxes = load.data?.boxes;
   return (
     <MintPage backLabel="‹ Gift Boxes" onBack={onBack} refresh={pullToRefresh(load)}>
@@ -39,12 +39,13 @@ export default function GiftBoxScreen({
           {load.data && (
             <BoxProgress
               title="PROGRESS"
-              {...{ filled, size }}
-              countText={`${filled} / ${size}`}
+              filled={gameCount}
+              size={gamesPerBox}
+              countText={`${gameCount} / ${gamesPerBox}`}
               hint={
-                filled >= size
+                gameCount >= gamesPerBox
                   ? 'You earned a gift box!'
-                  : `${size - filled} more to unlock a gift box`
+                  : `${gamesPerBox - gameCount} more to unlock a gift box`
               }
             />
           )}
@@ -54,7 +55,7 @@ export default function GiftBoxScreen({
             >
               {boxes.length === 0 && (
                 <Text style={styles.note}>
-                  {`Play more quizzes to earn gift boxes. Every ${size} challenges unlock one!`}
+                  {`Play more quizzes to earn gift boxes. Every ${gamesPerBox} challenges unlock one!`}
                 </Text>
               )}
               {boxes.map((box, index) => (

@@ -42,7 +42,7 @@ export default function GiftsScreen({ onNavigate: go }: Pick<ScreenProps, 'onNav
   const load = useAsync(readGiftBoxProgress, []);
   const { fmtWalletUSD } = useMoney();
   const progress = load.data ?? NO_PROGRESS;
-  const isReady = progress.isWaiting || progress.filled >= progress.size;
+  const isReady = progress.isWaiting || progress.gameCount >= progress.gamesPerBox;
   const opening = useAction(
     async (boxId: number) => {
       const isOpen = await openBox(boxId, 1).then(
@@ -78,8 +78,8 @@ export default function GiftsScreen({ onNavigate: go }: Pick<ScreenProps, 'onNav
       {load.data && (
         <Figures
           figures={[
-            { label: 'Boxes Opened', value: String(progress.opened), color: colors.purple },
-            { label: 'Total Won', value: fmtWalletUSD(progress.won), color: colors.greenVal },
+            { label: 'Boxes Opened', value: String(progress.openedCount), color: colors.purple },
+            { label: 'Total Won', value: fmtWalletUSD(progress.wonUsd), color: colors.greenVal },
             { label: 'Pending', value: isReady ? '1' : '0', color: colors.goldVal },
           ]}
         />
@@ -91,7 +91,7 @@ export default function GiftsScreen({ onNavigate: go }: Pick<ScreenProps, 'onNav
         </Text>
         <Text style={styles.text}>
           {'Play '}
-          <Text style={styles.strong}>{`${progress.size} challenges`}</Text>
+          <Text style={styles.strong}>{`${progress.gamesPerBox} challenges`}</Text>
           {' to unlock — win up to '}
           <Text style={styles.strong}>$200,000</Text>
         </Text>
@@ -131,23 +131,23 @@ export default function GiftsScreen({ onNavigate: go }: Pick<ScreenProps, 'onNav
   );
 }
 
-function describeProgress({ filled, size }: GiftBoxProgress, isReady: boolean): string {
+function describeProgress({ gameCount, gamesPerBox }: GiftBoxProgress, isReady: boolean): string {
   if (isReady) return '1 box ready to open';
-  const left = size - filled;
+  const left = gamesPerBox - gameCount;
   return left === 1 ? '1 more challenge to a box' : `${left} more challenges to a box`;
 }
 
 const MAX_SLOTS = 20;
 
-function Slots({ filled, size }: GiftBoxProgress) {
-  const countText = `${filled} / ${size} challenges`;
+function Slots({ gameCount, gamesPerBox }: GiftBoxProgress) {
+  const countText = `${gameCount} / ${gamesPerBox} challenges`;
   return (
     <View accessible aria-label={countText} style={styles.progress}>
       <View style={styles.slots}>
-        {Array.from({ length: Math.min(size, MAX_SLOTS) }, (_, index) => (
+        {Array.from({ length: Math.min(gamesPerBox, MAX_SLOTS) }, (_, index) => (
           // biome-ignore lint/suspicious/noArrayIndexKey: the index identifies the slot
-          <View key={index} style={[styles.slot, index < filled && styles.full]}>
-            {index < filled && (
+          <View key={index} style={[styles.slot, index < gameCount && styles.full]}>
+            {index < gameCount && (
               <Text allowFontScaling={false} style={styles.tick}>
                 ✓
               </Text>

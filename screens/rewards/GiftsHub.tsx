@@ -1,7 +1,7 @@
 import { Text } from 'react-native';
 import { ReceivedGifts } from '../../member-frame/cards/ReceivedGifts';
 import { NO_PROGRESS, readGiftBoxProgress } from '../../member-frame/data/giftBoxes';
-import { type GiftSend, receivedGifts } from '../../member-frame/data/gifts';
+import { type GiftSend, getReceivedGifts } from '../../member-frame/data/gifts';
 import { Card, LoadingState } from '../../member-frame/kit';
 import { useFormDraft } from '../../member-frame/kit/forms/useFormDraft';
 import { ListRow } from '../../member-frame/kit/ListRow';
@@ -23,7 +23,8 @@ const TABS = [
 
 type Tab = (typeof TABS)[number]['key'];
 
-const readUnclaimed = async () => (await receivedGifts()).gifts.filter(({ canClaim }) => canClaim);
+const readUnclaimed = async () =>
+  (await getReceivedGifts()).gifts.filter(({ canClaim }) => canClaim);
 
 /** Leads to the gift boxes, the daily challenge and the gift link, and shows gifts from friends. */
 export default function GiftsHubScreen({
@@ -34,8 +35,8 @@ export default function GiftsHubScreen({
   const load = useAsync(readGiftBoxProgress, []);
   const gifts = useAsync(readUnclaimed, []);
   const [{ tab }, saveTab] = useFormDraft<{ tab: Tab }>('tab', () => ({ tab: 'boxes' }));
-  const { filled, size, unopened, earned } = load.data ?? NO_PROGRESS;
-  const countText = `${filled}/${size}`;
+  const { gameCount, gamesPerBox, unopenedCount, boxCount } = load.data ?? NO_PROGRESS;
+  const countText = `${gameCount}/${gamesPerBox}`;
   return (
     <MintPage title="Gifts" backLabel="‹ Back" onBack={onBack} refresh={pullToRefresh(load, gifts)}>
       <LoadProblem load={load} />
@@ -43,17 +44,19 @@ export default function GiftsHubScreen({
         <>
           <BoxProgress
             title="Progress to next gift box"
-            {...{ filled, size, countText }}
+            filled={gameCount}
+            size={gamesPerBox}
+            countText={count}
             hint={
-              filled >= size
+              gameCount >= gamesPerBox
                 ? 'Gift box ready! Open below'
-                : `Play ${size - filled} more to earn a gift box`
+                : `Play ${gamesPerBox - gameCount} more to earn a gift box`
             }
           />
           <Figures
             figures={[
-              { value: unopened, label: 'unopened' },
-              { value: earned, label: 'earned' },
+              { value: unopenedCount, label: 'unopened' },
+              { value: boxCount, label: 'earned' },
               { value: countText, label: 'progress' },
             ]}
           />
@@ -65,7 +68,7 @@ export default function GiftsHubScreen({
       ) : (
         <TabContent
           tab={tab}
-          unopenedCount={load.data && unopened}
+          unopenedCount={load.data && unopenedCount}
           gifts={gifts.data}
           onNavigate={go}
           onClaimed={onBalanceChange}

@@ -1,6 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { PersonAvatar } from '../../member-frame/cards/PersonAvatar';
-import { sharedOnce, shareIntoChat, shareTypeFor } from '../../member-frame/data/shares';
+import { shareIntoChat, shareOnce, shareTypeFor } from '../../member-frame/data/shares';
 import type { ShareType } from '../../member-frame/data/shareTypes';
 import { Button, Card, ErrorState, Heading, Screen } from '../../member-frame/kit';
 import { useFormDraft } from '../../member-frame/kit/forms/useFormDraft';
@@ -68,7 +68,7 @@ function Review({ catalogue, kind, item, recipient, onBack, onChange, onShared }
     alert: 'Not shared',
     draft: { args: [request], forget },
     onDone: onShared,
-    once: sharedOnce(conversationId, name),
+    once: shareOnce(conversationId, name),
   });
   return (
     <Screen

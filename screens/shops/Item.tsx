@@ -3,10 +3,10 @@ import { api } from '../../api/backend';
 import { SaveButton } from '../../member-frame/cards/SaveButton';
 import {
   merchantRepository,
-  openOffer,
   type Product,
   storeUrl,
   USED_OFFER,
+  unusedOffer,
 } from '../../member-frame/data/merchants';
 import { Async, Card, Heading, Screen } from '../../member-frame/kit';
 import { LARGE_PHONE } from '../../member-frame/kit/metrics';
@@ -61,7 +61,7 @@ async function readItem(itemId?: number, merchantId?: number): Promise<Product> 
 
 const withOpenOffer = (product: Product): Product => ({
   ...product,
-  offer: openOffer(product.offer),
+  offer: unusedOffer(product.offer),
 });
 
 interface PartProps {

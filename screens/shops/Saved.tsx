@@ -28,7 +28,7 @@ const NO_HEIGHT = { fixed: 0, text: 0 };
 export default function V1Saved({ onNavigate: go, onBack }: Props) {
   const [tab, setTab] = useState<Tab>('all');
   const [query, setQuery] = useState<string>();
-  const saved = useCached('saved', socialRepository.saved, []);
+  const saved = useCached('saved', socialRepository.readSaved, []);
   const removals = useRemovals();
   const list = useRef<FlatList>(null);
 

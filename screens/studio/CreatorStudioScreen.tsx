@@ -1,5 +1,5 @@
 import type { ComponentType } from 'react';
-import { isRunning } from '../../member-frame/data/creatorContests';
+import { isContestRunning } from '../../member-frame/data/creatorContests';
 import { Chips } from '../../member-frame/kit/Chips';
 import { useFormDraft } from '../../member-frame/kit/forms/useFormDraft';
 import { TwoColumns } from '../../member-frame/kit/mint/hub';
@@ -62,7 +62,7 @@ function chipsFor({ topics, contests }: HubData) {
   const [contest] = contests.data ?? [];
   const notes: Partial<Record<View, string | undefined>> = {
     Challenges: topics.data?.length ? String(topics.data.length) : undefined,
-    Contest: contest && isRunning(contest) ? 'Live' : undefined,
+    Contest: contest && isContestRunning(contest) ? 'Live' : undefined,
   };
   return VIEWS.map(({ key, label }) => ({ key, label, note: notes[key] }));
 }

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { StyleSheet, Text } from 'react-native';
-import { inAll, readOwnTasks, type TaskParticipant } from '../../member-frame/data/tasks/mine';
+import { readOwnTasks, type TaskParticipant, totalOf } from '../../member-frame/data/tasks/mine';
 import { Button, Card, Progress, Row } from '../../member-frame/kit';
 import { Chips } from '../../member-frame/kit/Chips';
 import { List } from '../../member-frame/kit/List';
@@ -39,7 +39,7 @@ export default function MyTasksScreen({ onNavigate }: Props) {
   const { submitted = stage === 'submitted' ? (load.data?.rows.length ?? 0) : 0 } =
     lastData?.counts ?? {};
   const counts: Record<Stage, number> = {
-    all: inAll(lastData?.counts ?? { applied, queued, active, completed }),
+    all: totalOf(lastData?.counts ?? { applied, queued, active, completed }),
     applied,
     queued,
     in_progress: active,
@@ -85,7 +85,7 @@ interface SummaryProps {
 
 function Summary({ rows, activeCount, completedCount }: SummaryProps) {
   const { fmtWalletUSD } = useMoney();
-  const activeTasks = rows.filter(({ labelled }) => labelled === 'active');
+  const activeTasks = rows.filter(({ shownState }) => shownState === 'active');
   const sumOf = (read: (row: TaskParticipant) => number) =>
     activeTasks.reduce((total, row) => total + read(row), 0);
   const reward = sumOf(({ pay }) => pay);

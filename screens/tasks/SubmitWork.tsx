@@ -4,7 +4,7 @@ import { ProofRow } from '../../member-frame/cards/task/ProofRow';
 import { pickScreenshot } from '../../member-frame/cards/task/proofFiles';
 import { useSubmitWork } from '../../member-frame/cards/task/useSubmitWork';
 import { useWork } from '../../member-frame/cards/task/useWork';
-import { readPlace } from '../../member-frame/data/tasks/mine';
+import { readParticipation } from '../../member-frame/data/tasks/mine';
 import { payOn } from '../../member-frame/data/tasks/pay';
 import { Async, Button, Card } from '../../member-frame/kit';
 import { Field } from '../../member-frame/kit/forms/Field';
@@ -38,7 +38,7 @@ export default function SubmitWorkScreen({ params, onForward, onBack }: Props) {
   // The previous page may only know the task. Submitting needs the participant's id: with any
   // other, the work would be lost.
   const participant = useAsync(
-    async () => paramId || (await readPlace(taskId))?.participantId || 0,
+    async () => paramId || (await readParticipation(taskId))?.participantId || 0,
     [paramId, taskId],
   );
   const participantId = paramId || participant.data || 0;

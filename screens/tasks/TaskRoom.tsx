@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { Pressable, StyleSheet, Text } from 'react-native';
 import { api } from '../../api/backend';
 import {
-  readPlace,
+  readParticipation,
   type TaskParticipant,
   toTaskParticipant,
 } from '../../member-frame/data/tasks/mine';
@@ -61,7 +61,7 @@ export default function TaskRoomScreen({ params, onNavigate, onBack }: Props) {
         .then(record)
         .then(requireReply)
         .catch(ignoreFailure),
-      readPlace(taskId).catch(() => load.data?.participant ?? null),
+      readParticipation(taskId).catch(() => load.data?.participant ?? null),
     ]);
     const previous = load.data;
     return {

@@ -1,6 +1,11 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { api } from '../../api/backend';
-import { compact, readTeam, type TeamDetail, type TeamMember } from '../../member-frame/data/teams';
+import {
+  compactScore,
+  readTeam,
+  type TeamDetail,
+  type TeamMember,
+} from '../../member-frame/data/teams';
 import {
   Button,
   Card,
@@ -76,7 +81,7 @@ function TeamContent({ detail, onChange, onBack }: TeamContentProps) {
       </Row>
       <Figures
         figures={[
-          { label: 'team XP', value: compact(team.score), color: colors.greenVal },
+          { label: 'team XP', value: compactScore(team.score), color: colors.greenVal },
           { label: 'wins', value: team.wins },
           { label: 'win rate', value: `${Math.round(team.winRate)}%` },
         ]}
@@ -212,7 +217,7 @@ function Member({ member, teamId, canKick, onChange }: MemberProps) {
         {name}
         {badge && <Text style={{ color: badge.color }}>{badge.title}</Text>}
       </Text>
-      <Text style={styles.score}>{compact(score)}</Text>
+      <Text style={styles.score}>{compactScore(score)}</Text>
       {canKick && (
         <Button
           title="Kick"

@@ -1,7 +1,7 @@
 import { useRef, useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { api } from '../../api/backend';
-import { compact, readOwnTeam, readTeams, type Team } from '../../member-frame/data/teams';
+import { compactScore, readOwnTeam, readTeams, type Team } from '../../member-frame/data/teams';
 import { Async, Button, Card, Heading, Row } from '../../member-frame/kit';
 import { inWords } from '../../member-frame/kit/errorText';
 import { MintPage } from '../../member-frame/kit/mint/MintPage';
@@ -120,7 +120,7 @@ function TeamCard({ team, index, onPress }: { team: Team; index: number; onPress
         </Text>
         <Text style={styles.members}>{pluralize(team.members, 'member')}</Text>
       </View>
-      <Text style={[styles.score, isFirst && styles.best]}>{compact(team.score)}</Text>
+      <Text style={[styles.score, isFirst && styles.best]}>{compactScore(team.score)}</Text>
     </Card>
   );
 }

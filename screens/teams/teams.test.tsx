@@ -1,6 +1,6 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { api } from '../../api/backend';
-import { compact } from '../../member-frame/data/teams';
+import { compactScore } from '../../member-frame/data/teams';
 import { collectAlerts } from '../../services/testing/alerts';
 import { unfinishedWork } from '../../services/unfinishedWork';
 import { Unconfirmed } from '../../utils/failure';
@@ -156,7 +156,7 @@ test('finds out what a captain has done after a lost reply, without an alert', a
 });
 
 test('shortens scores from 1,000', () => {
-  expect([740, 999, 1_000, 2_460, 12_340].map(compact)).toEqual([
+  expect([740, 999, 1_000, 2_460, 12_340].map(compactScore)).toEqual([
     '740',
     '999',
     '1.0k',

@@ -7,7 +7,7 @@ import {
   createTournament,
   cupFeeText,
   NO_JOINING,
-  readBooked,
+  readBookedTournaments,
 } from '../../member-frame/data/tournaments';
 import { Button, Card, Row } from '../../member-frame/kit';
 import { Chips } from '../../member-frame/kit/Chips';
@@ -70,7 +70,7 @@ export default function CreateTournamentScreen(props: Props) {
     once: {
       name: 'tournament',
       describe: ({ name }) => [`the tournament “${name.trim()}”`, 'created'],
-      list: readBooked,
+      list: readBookedTournaments,
       match: (fresh, { name }) => (fresh.some((one) => one.name === name.trim()) ? '' : undefined),
       // The server may not have entered the creator. Their list then lacks the tournament.
       mayMiss: true,

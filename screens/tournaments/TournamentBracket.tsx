@@ -7,7 +7,7 @@ import {
   type Bracket,
   type Match,
   type Player,
-  readBooked,
+  readBookedTournaments,
   readBracket,
 } from '../../member-frame/data/tournaments';
 import { Async, Button, Card, EmptyState, Heading, Row } from '../../member-frame/kit';
@@ -40,7 +40,7 @@ export default function TournamentBracketScreen(props: Props) {
         <Async load={load}>
           {(bracket) => (
             <>
-              <PlayRound round={bracket.round} onNavigate={onNavigate} />
+              <PlayRound round={bracket.ownRound} onNavigate={onNavigate} />
               <Rounds bracket={bracket} />
               {bracket.champion !== '' && (
                 <Card tone="warn" style={styles.champion}>
@@ -73,10 +73,10 @@ const NoBracket = () => (
   />
 );
 
-function Rounds({ bracket: { rounds, current, state } }: { bracket: Bracket }) {
-  const [selectedNumber, setSelectedNumber] = useState(current);
+function Rounds({ bracket: { rounds, currentRound, state } }: { bracket: Bracket }) {
+  const [selectedNumber, setSelectedNumber] = useState(currentRound);
   // Selects the current round when the tournament starts. After that, the member chooses.
-  if (!selectedNumber && current) setSelectedNumber(current);
+  if (!selectedNumber && currentRound) setSelectedNumber(currentRound);
   const round = rounds.find((one) => one.number === selectedNumber);
   return (
     <>
@@ -135,7 +135,7 @@ function LeaveButton({ id, onLeft }: { id: number; onLeft: () => void }) {
       name: `left cup ${id}`,
       describe: () => ['your place in the tournament', 'cancelled'],
       check: async () => {
-        const bookedCups = await readBooked();
+        const bookedCups = await readBookedTournaments();
         const mayBeIn = bookedCups.some((one) => one.id === id || typeof one.id === 'string');
         if (mayBeIn) return undefined;
         // The list leaves out tournaments that have started.

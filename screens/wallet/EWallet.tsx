@@ -1,6 +1,10 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { api } from '../../api/backend';
-import { readInfo, readTransactions, type WalletTransaction } from '../../member-frame/data/cash';
+import {
+  readTransactions,
+  readWithdrawalInfo,
+  type WalletTransaction,
+} from '../../member-frame/data/cash';
 import { Async, Button, Card, Section, SeeAll } from '../../member-frame/kit';
 import { ValueRow } from '../../member-frame/kit/ListRow';
 import { Figure } from '../../member-frame/kit/mint/Figure';
@@ -32,7 +36,7 @@ const readFlow = async (): Promise<Wire> => requireReply(await api.getCashFlowPe
 
 /** Shows the member's balances, a summary of the last 30 days, and the latest transactions. */
 export default function EWalletScreen({ onNavigate: go, onBack }: Props) {
-  const info = useAsync(readInfo, [], { staysShown: true });
+  const info = useAsync(readWithdrawalInfo, [], { staysShown: true });
   const coins = useAsync(readCoins, [], { staysShown: true });
   const recent = useAsync(() => readTransactions(5), [], { staysShown: true });
   const flow = useAsync(readFlow, [], { staysShown: true });

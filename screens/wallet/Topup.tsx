@@ -4,8 +4,8 @@ import {
   ARRIVED_TOPUP,
   askForTopup,
   chargeFor,
-  promptedOnce,
   type Topup,
+  topupOnce,
   useOpenTopup,
 } from '../../member-frame/data/topups';
 import { Button, Card, Chip } from '../../member-frame/kit';
@@ -70,7 +70,7 @@ export default function TopupScreen({
       bvAlert('Top up successful!', 'The money is in your wallet.');
       onForward('wallet');
     },
-    once: promptedOnce(go, ARRIVED_TOPUP),
+    once: topupOnce(go, ARRIVED_TOPUP),
   });
   const send = () => {
     const phone = formatPhone(phoneText);

@@ -1,9 +1,9 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { currentIdempotencyKey, withIdempotencyKey } from '../../api/request';
 import {
-  promptedOnce,
   remindOfTopup,
   type Sum,
+  topupOnce,
   topupSteps,
   useOpenTopup,
 } from '../../member-frame/data/topups';
@@ -49,7 +49,7 @@ export default function TopupStatusScreen(props: Props) {
   const phone = text(params.phone);
   const amountText = ksh(amount);
 
-  const once = promptedOnce(go, ALREADY_PAID);
+  const once = topupOnce(go, ALREADY_PAID);
   const sum = { shillings: amount };
   const payment = usePayment({
     ...topupSteps,

@@ -32,8 +32,8 @@ const TX_FILTERS = [
 
 type Filter = (typeof TX_FILTERS)[number]['key'];
 
-const isMatch = ({ searched, sent }: WalletTransaction, query: string) =>
-  searched.includes(query) ||
+const isMatch = ({ searchText, sent }: WalletTransaction, query: string) =>
+  searchText.includes(query) ||
   String(sent.status ?? '')
     .toLowerCase()
     .includes(query);

@@ -6,8 +6,8 @@ import {
   type Cash,
   fullestIn,
   readCash,
-  readInfo,
   readTransactions,
+  readWithdrawalInfo,
   toSubWallets,
 } from '../../member-frame/data/cash';
 import { Async, Button, Card } from '../../member-frame/kit';
@@ -39,7 +39,7 @@ export default function WalletScreen({
 }: Pick<ScreenProps, 'onNavigate' | 'onBalanceChange'>) {
   const cash = useAsync(readCash, [], { staysShown: true });
   const coins = useAsync(readCoins, [], { staysShown: true });
-  const info = useAsync(readInfo, [], { staysShown: true });
+  const info = useAsync(readWithdrawalInfo, [], { staysShown: true });
   useCachedScroll();
   const movements = useAsync(() => readTransactions(), [], { staysShown: true });
   const [presses, setPresses] = useState(0);

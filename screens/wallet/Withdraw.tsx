@@ -3,11 +3,11 @@ import { StyleSheet, Text, type TextInput } from 'react-native';
 import { FirstPlay, isBarred } from '../../member-frame/cards/FirstPlay';
 import { LockedRest } from '../../member-frame/cards/LockedRest';
 import {
-  availableBy,
+  availableFromInfo,
   type CashSource,
   isUnlocked,
   NEEDS_PAID_QUIZ,
-  readInfo,
+  readWithdrawalInfo,
   type SubWallet,
   toSubWallets,
 } from '../../member-frame/data/cash';
@@ -40,7 +40,7 @@ export default function WithdrawScreen({
   onBack,
 }: Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'>) {
   const { fmtWalletUSD, fmtWalletLocal } = useMoney();
-  const info = useAsync(readInfo, []);
+  const info = useAsync(readWithdrawalInfo, []);
   const wallet = sourceIn(params, info.data);
   const [form, setForm, forget] = useFormDraft('withdrawal', () => ({
     typed: typedAmount(text(params.amount), 2),
@@ -78,7 +78,9 @@ export default function WithdrawScreen({
 
   let buttonText = `Withdraw $${amountText || '0'} ${method ? DESTINATIONS[method] : ''} →`;
   if (isLocked)
-    buttonText = wallet.waits ? NEEDS_PAID_QUIZ : `${fmtWalletUSD(wallet.floor)} floor not reached`;
+    buttonText = wallet.needsPaidQuiz
+      ? NEEDS_PAID_QUIZ
+      : `${fmtWalletUSD(wallet.floor)} floor not reached`;
   if (isTooMuch) buttonText = 'Insufficient balance';
   if (sending.busy) buttonText = 'Processing...';
 
@@ -161,15 +163,18 @@ interface Source extends Omit<SubWallet, 'key'> {
  * Returns the wallet to withdraw from. Uses the amounts in `params` until the server has sent the
  * current ones.
  */
-function sourceIn(params: ScreenProps['params'], info: Awaited<ReturnType<typeof readInfo>> = {}) {
+function sourceIn(
+  params: ScreenProps['params'],
+  info: Awaited<ReturnType<typeof readWithdrawalInfo>> = {},
+) {
   const walletInfo = { ...record(params.walletInfo), ...info };
   const wallets = toSubWallets(walletInfo);
   const wallet = wallets.find(({ key }) => key === params.wallet_source);
   if (wallet) return { ...wallet, source: wallet.key, drawnWallets: [wallet] } as Source;
   // Locked wallets can't pay anything out.
   const unlocked = wallets.filter(isUnlocked);
-  const amount = availableBy({ ...walletInfo, balance: info.balance ?? params.balance });
-  const noLimits = { floor: 0, instant: true, waits: false };
+  const amount = availableFromInfo({ ...walletInfo, balance: info.balance ?? params.balance });
+  const noLimits = { floor: 0, isInstant: true, needsPaidQuiz: false };
   return { source: '', label: 'Wallet', amount, ...noLimits, drawnWallets: unlocked } as Source;
 }
 
@@ -182,8 +187,8 @@ const TONES: { [Key in CashSource | '']?: string } = {
 const toneOf = ({ source }: Source): string => TONES[source] ?? colors.greenVal;
 
 function stateOf(wallet: Source, floor: string): string {
-  if (wallet.waits) return NEEDS_PAID_QUIZ;
-  if (wallet.instant) return 'Instant withdrawal';
+  if (wallet.needsPaidQuiz) return NEEDS_PAID_QUIZ;
+  if (wallet.isInstant) return 'Instant withdrawal';
   return isUnlocked(wallet) ? 'Withdraw unlocked' : `${floor} floor required`;
 }
 
@@ -191,7 +196,7 @@ function problemWith(wallet: Source, amount: number, format: (dollars: number) =
   const balance = format(wallet.amount);
   if (amount > wallet.amount) return `Exceeds balance. Max: ${balance}`;
   if (isUnlocked(wallet)) return undefined;
-  if (wallet.waits) return `To withdraw ${wallet.label}, play a paid quiz first.`;
+  if (wallet.needsPaidQuiz) return `To withdraw ${wallet.label}, play a paid quiz first.`;
   return `${wallet.label} needs ${format(wallet.floor)} to withdraw. You have ${balance}.`;
 }
 

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { api } from '../../api/backend';
-import { ownLink, shareCard } from '../../member-frame/data/shareLinks';
+import { referralLink, sharedPictureUrl } from '../../member-frame/data/shareLinks';
 import { Button, Card, Heading } from '../../member-frame/kit';
 import { ValueRow } from '../../member-frame/kit/ListRow';
 import { MintPage } from '../../member-frame/kit/mint/MintPage';
@@ -55,8 +55,8 @@ export default function WithdrawSuccessScreen({
   const feeNote = net === undefined ? ', minus the fee' : '';
   const transaction = reference || 'Pending...';
   const share = () => {
-    const message = `I just got paid ${amountText} from Brivano! 💰\n\nTransaction: ${transaction}\n100% skill. 0% luck. Payouts.\n\nTry it: ${ownLink()}`;
-    const card = shareCard('withdraw', reference || 0);
+    const message = `I just got paid ${amountText} from Brivano! 💰\n\nTransaction: ${transaction}\n100% skill. 0% luck. Payouts.\n\nTry it: ${referralLink()}`;
+    const card = sharedPictureUrl('withdraw', reference || 0);
     offerToShare({ message, url: `${card}?amount=${receivedAmount}` });
   };
   const posting = useAction(

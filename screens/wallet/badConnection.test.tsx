@@ -2,8 +2,8 @@ import { checkAnswer, startRound } from '../../member-frame/data/rounds';
 import {
   ARRIVED_TOPUP,
   askForTopup,
-  promptedOnce,
   type Topup,
+  topupOnce,
   topupSteps,
 } from '../../member-frame/data/topups';
 import { useAction } from '../../member-frame/kit/useAction';
@@ -58,7 +58,7 @@ test('sends one M-Pesa prompt for each top-up, even if replies are lost', async 
     if (title === 'Not confirmed yet') buttons.at(-1)?.onPress?.();
   });
   const form = page(() =>
-    useAction(askForTopup, { onDone: done, once: promptedOnce(jest.fn(), ARRIVED_TOPUP) }),
+    useAction(askForTopup, { onDone: done, once: topupOnce(jest.fn(), ARRIVED_TOPUP) }),
   );
   for (let wish = 0; wish < WISHES; wish += 1) {
     while (!result) {

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { useQuestion } from '../../../platform/tapRule';
-import { givesUp, type TaskAnswer, type TaskQuestion } from '../../data/tasks/quiz';
+import { quitWarning, type TaskAnswer, type TaskQuestion } from '../../data/tasks/quiz';
 import { useLeave } from '../../kit/forms/useLeave';
 import { useEffectWhen } from '../../kit/useEffectWhen';
 
@@ -52,7 +52,7 @@ export function useQuizRun(
     },
     PAUSE_MS,
   );
-  const leave = useLeave(!isOver, onLeave, { round: 'quiz', words: givesUp(fee) });
+  const leave = useLeave(!isOver, onLeave, { round: 'quiz', words: quitWarning(fee) });
 
   const closeQuestion = (entry: Partial<TaskAnswer>) =>
     setEntries((previous) =>

@@ -6,9 +6,9 @@ import {
   type Arrival,
   findArrival,
   notesOf,
-  notTaken,
   readArrivals,
   type Work,
+  workRefusalIn,
 } from '../../data/tasks/activities';
 import type { Once } from '../../kit/once';
 import { useAction } from '../../kit/useAction';
@@ -57,7 +57,7 @@ export function useSubmitWork({ taskId, send, refusal, forgetDraft, onDone, ...o
   const sending = useAction(
     async (newWork: Work): Promise<Submission> => {
       const reply = await send({ ...newWork, notes: notesOf(newWork) });
-      const workRefusal = notTaken(reply);
+      const workRefusal = workRefusalIn(reply);
       if (workRefusal?.isDraft) throw new Refused('', workRefusal.error || BAD_LINK);
       if (workRefusal) throw new Error(workRefusal.error || refusal);
       return { sent: newWork };

@@ -26,11 +26,11 @@ export function notesOf({ link, notes, file }: Work): string {
 }
 
 /** Separates the notes from the address of the file that `notesOf` added. */
-function splitNotes(notes: string): { words: string; file: string } {
+function splitNotes(notes: string): { notes: string; file: string } {
   const end = notes.lastIndexOf('\n');
   const last = notes.slice(end + 1);
-  if (/\s/.test(last) || !isWebAddress(last) || !isOurs(last)) return { words: notes, file: '' };
-  return { words: notes.slice(0, Math.max(0, end)), file: last };
+  if (/\s/.test(last) || !isWebAddress(last) || !isOurs(last)) return { notes, file: '' };
+  return { notes: notes.slice(0, Math.max(0, end)), file: last };
 }
 
 /** A piece of work that was submitted. */
@@ -43,7 +43,7 @@ export const toTaskActivity = recordOf({
   ownName: textFrom(['name', 'description', 'task_name'], 'Activity'),
   workerName: textFrom('worker_name'),
   state: textFrom('state'),
-  labelled: textFrom(['state', 'status']),
+  shownState: textFrom(['state', 'status']),
   /** Such as "earned" or "pending", or the same as `state`. */
   status: textFrom(['status', 'state'], 'pending'),
   isPaid: ({ state, status }) => state === 'paid' || status === 'paid',
@@ -56,13 +56,13 @@ export const toTaskActivity = recordOf({
   /** The attached file, unless it is the proof itself. */
   fileUrl: ({ proof_text, posted_caption }) =>
     splitNotes(text(firstFilled(proof_text, posted_caption))).file,
-  proofText: ({ proof_text }) => splitNotes(text(proof_text)).words,
+  proofText: ({ proof_text }) => splitNotes(text(proof_text)).notes,
   amount: numberOr(['credits_earned', 'payout', 'amount', 'reward'], 0),
   ownAmount: numberOr(['credits_earned', 'amount', 'reward', 'payout'], 0),
   amountPaid: numberFrom('amount_paid'),
   revisions: numberFrom('revision_count'),
   reviewNote: textFrom('review_note'),
-  caption: ({ posted_caption }) => splitNotes(text(posted_caption)).words,
+  caption: ({ posted_caption }) => splitNotes(text(posted_caption)).notes,
   /** What the employer pays when they approve the work. */
   payout: numberFrom('payout'),
   /** The task's budget can pay it now. */
@@ -115,7 +115,7 @@ export async function readActivities(state?: string): Promise<TaskActivities> {
 }
 
 /** Returns the work that the member has submitted for a task. */
-export const readHistory = async (taskId: number): Promise<TaskActivity[]> =>
+export const readWorkHistory = async (taskId: number): Promise<TaskActivity[]> =>
   rowsIn(await api.getMyActivities('', taskId), 'activities').map(toTaskActivity);
 
 export function newestOf(work: readonly TaskActivity[]): TaskActivity | undefined {
@@ -133,30 +133,30 @@ export interface Arrival {
 }
 
 export async function readArrivals(taskId: number): Promise<Arrival[]> {
-  const history = await readHistory(taskId);
+  const history = await readWorkHistory(taskId);
   return history.map((activity) => ({ id: `${activity.id} ${activity.submittedAt}`, activity }));
 }
 
 /** Finds the submitted work among the new arrivals. */
 export const findArrival = (fresh: readonly Arrival[], work: Work): TaskActivity | undefined =>
-  fresh.find(({ activity }) => isWork(activity, work))?.activity;
+  fresh.find(({ activity }) => isSameWork(activity, work))?.activity;
 
-function isWork({ proofUrl, proofText }: TaskActivity, { link, notes, file }: Work): boolean {
+function isSameWork({ proofUrl, proofText }: TaskActivity, { link, notes, file }: Work): boolean {
   if (link) return proofUrl === link.trim();
-  if (notes) return proofText === splitNotes(notes.trim()).words;
+  if (notes) return proofText === splitNotes(notes.trim()).notes;
   // Not every server shows where the file is.
   return proofText === '' && (proofUrl === '' || proofUrl === file);
 }
 
 /** More than a member can do in a day. */
-const DAY_OF_WORK = 50;
+const DAY_LIMIT = 50;
 
 /**
  * Returns the work that counts towards today's limit. All microtasks share one limit, which starts
  * again at midnight UTC.
  */
 export async function readMicrotasksToday(): Promise<TaskActivity[]> {
-  const reply = await api.read('/api/tasks/activities', { state: '', limit: DAY_OF_WORK });
+  const reply = await api.read('/api/tasks/activities', { state: '', limit: DAY_LIMIT });
   return rowsIn(reply, 'activities')
     .map(toTaskActivity)
     .filter(({ isMicrotask, state }) => isMicrotask && state !== 'rejected')
@@ -172,14 +172,14 @@ const utcDay = (ms: number): number => Math.floor(ms / DAY_MS);
 const isToday = (ms: number): boolean => Number.isNaN(ms) || utcDay(ms) === utcDay(serverNow());
 
 /** Why the server didn't accept the work. */
-interface NotTaken {
+interface WorkRefusal {
   /** The link was refused, and nothing was submitted. */
   isDraft: boolean;
   /** The server's message, or "". */
   error: string;
 }
 
-export function notTaken(reply: Wire | null): NotTaken | undefined {
+export function workRefusalIn(reply: Wire | null): WorkRefusal | undefined {
   const { success, activity_state: state, error } = record(reply);
   const isDraft = state === 'draft';
   // If the reply says nothing, the work may have been accepted.

@@ -35,7 +35,7 @@ const toTask = recordOf({
   spots: numberFrom(['spots_left', 'task_spots']),
   closes: ({ deadline_days: days, closes }) =>
     days ? pluralize(number(days), 'day') : text(closes),
-  applied: numberOr(['application_count', 'applied_count', 'applied'], 0),
+  applicationCount: numberOr(['application_count', 'applied_count', 'applied'], 0),
   format: textFrom('work_format', 'task'),
   location: textFrom('work_location', 'remote'),
   matched: flag('matched'),
@@ -66,7 +66,7 @@ const toFeedTask = recordOf({
     ].filter(Boolean),
   /** Less than 0 means no limit. */
   spots: numberOr(['spots_remaining', 'task_spots'], 0),
-  applied: numberOr('application_count', 0),
+  applicationCount: numberOr('application_count', 0),
   missing: missingIn,
   saved: flag('saved'),
 });
@@ -122,8 +122,8 @@ export async function readMatches(
   };
 }
 
-export async function suggestTasks(typed: string): Promise<TaskSuggestion[]> {
-  const reply = await api.read('/api/tasks/search-suggest', { q: typed });
+export async function suggestTasks(query: string): Promise<TaskSuggestion[]> {
+  const reply = await api.read('/api/tasks/search-suggest', { q: query });
   return rowsIn(record(reply), 'suggestions').map(toTaskSuggestion);
 }
 

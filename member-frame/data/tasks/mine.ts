@@ -12,17 +12,17 @@ export const toTaskParticipant = recordOf({
   participantId: numberOr(['participant_id', 'id'], 0),
   name: textFrom(['task_name', 'name', 'title']),
   /**
-   * Decides which page a tap opens. `labelled` also accepts other names, and is shown to the
+   * Decides which page a tap opens. `shownState` also accepts other names, and is shown to the
    * member.
    */
   state: textFrom('state'),
-  labelled: textFrom(['state', 'status', 'stage']),
+  shownState: textFrom(['state', 'status', 'stage']),
   stage: textFrom(['stage', 'state', 'status'], 'applied'),
   pay: payOn.myTask,
   pipelinePay: payOn.pipeline,
   platform: textFrom('platform', 'Web'),
   domain: textFrom(['domain', 'category']),
-  line: textFrom(['category', 'description', 'short_description'], 'Submit your work'),
+  subtitle: textFrom(['category', 'description', 'short_description'], 'Submit your work'),
   client: textFrom(['client', 'employer']),
   steps: numberFrom('activity_count'),
   stepsDone: numberFrom('completed_activities'),
@@ -65,34 +65,34 @@ interface MyTasks<Row = TaskParticipant> {
 }
 
 /** Returns the member's current progress on a task, or `undefined` if they haven't applied. */
-export const readPlace = async (taskId: number): Promise<TaskParticipant | undefined> =>
+export const readParticipation = async (taskId: number): Promise<TaskParticipant | undefined> =>
   (await readMyTasks()).rows.find((row) => row.taskId === taskId);
 
 /** Returns how many tasks are at all stages together. */
-export const inAll = (counts: Readonly<Record<string, number>>): number =>
+export const totalOf = (counts: Readonly<Record<string, number>>): number =>
   Object.values(counts).reduce((sum, one) => sum + one, 0);
 
 /** Returns the member's own tasks at one stage, or all of them. */
 async function readMyTasks(state?: string): Promise<MyTasks> {
   const reply = await api.getMyTasks(state);
-  const { counts, earnings, ...sent } = record(reply);
+  const { counts, earnings, ...data } = record(reply);
   const totals = {
-    applied: number(sent.total_applied),
-    queued: number(sent.total_queued),
-    active: number(sent.total_active),
-    completed: number(sent.total_completed),
+    applied: number(data.total_applied),
+    queued: number(data.total_queued),
+    active: number(data.total_active),
+    completed: number(data.total_completed),
   };
-  const isTold = sent.total_applied !== undefined;
+  const hasTotals = data.total_applied !== undefined;
   return {
     rows: rowsIn(reply, 'tasks', 'participants').map(toTaskParticipant),
     totals,
-    counts: isRecord(counts) ? toCounts(counts) : isTold ? totals : undefined,
+    counts: isRecord(counts) ? toCounts(counts) : hasTotals ? totals : undefined,
     earnings: isRecord(earnings) ? toTaskEarnings(earnings) : undefined,
   };
 }
 
 /** States in which the client may have the member's work, or may have sent it back. */
-const OUT = ['active', 'in_progress', 'submitted', 'under_review'];
+const WITH_CLIENT = ['active', 'in_progress', 'submitted', 'under_review'];
 
 /** The client's decision, if the member can do the work again. Shown instead of the state. */
 type Verdict = 'Changes asked for' | 'Rejected: one more try';
@@ -100,27 +100,30 @@ type Verdict = 'Changes asked for' | 'Rejected: one more try';
 export function verdictOn(state: string, work: readonly TaskActivity[] = []): Verdict | undefined {
   const newest = newestOf(work);
   // The state of the task itself may still be "submitted".
-  if (newest?.state === 'revision' && OUT.includes(state)) return 'Changes asked for';
+  if (newest?.state === 'revision' && WITH_CLIENT.includes(state)) return 'Changes asked for';
   const rejections = work.filter((one) => one.state === 'rejected').length;
   // For microtasks, members can always submit more work. Any other task ends with the second
   // rejection.
-  const isFirst = newest?.state === 'rejected' && rejections === 1 && !newest.isMicrotask;
-  return isFirst && isRunning(state) ? 'Rejected: one more try' : undefined;
+  const isFirstRejection = newest?.state === 'rejected' && rejections === 1 && !newest.isMicrotask;
+  return isFirstRejection && isTaskRunning(state) ? 'Rejected: one more try' : undefined;
 }
 
 /** Returns whether the member can submit work. */
-export const isRunning = (state: string): boolean => state === 'active' || state === 'in_progress';
+export const isTaskRunning = (state: string): boolean =>
+  state === 'active' || state === 'in_progress';
 
 export type OwnTask = TaskParticipant & { verdict: Verdict | undefined };
 
 /** Returns the member's own tasks for a list that also shows what they have to do again. */
 export async function readOwnTasks(state?: string): Promise<MyTasks<OwnTask>> {
   const tasks = await readMyTasks(state);
-  const isOut = ({ labelled }: TaskParticipant) => OUT.includes(labelled);
-  const work = tasks.rows.some(isOut) ? await readActivities().catch(() => undefined) : undefined;
+  const isWithClient = ({ shownState }: TaskParticipant) => WITH_CLIENT.includes(shownState);
+  const work = tasks.rows.some(isWithClient)
+    ? await readActivities().catch(() => undefined)
+    : undefined;
   const rows = tasks.rows.map((row) => {
-    const onTask = work?.rows.filter(({ taskId }) => taskId === row.taskId);
-    return { ...row, verdict: verdictOn(row.labelled, onTask) };
+    const taskWork = work?.rows.filter(({ taskId }) => taskId === row.taskId);
+    return { ...row, verdict: verdictOn(row.shownState, taskWork) };
   });
   return { ...tasks, rows };
 }

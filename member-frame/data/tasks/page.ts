@@ -11,7 +11,7 @@ import { withoutMarkup } from '../../../utils/html';
 import { firstFilled, firstPresent, isRecord, number, text, type Wire } from '../../../utils/json';
 import { requireReply } from '../../../utils/reply';
 import { isLocked, missingIn } from './market';
-import { readPlace } from './mine';
+import { readParticipation } from './mine';
 import { feeOf, payOn } from './pay';
 import { TIER_CODES, TIERS, type Tier } from './tiers';
 
@@ -53,7 +53,7 @@ const toTaskPage = recordOf({
   timeAllowed: textFrom(['task_turnaround', 'work_duration'], '48 hours'),
   /** The client reviews and pays for the work. Otherwise, it is checked and paid immediately. */
   isFunded: flag('is_escrow_funded'),
-  applied: numberOr('application_count', 0),
+  applicationCount: numberOr('application_count', 0),
   /** 0 or less means no limit. */
   spots: numberOr(['max_participants', 'task_spots'], 0),
   closes: textFrom('closes_in', 'Open'),
@@ -75,7 +75,7 @@ export type TaskPage = ReturnType<typeof toTaskPage>;
 export interface TaskDetail {
   task: TaskPage;
   canApply: boolean;
-  joined: boolean;
+  hasJoined: boolean;
   /** The member's stage on the task, or "" if they haven't joined or it is unknown. */
   state: string;
   /** The member has applied but hasn't finished the quiz. They may have paid the fee. */
@@ -95,23 +95,24 @@ export function taskIn(reply: Wire | null): Wire {
 }
 
 export async function readTask(taskId: number): Promise<TaskDetail> {
-  const [reply, place] = await Promise.all([
+  const [reply, participation] = await Promise.all([
     api.getTaskDetail(taskId),
-    readPlace(taskId).catch(() => null),
+    readParticipation(taskId).catch(() => null),
   ]);
   const data = taskIn(reply);
   const task = toTaskPage(data);
-  const state = place?.labelled ?? '';
+  const state = participation?.shownState ?? '';
   const isBegun = state === 'qualifying';
-  const hasJoined = Boolean(firstPresent(reply?.already_joined, place));
+  const hasJoined = Boolean(firstPresent(reply?.already_joined, participation));
   // If the reply is the task itself, only the member's own tasks show whether they have joined.
-  const isSure = place !== null || !(hasJoined || data === reply);
+  const isSure = participation !== null || !(hasJoined || data === reply);
   // Members must not pay for an unknown task, or for one that they already work on.
   if (!task.id || !isSure) throw new Error('request_failed');
   return {
     task,
-    canApply: isBegun || Boolean(firstPresent(reply?.can_participate, !place && !isLocked(data))),
-    joined: hasJoined && !isBegun && state !== 'rejected',
+    canApply:
+      isBegun || Boolean(firstPresent(reply?.can_participate, !participation && !isLocked(data))),
+    hasJoined: hasJoined && !isBegun && state !== 'rejected',
     state,
     isBegun,
     gateReason: text(firstPresent(reply?.gate_reason, missingIn(data).join(' · '))),

@@ -7,7 +7,7 @@ const anyPay = numberOr(['payout', 'task_payout', 'reward', 'budget_per_unit', '
  * The server has several names for the pay. Each page tries the names that it prefers, then all
  * others.
  */
-const pay =
+const payFrom =
   (...preferred: string[]) =>
   (wire: Wire): number =>
     numberOr(preferred, 0)(wire) || anyPay(wire);
@@ -15,15 +15,15 @@ const pay =
 /** What one piece of work pays, in dollars. */
 export const payOn = {
   findCard: anyPay,
-  page: pay('reward', 'task_payout'),
-  myTask: pay('reward_usd', 'reward', 'task_payout', 'budget_per_unit'),
-  pipeline: pay('reward_usd'),
-  room: pay('reward', 'budget_per_unit'),
-  microtask: (wire: Wire) => pay('reward', 'budget_per_unit')(wire) || 1.5,
-  feed: pay('reward_usd'),
-  home: pay('reward_usd', 'task_payout'),
-  catalogue: pay('task_payout'),
-  profile: pay('reward'),
+  page: payFrom('reward', 'task_payout'),
+  myTask: payFrom('reward_usd', 'reward', 'task_payout', 'budget_per_unit'),
+  pipeline: payFrom('reward_usd'),
+  room: payFrom('reward', 'budget_per_unit'),
+  microtask: (wire: Wire) => payFrom('reward', 'budget_per_unit')(wire) || 1.5,
+  feed: payFrom('reward_usd'),
+  home: payFrom('reward_usd', 'task_payout'),
+  catalogue: payFrom('task_payout'),
+  profile: payFrom('reward'),
 } as const;
 
 const anyFee = numberOr(['application_cost', 'coin_cost', 'entry_fee', 'diamond_entry'], 20);

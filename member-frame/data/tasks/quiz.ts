@@ -15,17 +15,17 @@ import { pluralize } from '../../../utils/pluralize';
 import { Refused } from '../../../utils/reply';
 import type { Navigate } from '../../../utils/routes';
 import type { Once } from '../../kit/once';
-import { readPlace } from './mine';
+import { readParticipation } from './mine';
 
-const option = recordOf({ id: ({ id }) => id, text: textFrom(['text', 'label']) });
+const toTaskOption = recordOf({ id: ({ id }) => id, text: textFrom(['text', 'label']) });
 
-const question = recordOf({
+const toTaskQuestion = recordOf({
   id: ({ id }) => id,
   text: textFrom(['text', 'question']),
-  answers: ({ answers, options }) => records(answers ?? options).map(option),
+  answers: ({ answers, options }) => records(answers ?? options).map(toTaskOption),
 });
 
-export type TaskQuestion = ReturnType<typeof question>;
+export type TaskQuestion = ReturnType<typeof toTaskQuestion>;
 
 /** An attempt at the quiz of a task. The member has paid the fee, so it must not get lost. */
 export interface TaskAttempt {
@@ -47,17 +47,17 @@ export const waitingQuizzes = new UnfinishedItems<TaskAttempt>('task quiz');
 function questionsIn(reply: Wire): TaskQuestion[] | undefined {
   const quiz = isRecord(reply.quiz) ? reply.quiz : undefined;
   const data = quiz?.questions ?? reply.questions;
-  return quiz || data ? records(data).map(question) : undefined;
+  return quiz || data ? records(data).map(toTaskQuestion) : undefined;
 }
 
 /** The result of an application: a quiz, or a place without one. */
-interface TaskEntry {
+interface ApplicationResult {
   attempt?: TaskAttempt;
   message: string;
 }
 
 /** Applies for a task and pays the fee. Calling it again may cost another fee. */
-export async function applyTo(taskId: number): Promise<TaskEntry> {
+export async function applyForTask(taskId: number): Promise<ApplicationResult> {
   const reply: Wire = record(await api.applyToTask(taskId));
   const { success, auto_qualified, error_code, error } = reply;
   // If the reply says nothing, the fee may have been paid.
@@ -76,18 +76,18 @@ export const MAY_BE_PAID =
   'You may have paid already. If you apply again, you may pay the fee twice.';
 
 /** Applies for a task only once, no matter from which page. */
-export const taskEntry = (
+export const applicationOnce = (
   taskId: number,
   name: string,
   go: Navigate,
-): Once<[taskId: number], TaskEntry> => ({
+): Once<[taskId: number], ApplicationResult> => ({
   name: `task ${taskId}`,
   describe: () => [`your application for ${quoteTask(name)}`, 'sent'],
   // A member with a place needed no quiz. If there is a quiz, its questions were lost with the
   // reply.
   check: async () => {
-    const place = await readPlace(taskId);
-    return place && place.labelled !== 'qualifying' ? { message: '' } : undefined;
+    const participation = await readParticipation(taskId);
+    return participation && participation.shownState !== 'qualifying' ? { message: '' } : undefined;
   },
   retryHint: 'Check “My tasks” before you apply again.',
   open: { title: 'See the task', openPage: () => go('task-detail', { taskId }) },
@@ -97,7 +97,7 @@ export const taskEntry = (
 const quoteTask = (task: string): string => (task ? `“${task}”` : 'this task');
 
 /** Shown before the member pays the fee, and before they leave the quiz. */
-export const givesUp = (fee: number): string =>
+export const quitWarning = (fee: number): string =>
   `If you leave the quiz, you can’t come back to it${fee > 0 ? `, and you lose the ${pluralize(fee, 'diamond')}` : ''}.`;
 
 export interface TaskAnswer {
@@ -152,16 +152,16 @@ export async function judgeQuiz(end: TaskQuizEnd): Promise<TaskVerdict> {
   const verdict = toVerdict(reply);
   if (verdict.isJudged || !verdict.error) return { ...verdict, questions };
   // The answers may have arrived with an earlier call whose reply was lost.
-  const before = await findVerdict(end).catch(() => {
+  const earlierVerdict = await findVerdict(end).catch(() => {
     throw new Unconfirmed(CONNECTION_LOST);
   });
-  if (before) return before;
+  if (earlierVerdict) return earlierVerdict;
   throw new Refused('', `${verdict.error}\n\nYou don’t have a place on this task.`);
 }
 
 /** Finds the verdict if its reply was lost. Members who passed have a place or are in the queue. */
 async function findVerdict({ taskId, questions }: TaskQuizEnd): Promise<TaskVerdict | undefined> {
-  const state = (await readPlace(taskId))?.labelled;
+  const state = (await readParticipation(taskId))?.shownState;
   if (state === undefined || state === 'qualifying') return undefined;
   return { ...toVerdict({ success: true, passed: true, queued: state === 'queued' }), questions };
 }

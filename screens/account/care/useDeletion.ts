@@ -1,6 +1,6 @@
 import { AccountChanged, account } from '../../../api/account';
 import { api } from '../../../api/backend';
-import { forgetQuiz } from '../../../member-frame/data/quizzes';
+import { forgetDiamondQuiz } from '../../../member-frame/data/quizzes';
 import { orFound } from '../../../member-frame/kit/once';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { bvAlert } from '../../../services/alert';
@@ -26,7 +26,7 @@ function forgetMember(): void {
   dropUnsentFiles();
   void unfinishedWork.forget();
   void unsentForms.forget();
-  void forgetQuiz();
+  void forgetDiamondQuiz();
   bvAlert('Account Deleted', 'Your account has been permanently deleted.', [
     { text: 'OK', style: 'cancel' },
   ]);

@@ -1,5 +1,5 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { givesUp, MAY_BE_PAID } from '../../../member-frame/data/tasks/quiz';
+import { MAY_BE_PAID, quitWarning } from '../../../member-frame/data/tasks/quiz';
 import { Async, Button, Card, Heading, LoadingState } from '../../../member-frame/kit';
 import { ListRow } from '../../../member-frame/kit/ListRow';
 import { MintPage } from '../../../member-frame/kit/mint/MintPage';
@@ -99,7 +99,7 @@ export function GateView(props: GateViewProps) {
         <Card tone="warn">
           <Text style={styles.text}>
             ⚠️ The <Text style={styles.strong}>{fee} 💎</Text> entry is non-refundable and charged
-            when you start the skill gate quiz. {givesUp(fee)}
+            when you start the skill gate quiz. {quitWarning(fee)}
           </Text>
         </Card>
       )}

@@ -1,10 +1,10 @@
 import { StyleSheet } from 'react-native';
 import { taskLooks } from '../../../member-frame/cards/task/states';
-import { newestOf, readHistory } from '../../../member-frame/data/tasks/activities';
+import { newestOf, readWorkHistory } from '../../../member-frame/data/tasks/activities';
 import {
   dueOf,
-  isRunning,
-  readPlace,
+  isTaskRunning,
+  readParticipation,
   toTaskParticipant,
   verdictOn,
 } from '../../../member-frame/data/tasks/mine';
@@ -30,17 +30,17 @@ const lookOf = taskLooks('applied');
 export function ClientTask(props: MyTaskProps & { details: Wire }) {
   const { taskId, row, details, onNavigate, onBack, onRefresh } = props;
   const { fmtWalletUSD } = useMoney();
-  const history = useAsync(() => readHistory(taskId), [taskId]);
+  const history = useAsync(() => readWorkHistory(taskId), [taskId]);
   // `row` comes from a list that may be outdated.
-  const place = useAsync(() => readPlace(taskId), [taskId]);
+  const place = useAsync(() => readParticipation(taskId), [taskId]);
   const refresh = () => {
     onRefresh();
     history.refresh();
     place.refresh();
   };
   const task = toTaskParticipant(details);
-  const state = place.data?.labelled || toTaskParticipant(row).labelled;
-  const isActive = isRunning(state);
+  const state = place.data?.shownState || toTaskParticipant(row).shownState;
+  const isActive = isTaskRunning(state);
   const submitting = useSubmitting(taskId, refresh);
   const work = place.loading ? [] : (history.data ?? []);
   const newestWork = newestOf(work);

@@ -22,11 +22,11 @@ interface HistoryRowProps {
 
 export function HistoryRow({ activity, busy, uploading, onResend }: HistoryRowProps) {
   const { fmtWalletUSD } = useMoney();
-  const { ownName, submittedOn, time, labelled, ownAmount, isMicrotask, proofUrl } = activity;
-  const badge = lookOf(labelled);
+  const { ownName, submittedOn, time, shownState, ownAmount, isMicrotask, proofUrl } = activity;
+  const badge = lookOf(shownState);
   const amount = fmtWalletUSD(ownAmount);
   const when = [submittedOn, time].filter(Boolean).join(' · ');
-  const isSentBack = isMicrotask && labelled === 'revision';
+  const isSentBack = isMicrotask && shownState === 'revision';
   const text = [when, activity.reviewNote, isSentBack && proofUrl].filter(Boolean).join('\n');
   const row = (
     <ListRow

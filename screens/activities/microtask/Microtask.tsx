@@ -1,4 +1,4 @@
-import { readHistory, readMicrotasksToday } from '../../../member-frame/data/tasks/activities';
+import { readMicrotasksToday, readWorkHistory } from '../../../member-frame/data/tasks/activities';
 import { List } from '../../../member-frame/kit/List';
 import { MintPage } from '../../../member-frame/kit/mint/MintPage';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
@@ -21,7 +21,7 @@ export interface MyTaskProps extends Pick<ScreenProps, 'onNavigate' | 'onBack'> 
 
 /** Shows a task that accepts several proofs: today's earnings, and the form for the next proof. */
 export function Microtask({ task, taskId, onBack, onRefresh }: MyTaskProps & { task: RepeatTask }) {
-  const history = useAsync(() => readHistory(taskId), [taskId]);
+  const history = useAsync(() => readWorkHistory(taskId), [taskId]);
   const today = useAsync(() => readMicrotasksToday(), []);
   const refresh = () => {
     onRefresh();

@@ -63,7 +63,7 @@ test('suggests people who share an interest or attend the same event', async () 
   jest.mocked(eventCalls.listEvents).mockResolvedValue([over, hike]);
   account.hold(9);
   const attendees = jest
-    .spyOn(eventCalls, 'eventAttendees')
+    .spyOn(eventCalls, 'getEventAttendees')
     .mockResolvedValue({ going: [{ ...BRIAN, id: 9, name: 'Me' }, BRIAN] } as never);
   await open();
   expect(attendees.mock.calls).toEqual([[2]]);

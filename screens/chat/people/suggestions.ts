@@ -1,6 +1,6 @@
 import { account } from '../../../api/account';
 import { listPeople } from '../../../api/chat';
-import { eventAttendees, listEvents } from '../../../member-frame/data/events';
+import { getEventAttendees, listEvents } from '../../../member-frame/data/events';
 import { getMe } from '../../../member-frame/data/ownProfile';
 import { type CommunityPerson, findPeople } from '../../../member-frame/data/people';
 
@@ -25,7 +25,7 @@ export async function readPeople() {
 export async function readCompanions() {
   const next = (await listEvents('mine')).find(({ isOver }) => !isOver);
   if (!next) return { event: '', people: [] };
-  const { going } = await eventAttendees(next.id);
+  const { going } = await getEventAttendees(next.id);
   return {
     event: `${next.title} – ${next.when}`,
     people: going.filter(({ id }) => id !== account.uid()),

@@ -1,7 +1,11 @@
 import { useState } from 'react';
 import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
 import type { Id } from '../../../api/methods/row';
-import { recentShares, searchShareTypes, shareTypeFor } from '../../../member-frame/data/shares';
+import {
+  readRecentShares,
+  searchShareTypes,
+  shareTypeFor,
+} from '../../../member-frame/data/shares';
 import type { ShareType } from '../../../member-frame/data/shareTypes';
 import { usePageWidth } from '../../../member-frame/kit/Column';
 import { Heading } from '../../../member-frame/kit/Heading';
@@ -44,7 +48,7 @@ export function ShareSheet({ visible, recipientName, onClose, onPick }: ShareShe
 /** Mounted each time the sheet opens, so its state starts again. */
 function Choice({ onPick }: Pick<ShareSheetProps, 'onPick'>) {
   const [query, setQuery] = useState('');
-  const { data: recent = [] } = useAsync(() => recentShares(MOST_RECENT), []);
+  const { data: recent = [] } = useAsync(() => readRecentShares(MOST_RECENT), []);
   const width = usePageWidth();
   const room = Math.min(width, WIDEST) - 2 * MARGIN - 2 * GAP;
   const matches = searchShareTypes(query);

@@ -1,7 +1,7 @@
 import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
 import { forwardMessage, listConversations } from '../../../api/chat';
 import { listGifts } from '../../../member-frame/data/gifts';
-import { recentShares } from '../../../member-frame/data/shares';
+import { readRecentShares } from '../../../member-frame/data/shares';
 import { copy } from '../../../platform/clipboard';
 import type { ThreadMessage } from '../../../services/threadMessage';
 import { saveAttachment } from '../media/saveAttachment';
@@ -182,7 +182,7 @@ describe('the gifts', () => {
 });
 
 test('offers recent shares until the member types something', async () => {
-  jest.mocked(recentShares).mockResolvedValue([
+  jest.mocked(readRecentShares).mockResolvedValue([
     { shareType: 'product', targetId: 7 },
     { shareType: 'moon', targetId: 8 },
   ]);

@@ -5,7 +5,7 @@ import { Gifts } from './gifts';
 test('asks for the status of a gift again if the last request failed', async () => {
   const state = { sendId: 5, canClaim: true } as giftCalls.GiftSend;
   const ask = jest
-    .spyOn(giftCalls, 'giftStates')
+    .spyOn(giftCalls, 'getGiftStates')
     .mockRejectedValueOnce(new Error('Connection lost'))
     .mockResolvedValue([state]);
   const gifts = new Gifts();

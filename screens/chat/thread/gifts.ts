@@ -1,4 +1,4 @@
-import { claimGift, type GiftSend, giftStates } from '../../../member-frame/data/gifts';
+import { claimGift, type GiftSend, getGiftStates } from '../../../member-frame/data/gifts';
 import { showFailure } from '../../../member-frame/kit/showFailure';
 import { refreshDiamonds } from '../../../services/balance';
 import { pageCache } from '../../../services/pageCache';
@@ -24,7 +24,7 @@ export class Gifts extends Store<Readonly<Record<number, GiftStatus>>> {
     const key = ids.join();
     if (key === this.lastKey) return;
     this.lastKey = key;
-    const states = await giftStates(ids).catch(() => undefined);
+    const states = await getGiftStates(ids).catch(() => undefined);
     if (key !== this.lastKey) return;
     if (!states) this.lastKey = '';
     for (const giftState of states ?? []) this.update(giftState.sendId, { giftState });
@@ -41,7 +41,7 @@ export class Gifts extends Store<Readonly<Record<number, GiftStatus>>> {
     } catch (error) {
       // The gift may have been claimed and only the reply lost. It can't be claimed twice, so look
       // it up.
-      const [giftState] = await giftStates([sendId]).catch(() => []);
+      const [giftState] = await getGiftStates([sendId]).catch(() => []);
       if (giftState) this.update(sendId, { giftState });
       if (giftState?.state === 'claimed') this.claimed();
       else showFailure('Could not claim', error);

@@ -1,6 +1,6 @@
 import { StyleSheet, Text } from 'react-native';
 import { ReceivedGifts } from '../../../member-frame/cards/ReceivedGifts';
-import { receivedGifts } from '../../../member-frame/data/gifts';
+import { getReceivedGifts } from '../../../member-frame/data/gifts';
 import { Async, Button, Card, Heading } from '../../../member-frame/kit';
 import { useAsync } from '../../../member-frame/kit/useAsync';
 import { colors } from '../../../theme/colors';
@@ -13,7 +13,7 @@ interface GiftsProps {
 
 /** Shows the gifts that other members have sent in a chat. */
 export function Gifts({ onBrowse, onClaimed }: GiftsProps) {
-  const load = useAsync(receivedGifts, []);
+  const load = useAsync(getReceivedGifts, []);
   const unclaimed = load.data?.unclaimed ?? 0;
   return (
     <>

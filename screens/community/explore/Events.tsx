@@ -1,10 +1,10 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { mediaSource } from '../../../api/media';
 import {
+  confirmPlaceLoss,
   type EventInfo,
   placeOf,
   rsvpEvent,
-  unlessPlaceIsLost,
 } from '../../../member-frame/data/events';
 import { LARGE_PHONE, useMetrics } from '../../../member-frame/kit/metrics';
 import { pressedState } from '../../../member-frame/kit/pressed';
@@ -91,7 +91,7 @@ function EventCard({ event, width, onPress, onAnswered }: EventCardProps) {
         role="button"
         aria-label={isInterested ? `Remove interest in ${title}` : `Interested in ${title}`}
         {...pressedState(isInterested)}
-        onPress={() => unlessPlaceIsLost(event, answer.run)}
+        onPress={() => confirmPlaceLoss(event, answer.run)}
         style={({ pressed }) => [
           styles.button,
           isInterested && styles.on,

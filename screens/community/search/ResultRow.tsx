@@ -2,7 +2,7 @@ import { memo } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { mediaSource } from '../../../api/media';
 import type { CommunityPerson } from '../../../member-frame/data/people';
-import { follow, nameAndAge, writeTo } from '../../../member-frame/data/people';
+import { followOrUnfollow, nameAndAge, openChatWith } from '../../../member-frame/data/people';
 import { useGoIfOpen } from '../../../member-frame/kit/historyStep';
 import { useHasRoom } from '../../../member-frame/kit/metrics';
 import { Pill } from '../../../member-frame/kit/Pill';
@@ -68,13 +68,13 @@ export const ResultRow = memo(function ResultRow(props: ResultRowProps) {
         </View>
       </Pressable>
       {following ? (
-        <RowButton label="Message" name={name} filled work={() => writeTo(person, fromHere)} />
+        <RowButton label="Message" name={name} filled work={() => openChatWith(person, fromHere)} />
       ) : (
         <RowButton
           label="Follow"
           name={name}
           work={async () => {
-            if (await follow(id, true, 'Could not follow')) onFollowed(id);
+            if (await followOrUnfollow(id, true, 'Could not follow')) onFollowed(id);
           }}
         />
       )}

@@ -1,7 +1,7 @@
 import { api } from '../../../api/backend';
 import type { Id } from '../../../api/methods/row';
 import { withIdempotencyKey } from '../../../api/request';
-import { dropEnded, keepGame, newGame } from '../../../member-frame/data/crashGames';
+import { dropEndedGames, keepGame, newGame } from '../../../member-frame/data/crashGames';
 import { type RoundQuestion, toQuestions } from '../../../member-frame/data/rounds';
 import { randomId } from '../../../platform/random';
 import { rungFor } from '../../../utils/crashLadder';
@@ -29,7 +29,7 @@ export async function startCrash(stake: number) {
     api.call('/api/crash/start', { stake_usd: stake }),
   );
   const reply: Wire = requireSuccess(await response, 'Could not start');
-  dropEnded();
+  dropEndedGames();
   const { questions } = reply;
   const gameId = idSent(reply.game_id);
   const game = newGame(gameId, stake, questions);

@@ -23,7 +23,7 @@ export default function CupView({ hub, onNavigate: go }: ViewProps) {
             <CupCard cup={cup} onNavigate={go} />
             <OwnCups cups={otherCups.filter(({ standing }) => standing !== '')} onNavigate={go} />
             <Section cards title="Rounds">
-              {cup.rounds > 0 && <Rounds {...cup} />}
+              {cup.roundCount > 0 && <Rounds {...cup} />}
             </Section>
             {cup.prizes.length > 0 && (
               <Section cards title="Prize table">
@@ -61,7 +61,7 @@ const openBracket = (go: Navigate, { id, name }: Cup) =>
 
 function CupCard({ cup, onNavigate: go }: { cup: Cup; onNavigate: Navigate }) {
   const { fmtWalletUSD } = useMoney();
-  const { name, isLive, round, rounds, state, players, prize, fee } = cup;
+  const { name, isLive, round, roundCount, state, players, prize, fee } = cup;
   return (
     <Card>
       <StatusPill
@@ -71,7 +71,7 @@ function CupCard({ cup, onNavigate: go }: { cup: Cup; onNavigate: Navigate }) {
       />
       <Heading style={styles.name}>{name}</Heading>
       <Text style={styles.text}>
-        {`One entry, ${rounds || 'several'} rounds. Everyone answers the same questions in the same window, so there is no bracket luck — you advance on score, not on who you were drawn against.`}
+        {`One entry, ${roundCount || 'several'} rounds. Everyone answers the same questions in the same window, so there is no bracket luck — you advance on score, not on who you were drawn against.`}
       </Text>
       <StatsGrid
         stats={[
@@ -113,16 +113,16 @@ const ROUND_TONES = { Played: 'good', 'Open now': 'warn', 'To come': 'off' } sat
   Tone
 >;
 
-function Rounds({ rounds, round: current }: Cup) {
+function Rounds({ roundCount, round: current }: Cup) {
   return (
     <Card style={styles.table}>
-      {Array.from({ length: rounds }, (_, index) => {
+      {Array.from({ length: roundCount }, (_, index) => {
         const round = index + 1;
         const state = current > round ? 'Played' : current === round ? 'Open now' : 'To come';
         return (
           <Row key={round} style={[styles.row, index > 0 && styles.ruled]}>
             <Text style={styles.badge}>{`R${round}`}</Text>
-            <Text style={styles.title}>{round === rounds ? 'Final' : `Round ${round}`}</Text>
+            <Text style={styles.title}>{round === roundCount ? 'Final' : `Round ${round}`}</Text>
             <View>
               <StatusPill tone={ROUND_TONES[state]} dot={false} label={state} />
             </View>

@@ -1,5 +1,5 @@
 import { StyleSheet, Text } from 'react-native';
-import { ownLink } from '../../../member-frame/data/shareLinks';
+import { referralLink } from '../../../member-frame/data/shareLinks';
 import { Button, Card, Heading } from '../../../member-frame/kit';
 import { useCopied } from '../../../member-frame/kit/copy';
 import { figures } from '../../../services/figures';
@@ -25,7 +25,7 @@ export function InviteCard() {
       <Button
         title={copied ? 'Copied' : 'Copy code'}
         variant={copied ? 'primary' : 'secondary'}
-        onPress={() => copy(ownLink('/pools'))}
+        onPress={() => copy(referralLink('/pools'))}
       />
     </Card>
   );

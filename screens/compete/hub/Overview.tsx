@@ -1,4 +1,4 @@
-import { entryOf } from '../../../member-frame/data/pools';
+import { entryFeeText } from '../../../member-frame/data/pools';
 import { Async, EmptyState, Section } from '../../../member-frame/kit';
 import { TextLink } from '../../../member-frame/kit/forms/TextLink';
 import { StatsGrid } from '../../../member-frame/kit/mint/hub';
@@ -44,7 +44,7 @@ function FillingPools({ hub, onPay, onNavigate }: ViewProps) {
             key={pool.id}
             pool={pool}
             chip={sizeTextOf(pool)}
-            line={`${entryOf(pool, fmtWalletUSD)} entry · ${sizeTextOf(pool)} · ${joinedTextOf(pool)}`}
+            line={`${entryFeeText(pool, fmtWalletUSD)} entry · ${sizeTextOf(pool)} · ${joinedTextOf(pool)}`}
             caption="prize pool"
             onPay={onPay}
             onNavigate={onNavigate}

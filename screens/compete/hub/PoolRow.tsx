@@ -1,9 +1,9 @@
 import { useRef } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import {
-  entryOf,
+  entryFeeText,
   joinPool,
-  poolEntry,
+  poolEntryOnce,
   type QuizPool,
   readPricedPool,
 } from '../../../member-frame/data/pools';
@@ -99,13 +99,13 @@ function usePoolAction(
   const joining = useAction((poolId: number) => joinPool(poolId, sheetPrice.current), {
     alert: 'Could not join',
     failure: 'Could not join this pool',
-    once: { ...poolEntry(pool), open: 'See the pool' },
+    once: { ...poolEntryOnce(pool), open: 'See the pool' },
     onRefused: (error) => offerTopUpIfShort(error, sheetPrice.current, go),
     onDone: openPool,
   });
   const showPayment = (latest: QuizPool & { fee: number }) => {
     sheetPrice.current = latest.fee;
-    const entry = entryOf(latest, fmtWalletUSD);
+    const entry = entryFeeText(latest, fmtWalletUSD);
     onPay({
       title: `Join ${latest.name || 'Pool'}`,
       lines: [

@@ -49,7 +49,7 @@ const OUTCOMES: Record<Outcome, Pick<Result, 'result' | 'tone'>> = {
 
 /** Returns how a finished duel ended for the member. */
 export function toResult(battle: Battle, { fmtWalletUSD }: Money): Result {
-  const { id, own, other, outcome, winnings, wager } = battle;
+  const { id, member, rival, outcome, winnings, wager } = battle;
   const deltas = {
     won: winnings > 0 ? `+${fmtWalletUSD(winnings)}` : 'Free',
     lost: wager > 0 ? `−${fmtWalletUSD(wager)}` : 'Free',
@@ -58,8 +58,8 @@ export function toResult(battle: Battle, { fmtWalletUSD }: Money): Result {
   return {
     id,
     ...OUTCOMES[outcome],
-    title: other.name || 'Opponent',
-    score: `${own.score ?? 0} – ${other.score ?? 0}`,
+    title: rival.name || 'Opponent',
+    score: `${member.score ?? 0} – ${rival.score ?? 0}`,
     delta: deltas[outcome],
   };
 }

@@ -1,6 +1,6 @@
 import { StyleSheet, Text } from 'react-native';
 import { usePoolLeaving } from '../../../member-frame/cards/usePoolLeaving';
-import { isPlayed, readPool } from '../../../member-frame/data/pools';
+import { isPoolOver, readPool } from '../../../member-frame/data/pools';
 import { readOwnSquad, useSquadStart } from '../../../member-frame/data/squads';
 import { Async, Button, Card, EmptyState, Heading, Row } from '../../../member-frame/kit';
 import { copyText } from '../../../member-frame/kit/copy';
@@ -42,7 +42,7 @@ export function JoinedSquad(props: SquadProps) {
   const [data, change] = useLocalCopy(load.data);
   const squad = { ...load, data };
   const isRunning = data?.state === 'active';
-  const isOver = Boolean(data && isPlayed(data));
+  const isOver = Boolean(data && isPoolOver(data));
   // The round starts as soon as the squad is full.
   usePolling(readSquad, {
     onReply: (latest) => change(() => latest),
@@ -66,7 +66,7 @@ export function JoinedSquad(props: SquadProps) {
   return (
     <SquadPage fee={fee} refresh={pullToRefresh(load)}>
       {code !== '' && !isOver && <Invite squadId={squadId} code={code} />}
-      <Async load={squad}>{({ places }) => <Places places={places} />}</Async>
+      <Async load={squad}>{({ seats }) => <Places places={seats} />}</Async>
       {isOver ? (
         <Button
           title="See Results"

@@ -1,4 +1,4 @@
-import { isPlayed } from '../../../member-frame/data/pools';
+import { isPoolOver } from '../../../member-frame/data/pools';
 import type { SquadPool } from '../../../member-frame/data/squads';
 import { Card, Section } from '../../../member-frame/kit';
 import { ListRow } from '../../../member-frame/kit/ListRow';
@@ -15,7 +15,7 @@ interface OwnSquadsProps {
  * The squads that the member has paid for and that haven't played yet. Their pages invite friends.
  */
 export function OwnSquads({ squads = [], onNavigate: go }: OwnSquadsProps) {
-  const openSquads = squads.filter((squad) => squad.id > 0 && !isPlayed(squad));
+  const openSquads = squads.filter((squad) => squad.id > 0 && !isPoolOver(squad));
   if (openSquads.length === 0) return null;
   return (
     <Section cards title="Your squads">

@@ -1,5 +1,5 @@
 import { StyleSheet, Text, View } from 'react-native';
-import type { SquadPlace } from '../../../member-frame/data/squads';
+import type { SquadSeat } from '../../../member-frame/data/squads';
 import { Card, Row, Section } from '../../../member-frame/kit';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
 import { colors } from '../../../theme/colors';
@@ -13,7 +13,7 @@ const STATUS = {
 } as const;
 
 /** The members of a squad, and how many more can join. */
-export function Places({ places }: { places: readonly SquadPlace[] }) {
+export function Places({ places }: { places: readonly SquadSeat[] }) {
   const joinedCount = places.filter(({ status }) => status === 'joined').length;
   return (
     <Section title={`Squad Members (${joinedCount}/${places.length || USUAL_SIZE})`} cards>

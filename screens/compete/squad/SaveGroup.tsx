@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { StyleSheet } from 'react-native';
-import { saveGroup } from '../../../member-frame/data/squads';
+import { saveSquadName } from '../../../member-frame/data/squads';
 import { Button, Card, Section } from '../../../member-frame/kit';
 import { Field } from '../../../member-frame/kit/forms/Field';
 import { useAction } from '../../../member-frame/kit/useAction';
@@ -12,7 +12,7 @@ import { LONGEST } from '../../../utils/longest';
 export function SaveGroup({ squadId }: { squadId: number }) {
   const [name, setName] = useState('');
   const [isNameMissing, setNameMissing] = useState(false);
-  const saving = useAction(() => saveGroup(squadId, name.trim()), {
+  const saving = useAction(() => saveSquadName(squadId, name.trim()), {
     failure: 'Could not save',
     onDone: (savedName) => bvAlert('Saved!', `Group "${savedName}" saved.`),
   });

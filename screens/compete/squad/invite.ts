@@ -1,4 +1,4 @@
-import { ownLink, shareCard } from '../../../member-frame/data/shareLinks';
+import { referralLink, sharedPictureUrl } from '../../../member-frame/data/shareLinks';
 import { offerToShare } from '../../../member-frame/kit/share';
 import { segment } from '../../../utils/url';
 
@@ -6,6 +6,9 @@ import { segment } from '../../../utils/url';
  * Shares the code and a link that contains it. If `squadId` is 0, the picture is the general one.
  */
 export function shareInvite(invitation: string, code: string, squadId: number): void {
-  const link = code && `\n${ownLink(`/squad/join/${segment(code)}`)}`;
-  offerToShare({ message: `${invitation} Code: ${code}${link}`, url: shareCard('squad', squadId) });
+  const link = code && `\n${referralLink(`/squad/join/${segment(code)}`)}`;
+  offerToShare({
+    message: `${invitation} Code: ${code}${link}`,
+    url: sharedPictureUrl('squad', squadId),
+  });
 }

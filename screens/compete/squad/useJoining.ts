@@ -1,6 +1,6 @@
 import {
   findSquad,
-  LEAST_FEE,
+  MIN_SQUAD_FEE,
   type SquadEntry,
   useSquadJoining,
 } from '../../../member-frame/data/squads';
@@ -12,7 +12,7 @@ import { formatMoney } from '../crash/look';
 const FORFEIT = 'If you miss the round, you can lose your entry.';
 
 /** For a squad whose fee isn't known. The server only sends it to members of the squad. */
-const UNKNOWN_FEE = `You pay the entry from My Deposits as soon as you join. The host chose the amount, between ${formatMoney(LEAST_FEE)} and $200. Ask the person who invited you how much it is before you join.`;
+const UNKNOWN_FEE = `You pay the entry from My Deposits as soon as you join. The host chose the amount, between ${formatMoney(MIN_SQUAD_FEE)} and $200. Ask the person who invited you how much it is before you join.`;
 
 interface JoiningOptions {
   /** In US dollars; 0 while it isn't known. */
@@ -58,5 +58,5 @@ export function useJoining({ fee = 0, go, forward, onDone, ...options }: Joining
 }
 
 /** Returns a sentence about what the member has paid. */
-export const paidSentence = ({ paid }: SquadEntry): string =>
-  `${paid === undefined ? 'The entry' : formatMoney(paid)} has left My Deposits.`;
+export const paidSentence = ({ paidFee }: SquadEntry): string =>
+  `${paidFee === undefined ? 'The entry' : formatMoney(paidFee)} has left My Deposits.`;

@@ -1,7 +1,12 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import type { ComponentType } from 'react';
 import { api } from '../../../api/backend';
-import { billOf, chosenTier, offeredTier, toPlans } from '../../../member-frame/data/memberships';
+import {
+  billOf,
+  findChosenTier,
+  findOfferedTier,
+  toPlans,
+} from '../../../member-frame/data/memberships';
 import { onAlert } from '../../../services/alert';
 import { unfinishedWork } from '../../../services/unfinishedWork';
 import { Unconfirmed } from '../../../utils/failure';
@@ -33,8 +38,8 @@ test.each([
   [undefined, 'free', undefined],
 ])('out of %j, offers a member with %s the membership %s', (tiers, code, offeredCode) => {
   const plans = toPlans({ tiers, current: { code } });
-  expect(offeredTier(plans)?.code).toBe(offeredCode);
-  expect(chosenTier(plans, 'free')?.code).toBe(offeredCode);
+  expect(findOfferedTier(plans)?.code).toBe(offeredCode);
+  expect(findChosenTier(plans, 'free')?.code).toBe(offeredCode);
 });
 
 test.each([

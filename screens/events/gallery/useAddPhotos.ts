@@ -3,7 +3,7 @@ import { forThisAccount } from '../../../api/account';
 import {
   addEventPhoto,
   type EventPhoto,
-  eventPhotos,
+  getEventPhotos,
 } from '../../../member-frame/data/eventPhotos';
 import { getMe } from '../../../member-frame/data/ownProfile';
 import { inWords } from '../../../member-frame/kit/errorText';
@@ -65,7 +65,7 @@ async function uploadPhotos(
  */
 async function countNew(eventId: number, knownIds: ReadonlySet<number>): Promise<number> {
   try {
-    const [{ name = '' }, { photos }] = await Promise.all([getMe(), eventPhotos(eventId)]);
+    const [{ name = '' }, { photos }] = await Promise.all([getMe(), getEventPhotos(eventId)]);
     // The gallery may show only part of a member's name, or none.
     const [first = ''] = name.trim().split(/\s/);
     return photos.filter(({ id, by }) => !knownIds.has(id) && (!by || by.includes(first))).length;

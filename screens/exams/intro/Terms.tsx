@@ -1,5 +1,5 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { type ExamInfo, feeOf } from '../../../member-frame/data/agents';
+import { type ExamInfo, feeText } from '../../../member-frame/data/agents';
 import { ValueRow } from '../../../member-frame/kit/ListRow';
 import { c, space } from '../../../theme/tokens';
 import { kes } from '../../../utils/currency';
@@ -16,7 +16,10 @@ export function Terms({ exam }: { exam: ExamInfo }) {
       />
       <ValueRow label="Time limit" value={minutes > 0 ? `${minutes} minutes` : 'None'} />
       <ValueRow label="Pass mark" value={`${exam.passingScore}%`} />
-      <ValueRow label={exam.isRetake ? 'Retake fee' : 'Fee for this sitting'} value={feeOf(exam)} />
+      <ValueRow
+        label={exam.isRetake ? 'Retake fee' : 'Fee for this sitting'}
+        value={feeText(exam)}
+      />
       <Note text="Fees are paid from your cash balance. Diamonds cannot pay a fee." />
     </TextCard>
   );

@@ -1,6 +1,6 @@
 import { api } from '../../../api/backend';
 import { agentRepository, type ExamInfo } from '../../../member-frame/data/agents';
-import { notedSitting, noteSitting, type Sitting } from '../../../member-frame/data/sittings';
+import { findStoredSitting, type Sitting, storeSitting } from '../../../member-frame/data/sittings';
 import {
   beginExamAttempt,
   clearExamAttempt,
@@ -68,7 +68,7 @@ export function closeIfSubmitted(
 
 function closeAttempt({ attemptId }: ExamAttempt): void {
   if (examAttempt.get()?.attemptId === attemptId) clearExamAttempt();
-  void noteSitting(undefined);
+  void storeSitting(undefined);
 }
 
 /**
@@ -77,15 +77,15 @@ function closeAttempt({ attemptId }: ExamAttempt): void {
  */
 export async function startExam(exam: Sitting): Promise<number> {
   const { certificationId, name } = exam;
-  const previousSitting = notedSitting();
-  void noteSitting(exam);
+  const previousSitting = findStoredSitting();
+  void storeSitting(exam);
   const requestedAt = Date.now();
   const data = await api.certStart(certificationId).catch((error: unknown) => {
     // The request has a short timeout, so the exam may have been started anyway.
     throw error instanceof Unconfirmed ? new Unconfirmed(messageOf(error)) : error;
   });
   // If this exam is refused, the one noted before may still be running.
-  if (refusalOf(data) !== undefined) void noteSitting(previousSitting);
+  if (refusalOf(data) !== undefined) void storeSitting(previousSitting);
   const reply = requireSuccessOr(data, 'Could not start the exam');
   const questions = records(reply.questions).map(
     (question): ExamQuestion => ({

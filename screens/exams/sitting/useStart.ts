@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { agentRepository, isRunning } from '../../../member-frame/data/agents';
+import { agentRepository, isExamRunning } from '../../../member-frame/data/agents';
 import type { Sitting } from '../../../member-frame/data/sittings';
 import { NOTHING_DONE } from '../../../member-frame/kit/once';
 import { useAction } from '../../../member-frame/kit/useAction';
@@ -14,7 +14,7 @@ const UNCONFIRMED =
 /** Opens the exam again if it is running, which costs nothing. */
 async function reopenIfRunning(exam: Sitting): Promise<number | typeof NOTHING_DONE> {
   const latest = await agentRepository.examInfo(exam.certificationId);
-  return isRunning(latest) ? startExam(exam) : NOTHING_DONE;
+  return isExamRunning(latest) ? startExam(exam) : NOTHING_DONE;
 }
 
 interface StartOptions {

@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { api } from '../../../api/backend';
 import { readFriendQuizzes } from '../../../member-frame/data/friendQuizzes';
-import { shareLink } from '../../../member-frame/data/shareLinks';
+import { publicLink } from '../../../member-frame/data/shareLinks';
 import { Async, Button, Card, Heading, Row } from '../../../member-frame/kit';
 import { Disc } from '../../../member-frame/kit/Disc';
 import { Notice } from '../../../member-frame/kit/Notice';
@@ -156,7 +156,7 @@ const Picker = ({
 const BUTTON_TITLES = { act: 'Test now', wait: 'Nudge', done: 'Try again' };
 
 function shareChallenge({ title, token }: Challenge): void {
-  const link = shareLink('friend-quiz', token);
+  const link = publicLink('friend-quiz', token);
   const message = `${title || 'How well do you know me?'}\n\nPlay here: ${link}`;
   void offerToShare({ message });
 }

@@ -62,7 +62,7 @@ export function About({ config, detail, name, category, questionCount }: AboutPr
           </View>
         </View>
         <View style={[styles.row, styles.stats]}>
-          <Text style={styles.quiet}>{`Quizzes: ${formatFigure(detail?.made)}`}</Text>
+          <Text style={styles.quiet}>{`Quizzes: ${formatFigure(detail?.creatorQuizCount)}`}</Text>
           <Text style={styles.quiet}>{`Plays: ${formatFigure(detail?.plays)}`}</Text>
         </View>
       </Card>

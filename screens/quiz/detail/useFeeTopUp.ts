@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { promptedOnce, topupSteps, useOpenTopup } from '../../../member-frame/data/topups';
+import { topupOnce, topupSteps, useOpenTopup } from '../../../member-frame/data/topups';
 import { usePayment } from '../../../member-frame/kit/payment/usePayment';
 import { ALREADY_PAID } from '../../../member-frame/kit/payment/wait';
 import { useEffectWhen } from '../../../member-frame/kit/useEffectWhen';
@@ -25,7 +25,7 @@ export function useFeeTopUp(fee: number, go: Navigate, { onSent, onPaid }: TopUp
   const { phase, payment, problem, start, startOver } = usePayment({
     ...topupSteps,
     open: openTopup,
-    once: promptedOnce(go, ALREADY_PAID),
+    once: topupOnce(go, ALREADY_PAID),
     isOwn: (sum) => sameContent(sum, { dollars: fee }),
     pause: PAUSE_MS,
     giveUp: ({ checks }) => checks >= MAX_CHECKS,

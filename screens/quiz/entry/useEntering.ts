@@ -1,5 +1,10 @@
 import { isUndone, passesFilter, readTransactions } from '../../../member-frame/data/cash';
-import { ENTERING, type Entry, enterRound, roundOf } from '../../../member-frame/data/rounds';
+import {
+  type Entry,
+  enterRound,
+  ROUND_ENTRY,
+  toReadyRoom,
+} from '../../../member-frame/data/rounds';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { bvAlert } from '../../../services/alert';
 import { refreshBalance } from '../../../services/balance';
@@ -42,7 +47,7 @@ export function useEntering(currentEntry: Entry, go: Navigate, { onDone, ...opti
 
   function showResult(result: Result, entry: Entry): void {
     if ('round' in result) {
-      go('ready-room', roundOf(result.round, entry));
+      go('ready-room', toReadyRoom(result.round, entry));
       return;
     }
     void refreshBalance();
@@ -76,7 +81,7 @@ export function useEntering(currentEntry: Entry, go: Navigate, { onDone, ...opti
       else showResult(result, entry);
     },
     once: {
-      name: ENTERING,
+      name: ROUND_ENTRY,
       describe: ({ name, fee }) => [`your ${fmtWalletUSD(fee)} entry to ${name}`, 'paid'],
       list: readFees,
       match(fresh, entry) {

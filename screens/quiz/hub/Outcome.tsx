@@ -1,6 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { Unsaved } from '../../../member-frame/cards/Unsaved';
-import { ownLink, shareCard } from '../../../member-frame/data/shareLinks';
+import { referralLink, sharedPictureUrl } from '../../../member-frame/data/shareLinks';
 import { Button, Card, Heading } from '../../../member-frame/kit';
 import { ValueRow } from '../../../member-frame/kit/ListRow';
 import { MintPage } from '../../../member-frame/kit/mint/MintPage';
@@ -57,8 +57,8 @@ export function Outcome(props: OutcomeProps) {
   const praise = isGood ? 'Great job!' : 'Keep learning!';
 
   const share = () => {
-    const message = `I scored ${score}/${total} on ${categoryName || 'Brivano'}! Can you beat me? Play now: ${ownLink('/play')}`;
-    const url = shareCard('solo-result', 0);
+    const message = `I scored ${score}/${total} on ${categoryName || 'Brivano'}! Can you beat me? Play now: ${referralLink('/play')}`;
+    const url = sharedPictureUrl('solo-result', 0);
     offerToShare({ message, url });
   };
 
@@ -77,7 +77,7 @@ export function Outcome(props: OutcomeProps) {
       <Unsaved
         title="Submit Error"
         refusal={refusal}
-        mayBeSaved={result?.maybeBefore}
+        mayBeSaved={result?.mayBeSaved}
         mayWin={mayWin}
         busy={busy}
         onRetry={retry}

@@ -4,10 +4,10 @@ import { mediaSource } from '../../../api/media';
 import { Answers } from '../../../member-frame/cards/Answers';
 import type { PowerupStock } from '../../../member-frame/data/powerups';
 import {
+  countUnjudged,
   type PlayedRound,
   type RoundQuestion,
   toQuestions,
-  unjudged,
   type Verdicts,
 } from '../../../member-frame/data/rounds';
 import { Button, Card, Heading, Progress } from '../../../member-frame/kit';
@@ -85,7 +85,7 @@ export function Play({ startReply, categoryName, fee, powerups, onUsed, onEnd }:
         round,
         score,
         rightCount,
-        openCount: unjudged(answers, finalVerdicts),
+        openCount: countUnjudged(answers, finalVerdicts),
         total,
         diamonds: score * diamondsPerAnswer,
         bonus,

@@ -1,10 +1,10 @@
 import { useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import {
+  POWERUP_USED,
   type PowerupStock,
   readPowerups,
   spendPowerup,
-  USED,
 } from '../../../member-frame/data/powerups';
 import { showFailure } from '../../../member-frame/kit/showFailure';
 import { useAction } from '../../../member-frame/kit/useAction';
@@ -79,7 +79,7 @@ export function Powerups({ stock, uses, configId, questionIndex, onUsed, onSkip 
     onReply(latest) {
       if (lostUse && countOf(latest, lostUse.code) < countOf(stock, lostUse.code)) {
         onUsed(lostUse.code, lostUse.questionIndex);
-        confirmUse(lostUse, USED);
+        confirmUse(lostUse, POWERUP_USED);
       }
       setLostUse(undefined);
     },

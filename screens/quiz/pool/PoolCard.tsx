@@ -2,13 +2,13 @@ import { StyleSheet, Text, View } from 'react-native';
 import { api } from '../../../api/backend';
 import { usePoolLeaving } from '../../../member-frame/cards/usePoolLeaving';
 import {
-  entryOf,
+  entryFeeText,
   joinPool,
-  NO_POOL_FEE,
-  poolEntry,
+  POOL_FEE_NOT_LOADED,
+  poolEntryOnce,
   type QuizPool,
 } from '../../../member-frame/data/pools';
-import { ownLink, shareCard } from '../../../member-frame/data/shareLinks';
+import { referralLink, sharedPictureUrl } from '../../../member-frame/data/shareLinks';
 import { Button, Card, Row, Stat } from '../../../member-frame/kit';
 import { Notice } from '../../../member-frame/kit/Notice';
 import { offerTopUpIfShort } from '../../../member-frame/kit/payment/offerTopUp';
@@ -59,7 +59,7 @@ export function PoolCard(props: PoolCardProps) {
         <Text style={styles.time}>{pool.startTime}</Text>
       </Row>
       <Row style={styles.figures}>
-        <Stat label="ENTRY" value={entryOf(pool, fmtWalletUSD)} />
+        <Stat label="ENTRY" value={entryFeeText(pool, fmtWalletUSD)} />
         <Stat label="PLAYERS" value={pool.players} />
         <Stat label="PRIZE" value={fmtWalletUSD(pool.prize)} tone="green" />
       </Row>
@@ -82,12 +82,12 @@ function Actions(props: PoolCardProps) {
 function JoinPool({ pool, onPlay, onChange, onNavigate: go }: PoolCardProps) {
   const { fmtWalletUSD } = useMoney();
   const { fee } = pool;
-  const entry = entryOf(pool, fmtWalletUSD);
+  const entry = entryFeeText(pool, fmtWalletUSD);
   const isRunning = pool.state === 'active';
   const joining = useAction((id: number) => joinPool(id, fee ?? 0), {
     alert: 'Error',
     failure: 'Could not join',
-    once: { ...poolEntry(pool), open: isRunning ? 'Play' : undefined },
+    once: { ...poolEntryOnce(pool), open: isRunning ? 'Play' : undefined },
     onRefused: (error) => offerTopUpIfShort(error, fee ?? 0, go),
     onDone: (outcome) => {
       const isNew = outcome === 'joined';
@@ -99,7 +99,7 @@ function JoinPool({ pool, onPlay, onChange, onNavigate: go }: PoolCardProps) {
   });
   if (fee === undefined) {
     return (
-      <Notice tone="red" text={NO_POOL_FEE}>
+      <Notice tone="red" text={POOL_FEE_NOT_LOADED}>
         <Button title="Try again" variant="secondary" onPress={() => onChange({})} />
       </Notice>
     );
@@ -144,9 +144,9 @@ function ShareButton({ pool, entry }: { pool: QuizPool; entry: string }) {
       `👥 ${pool.players} players`,
       '🏅 Top 3 win cash!',
       '',
-      `🔗 ${ownLink('/pools')}`,
+      `🔗 ${referralLink('/pools')}`,
     ].join('\n');
-    const url = pool.id ? shareCard('pool', pool.id) : undefined;
+    const url = pool.id ? sharedPictureUrl('pool', pool.id) : undefined;
     offerToShare({ message, url });
   };
   return <Button title="Share" icon="share-social-outline" variant="secondary" onPress={share} />;

@@ -47,22 +47,23 @@ export function usePool(poolId: number, onEnd: () => void) {
       setMoment((previous) => keepEqualParts(previous, latest));
       if (latest.phase === 'over' && !isDone) onEnd();
       if (latest.phase !== 'question') return;
-      const { place: index, answer } = latest;
+      const { questionIndex: index, answerId } = latest;
       const sentAnswer = pending.current;
       // Show the answer that the server has, even if sending it seemed to fail.
-      if (answer !== undefined) setChoice({ index, answer });
+      if (answerId !== undefined) setChoice({ index: questionIndex, answer: answerId });
       else if (sentAnswer?.index === index && askedAt >= sentAnswer.knownFrom)
         dropAnswer(sentAnswer);
     },
   });
 
   const turn = moment?.phase === 'question' ? moment : undefined;
-  const chosenId = turn && choice?.index === turn.place ? choice.answer : undefined;
+  const chosenId = turn && choice?.index === turn.questionIndex ? choice.answer : undefined;
 
   async function sendAnswer(answerId: Id): Promise<void> {
-    if (!turn?.question || chosenId !== undefined || pending.current?.index === turn.place) return;
+    if (!turn?.question || chosenId !== undefined || pending.current?.index === turn.questionIndex)
+      return;
     const knownFrom = Date.now() + PATIENCE_MS;
-    const sentAnswer = { index: turn.place, answer: answerId, knownFrom };
+    const sentAnswer = { index: turn.questionIndex, answer: answerId, knownFrom };
     pending.current = sentAnswer;
     setChoice(sentAnswer);
     try {
@@ -90,7 +91,7 @@ export function usePool(poolId: number, onEnd: () => void) {
     problem,
     chosenId,
     /** The answer to the current question didn't arrive. */
-    isAnswerLost: turn !== undefined && lostIndex === turn.place && chosenId === undefined,
+    isAnswerLost: turn !== undefined && lostIndex === turn.questionIndex && chosenId === undefined,
     sendAnswer,
   };
 }

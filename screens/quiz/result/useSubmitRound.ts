@@ -2,7 +2,7 @@ import { useState } from 'react';
 import {
   type PlayedRound,
   type RoundResult,
-  roundAction,
+  roundActionName,
   submitRound,
 } from '../../../member-frame/data/rounds';
 import { useAction } from '../../../member-frame/kit/useAction';
@@ -44,7 +44,7 @@ export function useSubmitRound(
       onSaved();
     },
     once: {
-      name: roundAction(round?.attemptId),
+      name: roundActionName(round?.attemptId),
       describe: () => [`your round of ${phoneCount.categoryName}`, 'submitted'],
       isHarmless: true,
       open: {

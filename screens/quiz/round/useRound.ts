@@ -3,11 +3,11 @@ import type { Id } from '../../../api/methods/row';
 import {
   type AttemptAnswer,
   checkAnswer,
-  holdOn,
-  holdRound,
   type OpenRound,
-  playedBefore,
+  playedPartOf,
   questionsLeft,
+  storeRound,
+  updateStoredRound,
   type Verdicts,
 } from '../../../member-frame/data/rounds';
 import { serverNow } from '../../../utils/time';
@@ -43,7 +43,7 @@ const timeIn = (seconds: number): number => serverNow() + seconds * 1000;
 /** Plays the questions of an attempt one by one. The server marks each answer at once. */
 export function useRound({ rules, onEnd, ...round }: RoundOptions) {
   const { attemptId, questions } = round;
-  const [savedRound] = useState(() => playedBefore(attemptId));
+  const [savedRound] = useState(() => playedPartOf(attemptId));
   const [index, setIndex] = useState(
     () => questions.length - (savedRound.isOver ? 0 : questionsLeft({ ...savedRound, questions })),
   );
@@ -79,11 +79,11 @@ export function useRound({ rules, onEnd, ...round }: RoundOptions) {
   });
   const saveOrEnd = useEffectEvent(() => {
     // The member left after the last answer, or was away for too long.
-    if (question) holdOn(roundSoFar());
+    if (question) updateStoredRound(roundSoFar());
     else endRound();
   });
   const saveOnLeave = useEffectEvent(() => {
-    if (!progress.current.isOver) holdOn(roundSoFar());
+    if (!progress.current.isOver) updateStoredRound(roundSoFar());
   });
   useEffect(() => {
     progress.current.isOver = false;
@@ -96,7 +96,7 @@ export function useRound({ rules, onEnd, ...round }: RoundOptions) {
   }, []);
 
   const saveVerdicts = useEffectEvent((latest: Verdicts) => {
-    if (latest !== savedRound.verdicts && !progress.current.isOver) holdRound(roundSoFar());
+    if (latest !== savedRound.verdicts && !progress.current.isOver) storeRound(roundSoFar());
   });
   useEffect(() => saveVerdicts(verdicts), [verdicts]);
 
@@ -124,15 +124,15 @@ export function useRound({ rules, onEnd, ...round }: RoundOptions) {
     progress.current.isClosed = true;
     setGivenAnswer({ answerId });
     if (question.id) answers.current.push({ question_id: question.id, answer_id: answerId });
-    holdRound(roundSoFar());
+    storeRound(roundSoFar());
     const askedAt = Date.now();
     const verdict = await checkAnswer(attemptId, question.id, answerId).catch(() => undefined);
     // Only count the wait if the player hasn't pressed “Next” meanwhile.
     if (progress.current.index === index) waitedMs.current += Date.now() - askedAt;
-    if (verdict) setVerdicts((previous) => ({ ...previous, [index]: verdict.correct }));
+    if (verdict) setVerdicts((previous) => ({ ...previous, [index]: verdict.isRight }));
     if (progress.current.index === index) {
-      const rightId = verdict?.correct ? answerId : verdict?.right;
-      setGivenAnswer({ answerId, isSettled: true, isCorrect: verdict?.correct, rightId });
+      const rightId = verdict?.isRight ? answerId : verdict?.rightId;
+      setGivenAnswer({ answerId, isSettled: true, isCorrect: verdict?.isRight, rightId });
     }
     moveOnAfter(rules.afterAnswer, index);
   }

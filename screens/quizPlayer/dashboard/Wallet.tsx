@@ -1,6 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { FirstPlay, isBarred } from '../../../member-frame/cards/FirstPlay';
-import { readInfo } from '../../../member-frame/data/cash';
+import { readWithdrawalInfo } from '../../../member-frame/data/cash';
 import { Button, Card, Progress, Row } from '../../../member-frame/kit';
 import { Figures } from '../../../member-frame/kit/mint/Figures';
 import { useAsync } from '../../../member-frame/kit/useAsync';
@@ -14,7 +14,7 @@ import { useCashText } from './useCashText';
 export function Wallet({ figures, onNavigate: go }: TabProps) {
   const { leastWithdrawal, withdrawalProgress, diamonds, gold, coins } = figures;
   const balance = useCashText(figures);
-  const { data: info } = useAsync(readInfo, []);
+  const { data: info } = useAsync(readWithdrawalInfo, []);
   return (
     <>
       <Card>

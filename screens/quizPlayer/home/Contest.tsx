@@ -1,5 +1,5 @@
 import { StyleSheet, Text } from 'react-native';
-import { isRunning, readContests } from '../../../member-frame/data/creatorContests';
+import { isContestRunning, readContests } from '../../../member-frame/data/creatorContests';
 import { Button, Card, Heading } from '../../../member-frame/kit';
 import { useCached } from '../../../member-frame/kit/useCached';
 import { colors } from '../../../theme/colors';
@@ -10,7 +10,7 @@ import type { Navigate } from '../../../utils/routes';
 /** The current contest. Hidden if there is none, but not if the contests can't be loaded. */
 export function Contest({ onNavigate: go }: { onNavigate: Navigate }) {
   const { data } = useCached('creator contests', readContests, []);
-  const contest = data?.find(isRunning);
+  const contest = data?.find(isContestRunning);
   if (data && !contest) return null;
   const { name = 'Creator Week', prize_pool = 0, top_n = 0 } = contest ?? {};
   return (

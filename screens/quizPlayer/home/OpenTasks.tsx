@@ -9,7 +9,7 @@ import { More } from '../More';
 
 interface OpenTasksProps {
   /** The first few tasks. Undefined until they are loaded. */
-  openTasks: OlderHome['open'];
+  openTasks: OlderHome['openTasks'];
   onNavigate: Navigate;
 }
 

@@ -28,7 +28,7 @@ export function ReplayCard({ item, questionIndex }: { item: ReplayItem; question
       </View>
       <Heading style={styles.question}>{item.text}</Heading>
       {item.options.map(({ text, isRight }, index) => {
-        const isOwn = text === item.given;
+        const isOwn = text === item.memberAnswer;
         const letter = String.fromCharCode(65 + index);
         const labels = [`${letter}. ${text}`, isRight && 'correct', isOwn && 'your answer'];
         return (

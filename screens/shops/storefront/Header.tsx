@@ -7,8 +7,8 @@ import { SaveButton } from '../../../member-frame/cards/SaveButton';
 import {
   type Merchant,
   type MerchantDetail,
-  openOffer,
   storeUrl,
+  unusedOffer,
 } from '../../../member-frame/data/merchants';
 import { Button, Heading } from '../../../member-frame/kit';
 import { usePictureHeight } from '../../../member-frame/kit/metrics';
@@ -38,7 +38,7 @@ export function ShopTabs({ value, onChange }: { value: Tab; onChange: (tab: Tab)
 
 /** Returns the largest discount in this shop, in shillings. */
 export const bestDiscount = ({ offers }: MerchantDetail): number =>
-  Math.max(0, ...offers.filter(openOffer).map(({ discountAmountKes }) => discountAmountKes));
+  Math.max(0, ...offers.filter(unusedOffer).map(({ discountAmountKes }) => discountAmountKes));
 
 export function FullHeader({ shop }: { shop: MerchantDetail }) {
   const { merchant } = shop;

@@ -2,7 +2,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import {
   type Merchant,
   type MerchantDetail,
-  openOffer,
+  unusedOffer,
 } from '../../../member-frame/data/merchants';
 import { Button, Card, Section, SeeAll } from '../../../member-frame/kit';
 import { Gem } from '../../../member-frame/kit/Gem';
@@ -24,7 +24,7 @@ interface OverviewProps {
 
 export function Overview({ shop, onBrowse, go }: OverviewProps) {
   const { merchant } = shop;
-  const offers = shop.offers.filter(openOffer);
+  const offers = shop.offers.filter(unusedOffer);
   const { phone, hours, isOnlineOnly } = merchant;
   const discount = bestDiscount(shop);
   return (

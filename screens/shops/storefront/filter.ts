@@ -3,7 +3,7 @@ import {
   type MerchantDetail,
   memberPrice,
   type Offer,
-  openOffer,
+  unusedOffer,
 } from '../../../member-frame/data/merchants';
 
 export const SORTS = {
@@ -33,7 +33,7 @@ export function rowsOf({ items, offers }: MerchantDetail, { q, offersOnly, sort 
   return items
     .map((item): Row => {
       const offer = offers.find((one) => one.item.id === item.id);
-      return { item, offer: openOffer(offer), isUsed: !!offer?.isUsed };
+      return { item, offer: unusedOffer(offer), isUsed: !!offer?.isUsed };
     })
     .filter(({ offer }) => offer || !offersOnly)
     .filter(({ item }) =>

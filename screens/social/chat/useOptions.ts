@@ -1,5 +1,5 @@
 import { api } from '../../../api/backend';
-import { reportReasons } from '../../../member-frame/data/people';
+import { reportButtons } from '../../../member-frame/data/people';
 import { NOTHING_DONE } from '../../../member-frame/kit/once';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { type AlertButton, bvAlert } from '../../../services/alert';
@@ -60,7 +60,7 @@ export function useOptions(chat: PolledChat, name: string, isGroup: boolean, onB
     choices.push({ text: 'Block User', style: 'destructive', onPress });
   }
   if (partnerId) {
-    const reasons = reportReasons((reason) => void reporting.run(partnerId, reason));
+    const reasons = reportButtons((reason) => void reporting.run(partnerId, reason));
     const onPress = () => bvAlert('Report', `Report ${name}? What is the problem?`, reasons);
     choices.push({ text: 'Report', onPress });
   }

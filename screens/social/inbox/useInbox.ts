@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { api } from '../../../api/backend';
-import { olderNotices } from '../../../member-frame/data/members';
+import { readOlderNotices } from '../../../member-frame/data/members';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { useCached } from '../../../member-frame/kit/useCached';
 import { refreshFigures } from '../../../services/figures';
@@ -12,7 +12,8 @@ import { type InboxNotification, mapNotif, unreadOf } from './records';
 
 type Id = InboxNotification['id'];
 
-const readInbox = async (): Promise<InboxNotification[]> => (await olderNotices()).map(mapNotif);
+const readInbox = async (): Promise<InboxNotification[]> =>
+  (await readOlderNotices()).map(mapNotif);
 
 interface Inbox {
   from: InboxNotification[];

@@ -1,7 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
 import {
   type CreatorContest,
-  isRunning,
+  isContestRunning,
   type Standing,
 } from '../../../member-frame/data/creatorContests';
 import { Card, Heading } from '../../../member-frame/kit';
@@ -15,7 +15,7 @@ const USUAL_NAME = 'Creator Week';
 /** One contest, with its leaderboard and what each place pays. */
 export function ContestBoard({ contest }: { contest: CreatorContest }) {
   const { description, leaderboard } = contest;
-  const isLive = isRunning(contest);
+  const isLive = isContestRunning(contest);
   return (
     <>
       <Card tone={isLive ? 'good' : undefined}>

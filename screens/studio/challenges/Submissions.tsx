@@ -1,6 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { mediaSource } from '../../../api/media';
-import { type Clip, countInTenths } from '../../../member-frame/data/clips';
+import { type Clip, countWithDecimal } from '../../../member-frame/data/clips';
 import type { Submission } from '../../../member-frame/data/clipTopics';
 import { Async, EmptyState } from '../../../member-frame/kit';
 import { MaybeButton } from '../../../member-frame/kit/MaybeButton';
@@ -64,7 +64,7 @@ interface TileProps {
 
 function Tile({ submission, height, onPress }: TileProps) {
   const { clip, title, creator, initial, plays, likes } = submission;
-  const playsText = plays || countInTenths(clip.views);
+  const playsText = plays || countWithDecimal(clip.views);
   return (
     <MaybeButton
       label={`${title}, ${creator}, ${playsText} views`}
@@ -91,7 +91,9 @@ function Tile({ submission, height, onPress }: TileProps) {
         <Text numberOfLines={1} style={styles.creator}>
           {creator}
         </Text>
-        <Text style={styles.small}>{likes === undefined ? '❤' : `❤ ${countInTenths(likes)}`}</Text>
+        <Text style={styles.small}>
+          {likes === undefined ? '❤' : `❤ ${countWithDecimal(likes)}`}
+        </Text>
       </View>
     </MaybeButton>
   );

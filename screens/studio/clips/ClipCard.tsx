@@ -1,7 +1,7 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { mediaSource } from '../../../api/media';
 import { deleteClip, publishClip, readMyClips } from '../../../member-frame/data/clips';
-import { ownLink } from '../../../member-frame/data/shareLinks';
+import { referralLink } from '../../../member-frame/data/shareLinks';
 import { Card } from '../../../member-frame/kit';
 import { NOTHING_DONE } from '../../../member-frame/kit/once';
 import { offerToShare } from '../../../member-frame/kit/share';
@@ -63,7 +63,7 @@ export function ClipCard(props: ClipCardProps) {
     ]);
   const share = () => {
     const caption = clip.caption || 'Check out my Brivano clip!';
-    void offerToShare({ message: `${caption}\n\nJoin Brivano: ${ownLink()}` });
+    void offerToShare({ message: `${caption}\n\nJoin Brivano: ${referralLink()}` });
   };
   const edit = () => onNavigate('studio-edit-clip', { clip, videoUri: clip.video_url });
 

@@ -2,7 +2,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import {
   type CreatorContest,
   daysToEnd,
-  isRunning,
+  isContestRunning,
   readContests,
 } from '../../../member-frame/data/creatorContests';
 import { Card, Heading, Row, Stat } from '../../../member-frame/kit';
@@ -47,7 +47,7 @@ export function Contests({ onNavigate, onBack }: Pick<ScreenProps, 'onNavigate' 
 function ContestCard({ contest, onPress }: { contest: CreatorContest; onPress: () => void }) {
   const { name, description, prize_pool, top_n, total_entries, briefs } = contest;
   const { fmtWalletUSD } = useMoney();
-  const isActive = isRunning(contest);
+  const isActive = isContestRunning(contest);
   const timeLeftText = timeLeft(contest);
   return (
     <Card onPress={onPress}>

@@ -1,5 +1,5 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { daysToEnd, isRunning } from '../../../member-frame/data/creatorContests';
+import { daysToEnd, isContestRunning } from '../../../member-frame/data/creatorContests';
 import { Button, Card, Heading, Section } from '../../../member-frame/kit';
 import { usePageWidth } from '../../../member-frame/kit/Column';
 import { TextLink } from '../../../member-frame/kit/forms/TextLink';
@@ -136,7 +136,7 @@ function OwnFigures({ hub }: Pick<ViewProps, 'hub'>) {
 /** Shown only during a contest, with what the server sent about it. */
 function LiveContest({ hub, onShow }: ViewProps) {
   const [contest] = hub.contests.data ?? [];
-  if (!contest || !isRunning(contest)) return null;
+  if (!contest || !isContestRunning(contest)) return null;
   const { name, description, your_rank, your_taskers, your_prize } = contest;
   const days = daysToEnd(contest);
   return (

@@ -32,7 +32,7 @@ export function Brief({ task, onNavigate }: Props) {
     <>
       <Payout task={task} />
       <View style={styles.figures}>
-        <Tile value={formatCount(task.applied)} label="Applied" />
+        <Tile value={formatCount(task.applicationCount)} label="Applied" />
         <Tile value={task.spots > 0 ? formatCount(task.spots) : '∞'} label="Spots" />
         <Tile value={task.closes} label="Closes" />
         <Tile value={task.isJob ? 'Job' : 'Task'} label="Format" />

@@ -1,5 +1,5 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { ownLink } from '../../../member-frame/data/shareLinks';
+import { referralLink } from '../../../member-frame/data/shareLinks';
 import type { TaskDetail, TaskPage } from '../../../member-frame/data/tasks/page';
 import { Button, Heading } from '../../../member-frame/kit';
 import { usePageWidth } from '../../../member-frame/kit/Column';
@@ -55,7 +55,7 @@ const TIER_INKS = {
 
 function Head({ task, onNavigate }: { task: TaskPage } & Pick<ScreenProps, 'onNavigate'>) {
   const { id, name } = task;
-  const message = `${name}\n${ownLink(`/tasks/${id}`)}`;
+  const message = `${name}\n${referralLink(`/tasks/${id}`)}`;
   return (
     <View style={styles.head}>
       <View style={styles.marks}>

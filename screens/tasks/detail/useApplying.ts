@@ -2,15 +2,15 @@ import { useState } from 'react';
 import { type Unsent, usePaidAnswers } from '../../../member-frame/cards/usePaidAnswers';
 import type { TaskDetail } from '../../../member-frame/data/tasks/page';
 import {
-  applyTo,
-  givesUp,
+  applicationOnce,
+  applyForTask,
   judgeQuiz,
   MAY_BE_PAID,
+  quitWarning,
   readQueueStatus,
   type TaskAnswer,
   type TaskAttempt,
   type TaskQueueStatus,
-  taskEntry,
   taskQuizOnce,
   waitingQuizzes,
 } from '../../../member-frame/data/tasks/quiz';
@@ -65,7 +65,7 @@ export function useApplying(props: ApplyingArgs): Applying {
   const [score, setScore] = useState(0);
   const [entry, setEntry] = useState<{ queue?: Queue }>();
   const { name = '' } = detail?.task ?? {};
-  const hasJoined = Boolean(detail?.joined || entry);
+  const hasJoined = Boolean(detail?.hasJoined || entry);
   const status = useAsync(
     async () => (hasJoined && taskId ? readQueueStatus(taskId) : undefined),
     [hasJoined, taskId],
@@ -76,10 +76,10 @@ export function useApplying(props: ApplyingArgs): Applying {
     setAttempt(newAttempt);
   }
 
-  const starting = useAction((id: number) => applyTo(id).finally(onDiamonds), {
+  const starting = useAction((id: number) => applyForTask(id).finally(onDiamonds), {
     alert: 'Error',
     failure: 'Could not apply',
-    once: taskEntry(taskId, name, onNavigate),
+    once: applicationOnce(taskId, name, onNavigate),
     onRefused(error) {
       const needsMembership = error instanceof Refused && error.code === 'membership_required';
       if (needsMembership) offerMembership(error.message, () => onNavigate('membership'));
@@ -127,7 +127,7 @@ export function useApplying(props: ApplyingArgs): Applying {
       `Application fee: ${fee} Diamonds`,
       mayBePaid && MAY_BE_PAID,
       hasQuiz &&
-        `You must pass a short quiz to qualify, ${QUESTION_SECONDS} seconds a question. ${givesUp(fee)}`,
+        `You must pass a short quiz to qualify, ${QUESTION_SECONDS} seconds a question. ${quitWarning(fee)}`,
     ];
     const payTitle = `Pay ${fee} diamonds${hasQuiz ? ' & Start Quiz' : ''}`;
     bvAlert('Apply to Task', paragraphs.filter(Boolean).join('\n\n'), [

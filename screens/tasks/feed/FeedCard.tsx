@@ -53,7 +53,7 @@ export function FeedCard({ task, isSaved, onSave, onPress }: FeedCardProps) {
             ))}
           </View>
         )}
-        <Text style={type.small}>{`${spotsText(spots)} · ${task.applied} applied`}</Text>
+        <Text style={type.small}>{`${spotsText(spots)} · ${task.applicationCount} applied`}</Text>
         {task.missing.length > 0 && <Text style={styles.gate}>{task.missing.join(' · ')}</Text>}
       </Touch>
       <Touch

@@ -20,11 +20,11 @@ export function OwnTasksTab({ onOpen }: { onOpen: (taskId: number) => void }) {
         hint: 'Tasks you apply to appear here.',
       }}
     >
-      {({ taskId, name, labelled, verdict }) => (
+      {({ taskId, name, shownState, verdict }) => (
         <Card onPress={() => onOpen(taskId)}>
           <Text style={type.h3}>{name || 'Task'}</Text>
-          {labelled !== '' && (
-            <Text style={styles.state}>{verdict?.toLowerCase() ?? spaced(labelled)}</Text>
+          {shownState !== '' && (
+            <Text style={styles.state}>{verdict?.toLowerCase() ?? spaced(shownState)}</Text>
           )}
         </Card>
       )}

@@ -1,5 +1,5 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { inAll } from '../../../member-frame/data/tasks/mine';
+import { totalOf } from '../../../member-frame/data/tasks/mine';
 import { colors } from '../../../theme/colors';
 import { radius } from '../../../theme/tokens';
 
@@ -20,7 +20,7 @@ const STAGES = [
 ];
 
 export function StageCards({ stage, counts, listedCount, onStage }: StageCardsProps) {
-  const total = inAll(counts) || listedCount;
+  const total = totalOf(counts) || listedCount;
   return (
     <View role="tablist" style={styles.cards}>
       {STAGES.map(({ key, label, note, color }) => {

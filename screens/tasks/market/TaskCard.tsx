@@ -96,7 +96,7 @@ function TaskPills({ task }: { task: Task }) {
 
 function Pay({ task, style }: { task: Task; style: object | false }) {
   const { fmtWalletUSD } = useMoney();
-  const { entryUsd, entryDiamonds, spots, applied } = task;
+  const { entryUsd, entryDiamonds, spots, applicationCount } = task;
   const entryText = entryDiamonds ? `${formatCount(entryDiamonds)} diamonds` : 'Free';
   return (
     <View style={[styles.pay, style]}>
@@ -107,7 +107,7 @@ function Pay({ task, style }: { task: Task; style: object | false }) {
       <ValueRow label="Entry" value={entryUsd ? fmtWalletUSD(entryUsd) : entryText} />
       <ValueRow label="Spots" value={spots > 0 ? formatCount(spots) : 'Unlimited'} />
       <ValueRow label="Closes" value={task.closes || '—'} />
-      <ValueRow label="Applied" value={applied ? formatCount(applied) : '—'} />
+      <ValueRow label="Applied" value={applicationCount ? formatCount(applicationCount) : '—'} />
     </View>
   );
 }

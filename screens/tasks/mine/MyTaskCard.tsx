@@ -27,13 +27,13 @@ export function MyTaskCard({ task, onNavigate }: Props) {
   const isPaid = state === 'completed' || state === 'paid';
   const dueText = verdict || (state === 'active' && task.dueIn) ? dueOf(task) : '';
   const action = lookUp(ACTIONS, state);
-  const look = verdict ? { label: verdict, tone: colors.orange } : lookOf(task.labelled);
+  const look = verdict ? { label: verdict, tone: colors.orange } : lookOf(task.shownState);
 
   function openTask(): void {
     const { taskId, sent } = task;
     if (state === 'active') onNavigate('task-room', { taskId, task: sent });
     // The task's own page can start the quiz.
-    else if (task.labelled === 'qualifying') onNavigate('task-detail', { taskId });
+    else if (task.shownState === 'qualifying') onNavigate('task-detail', { taskId });
     else onNavigate('my-task-detail', { taskId, task: sent });
   }
 
@@ -52,7 +52,7 @@ export function MyTaskCard({ task, onNavigate }: Props) {
         {task.name}
       </Text>
       <Text numberOfLines={1} style={styles.small}>
-        {task.line}
+        {task.subtitle}
       </Text>
       {steps > 0 && (
         <View style={styles.progress}>

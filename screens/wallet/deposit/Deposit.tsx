@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { CHARGE, promptedOnce, topupSteps, useOpenTopup } from '../../../member-frame/data/topups';
+import { CHARGE, topupOnce, topupSteps, useOpenTopup } from '../../../member-frame/data/topups';
 import { Card, Chip, Heading } from '../../../member-frame/kit';
 import { TextLink } from '../../../member-frame/kit/forms/TextLink';
 import { ListRow } from '../../../member-frame/kit/ListRow';
@@ -53,7 +53,7 @@ export function Deposit({ presses, onOpen, onPaid, onNavigate: go }: DepositProp
   const payment = usePayment({
     ...topupSteps,
     open: openTopup,
-    once: promptedOnce(go, ALREADY_PAID),
+    once: topupOnce(go, ALREADY_PAID),
     isOwn: (sum) => sameContent(sum, { dollars: lastRequest.dollars }),
     alert: 'Failed',
     failure: 'Top-up failed',

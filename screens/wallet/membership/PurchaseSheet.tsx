@@ -3,15 +3,15 @@ import { StyleSheet, Text, View } from 'react-native';
 import { LockedRest } from '../../../member-frame/cards/LockedRest';
 import {
   billOf,
-  boughtOnce,
   buyMembership,
-  IS_ACTIVE,
   isBought,
+  MEMBERSHIP_IS_ACTIVE,
   type MembershipTier,
   type Plans,
   type PurchaseState,
-  purchaseState,
-  termFor,
+  purchaseOnce,
+  readPurchaseState,
+  termText,
   useOpenPurchase,
 } from '../../../member-frame/data/memberships';
 import { Button, Heading, LoadingState, Sheet } from '../../../member-frame/kit';
@@ -35,7 +35,7 @@ const SHORTEST_PHONE = 9;
 const outcomeOf = outcomeReader([], ['failed', 'cancel', 'cancelled']);
 
 const WAIT_OPTIONS = {
-  check: purchaseState,
+  check: readPurchaseState,
   outcome: ({ state, payment }: PurchaseState) =>
     state === 'active' ? 'paid' : outcomeOf(payment),
   giveUp: ({ checks }: { checks: number }) => checks >= MOST_CHECKS,
@@ -106,10 +106,10 @@ function Purchase({ tier, plans, onNavigate: go, onClose, onPaid }: PurchaseProp
       return purchase.covered ? ALREADY_PAID : id;
     },
     once: {
-      ...boughtOnce,
+      ...purchaseOnce,
       before: [plans.currentCode],
       match: (fresh, plan) => (isBought(fresh, plan) ? ALREADY_PAID : undefined),
-      extraText: (result) => (result === ALREADY_PAID ? IS_ACTIVE : ''),
+      extraText: (result) => (result === ALREADY_PAID ? MEMBERSHIP_IS_ACTIVE : ''),
       open: { title: 'See your membership', openPage: () => go('membership') },
     },
     isOwn: ({ code }) => code === tier.code,
@@ -221,7 +221,7 @@ interface FormProps extends Choice {
 
 function Form({ tier, plans, phone, problem, onPhone, onSend, onClose }: FormProps) {
   const { name, priceUsd } = tier;
-  const { applied, drawn, due } = billOf(plans, tier);
+  const { applied, wallets, due } = billOf(plans, tier);
   const isCovered = due === 0;
   const restText = isCovered
     ? ' — no M-Pesa prompt will be sent.'
@@ -233,13 +233,13 @@ function Form({ tier, plans, phone, problem, onPhone, onSend, onClose }: FormPro
         {isCovered ? 'Nothing to pay' : ksh(shillingsFor(tier, due))}
         <Text style={type.small}>{`  · ${usd(priceUsd)}/month`}</Text>
       </Text>
-      <Text style={styles.covered}>{termFor(usd(priceUsd))}</Text>
+      <Text style={styles.covered}>{termText(usd(priceUsd))}</Text>
       {applied > 0 && (
         <Text style={styles.covered}>
           {`${usdCents(applied)} of it is covered by your earnings${restText}`}
         </Text>
       )}
-      <LockedRest dollars={applied} wallets={drawn} />
+      <LockedRest dollars={applied} wallets={wallets} />
       {!isCovered && (
         <Field
           label="M-Pesa number"

@@ -25,10 +25,10 @@ export function SubWallets({ wallets }: { wallets: readonly SubWallet[] }) {
 
 function Wallet({ wallet }: { wallet: SubWallet }) {
   const { fmtWalletUSD } = useMoney();
-  const { key, label, amount, floor, instant, waits } = wallet;
+  const { key, label, amount, floor, isInstant, needsPaidQuiz } = wallet;
   const isOpen = isUnlocked(wallet);
   const tone = isOpen || key === 'plendo' ? colors.greenVal : colors.goldVal;
-  const tag = !isOpen ? 'Locked' : instant ? 'Instant' : 'Unlocked';
+  const tag = !isOpen ? 'Locked' : isInstant ? 'Instant' : 'Unlocked';
   return (
     <>
       <View style={styles.head}>
@@ -39,7 +39,7 @@ function Wallet({ wallet }: { wallet: SubWallet }) {
         {fmtWalletUSD(amount)}
       </FitText>
       <Progress
-        pct={isOpen ? 100 : waits ? 0 : (amount / floor) * 100}
+        pct={isOpen ? 100 : needsPaidQuiz ? 0 : (amount / floor) * 100}
         tone={tone}
         accessibilityLabel={label}
       />
@@ -49,7 +49,7 @@ function Wallet({ wallet }: { wallet: SubWallet }) {
       </Text>
       {!isOpen && (
         <Text style={styles.locked}>
-          {(waits ? NEEDS_PAID_QUIZ : `Locked until ${fmtWalletUSD(floor)}`).toUpperCase()}
+          {(needsPaidQuiz ? NEEDS_PAID_QUIZ : `Locked until ${fmtWalletUSD(floor)}`).toUpperCase()}
         </Text>
       )}
     </>

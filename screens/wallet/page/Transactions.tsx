@@ -1,9 +1,9 @@
 import { useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import {
-  LATEST_MOVEMENTS,
   passesFilter,
   stateOf,
+  TRANSACTION_COUNT,
   TRANSACTION_FILTERS,
   type TransactionFilter,
   type WalletTransaction,
@@ -39,7 +39,7 @@ export function Transactions({ movements, hasFailed, onRetry, onAll }: Transacti
   const [openMovement, setOpenMovement] = useState<WalletTransaction>();
   const rows = movements ?? [];
   const query = search.trim() ? search.toLowerCase() : '';
-  const matches = rows.filter((one) => passesFilter(one, filter) && one.searched.includes(query));
+  const matches = rows.filter((one) => passesFilter(one, filter) && one.searchText.includes(query));
 
   return (
     <View style={styles.section}>
@@ -71,7 +71,7 @@ export function Transactions({ movements, hasFailed, onRetry, onAll }: Transacti
           }
         />
       )}
-      {rows.length >= LATEST_MOVEMENTS && (
+      {rows.length >= TRANSACTION_COUNT && (
         <>
           <Text style={[styles.small, styles.latest]}>
             {`This page shows only your latest ${rows.length} transactions.`}

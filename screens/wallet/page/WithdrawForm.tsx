@@ -39,10 +39,10 @@ export function WithdrawForm({ cash, hasToPlay, onNavigate: go }: WithdrawFormPr
   const isUnavailable = hasToPlay || !isOpen || amount > max;
   const placeholder = estimate === undefined ? '…' : '—';
 
-  const poolWaits = cash.wallets.some(({ waits }) => waits);
+  const poolWaits = cash.wallets.some(({ needsPaidQuiz }) => needsPaidQuiz);
   const alternatives = poolWaits ? 'Deposits' : 'Deposits or Pool Winnings';
   let help = 'We send it to the details you enter.';
-  if (selectedWallet.waits) {
+  if (selectedWallet.needsPaidQuiz) {
     help = `To withdraw ${selectedWallet.label}, play a paid quiz first.`;
   } else if (hasToPlay) {
     help = FIRST_PLAY;
@@ -132,10 +132,10 @@ interface SourceProps {
 function Source({ wallet, isSelected, onPress }: SourceProps) {
   const { fmtWalletUSD } = useMoney();
   const isWide = usePageWidth() >= TWO_ABREAST_WIDTH;
-  const { label, amount, floor, instant, waits } = wallet;
+  const { label, amount, floor, isInstant, needsPaidQuiz } = wallet;
   const isOpen = isUnlocked(wallet);
-  const lockedText = waits ? NEEDS_PAID_QUIZ : `Locked until ${fmtWalletUSD(floor)}`;
-  const stateText = !isOpen ? lockedText : instant ? 'Instant' : 'Unlocked';
+  const lockedText = needsPaidQuiz ? NEEDS_PAID_QUIZ : `Locked until ${fmtWalletUSD(floor)}`;
+  const stateText = !isOpen ? lockedText : isInstant ? 'Instant' : 'Unlocked';
   return (
     <Pressable
       role="radio"

@@ -1,4 +1,4 @@
-import { entryOf } from '../../../../member-frame/data/pools';
+import { entryFeeText } from '../../../../member-frame/data/pools';
 import { Async, EmptyState } from '../../../../member-frame/kit';
 import { Chips } from '../../../../member-frame/kit/Chips';
 import { useFormDraft } from '../../../../member-frame/kit/forms/useFormDraft';
@@ -37,7 +37,7 @@ export function PoolList({ hub, onPay, onNavigate }: Omit<ViewProps, 'onShow'>) 
                 pool={pool}
                 chip={tab}
                 line={`${sizeTextOf(pool)} · ${statusTextOf(pool)}`}
-                caption={`${entryOf(pool, fmtWalletUSD)} entry`}
+                caption={`${entryFeeText(pool, fmtWalletUSD)} entry`}
                 hasFillText
                 onPay={onPay}
                 onNavigate={onNavigate}

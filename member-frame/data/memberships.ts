@@ -111,7 +111,8 @@ export async function buyMembership(tierCode: string, phone: string) {
   if (reply.error) throw new Error(text(reply.message) || text(reply.error));
   const purchase = toPurchase(reply);
   const { id: paymentId, covered, message } = purchase;
-  if (paymentId && !covered) storeOpenPayment(purchaseName(tierCode), { paymentId, phone, message });
+  if (paymentId && !covered)
+    storeOpenPayment(purchaseName(tierCode), { paymentId, phone, message });
   return purchase;
 }
 

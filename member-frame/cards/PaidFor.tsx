@@ -5,7 +5,13 @@ import { unfinishedWork } from '../../services/unfinishedWork';
 import { useMoney } from '../../utils/currency';
 import type { Navigate } from '../../utils/routes';
 import { useStore } from '../../utils/store';
-import { type Entry, type PaidEntry, paidEntries, ROUND_ENTRY, toReadyRoom } from '../data/rounds';
+import {
+  type Entry,
+  type PaidEntry,
+  paidEntries,
+  ROUND_ENTRY,
+  readyRoomParams,
+} from '../data/rounds';
 import { readRunningSitting, useStoredSitting } from '../data/sittings';
 import { Notice } from '../kit/Notice';
 import { lostIn } from '../kit/once';
@@ -70,7 +76,7 @@ function PaidRound({ round, go }: { round: PaidEntry; go: Navigate }) {
       icon="ticket"
       title={`Your ${fmtWalletUSD(round.fee)} round of ${round.name} is ready`}
       text="You won’t pay again. Play soon: the time limit for the jackpot may already be running."
-      onPress={() => go('ready-room', toReadyRoom(round.sent, round))}
+      onPress={() => go('ready-room', readyRoomParams(round.sent, round))}
     />
   );
 }

@@ -77,7 +77,7 @@ export const readSentDares = async () =>
   (await readMyDares()).sent.map((dare) => ({ id: dare.token, dare }));
 
 /** Returns what `sendDare` would have returned, from the list, if its reply was lost. */
-export const toSentDare = ({ id, token }: Dare): SentDare => ({
+export const sentDareOf = ({ id, token }: Dare): SentDare => ({
   link: publicLink('dare', token),
   picture: id ? sharedPictureUrl('dare', id) : undefined,
 });

@@ -39,7 +39,11 @@ export const quizOnce: Once<[QuizDraft], Reply> = {
 };
 
 /** Returns a question in the server's format, without empty options. */
-export const toQuestion = ({ question, options, correct_index }: DraftQuestion): QuizQuestion => ({
+export const formatQuestion = ({
+  question,
+  options,
+  correct_index,
+}: DraftQuestion): QuizQuestion => ({
   title: question.trim(),
   answers: options
     .map((option, index) => ({ text: option.trim(), is_correct: index === correct_index }))

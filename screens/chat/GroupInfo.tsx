@@ -26,7 +26,7 @@ export default function CommunityGroupInfo({ params, onNavigate: go, onBack }: P
   const id = text(params.conversationId);
   const load = useAsync(() => readGroup(id), [id], { staysShown: true });
   const { members = [], me } = load.data ?? {};
-  const size = load.data ? pluralize(members.length, 'member') : '— members';
+  const sizeText = load.data ? pluralize(members.length, 'member') : '— members';
   const isMe = ({ userId }: GroupMember) => userId === me;
   const isAdmin = members.some((member) => isMe(member) && member.role === 'admin');
 
@@ -34,7 +34,7 @@ export default function CommunityGroupInfo({ params, onNavigate: go, onBack }: P
     load.refresh();
     void readChats();
   };
-  const { run: remove } = useAction(
+  const { run: removeMember } = useAction(
     async (userId: number, _name: string) => {
       await removeGroupMember(id, userId);
       return { userId };
@@ -47,8 +47,8 @@ export default function CommunityGroupInfo({ params, onNavigate: go, onBack }: P
           userId === me ? ['your membership of this group', 'ended'] : [name, 'removed'],
         // Members who have left can't load the list of members any more.
         check: async (userId) => {
-          const isStill = await (userId === me ? findChat(id) : isInGroup(id, userId));
-          return isStill ? NOTHING_DONE : { userId };
+          const isStillMember = await (userId === me ? findChat(id) : isInGroup(id, userId));
+          return isStillMember ? NOTHING_DONE : { userId };
         },
       },
       onDone: ({ userId }) => (userId === me ? go('community-inbox') : readAgain()),
@@ -72,7 +72,7 @@ export default function CommunityGroupInfo({ params, onNavigate: go, onBack }: P
               savedTitle={text(params.title) || 'Group'}
               mayEdit={isAdmin}
             />
-            <Text style={styles.count}>{size}</Text>
+            <Text style={styles.count}>{sizeText}</Text>
             {isAdmin && <AddMembers conversationId={id} members={members} onAdded={readAgain} />}
             <Heading style={styles.section}>Members</Heading>
           </>
@@ -84,8 +84,8 @@ export default function CommunityGroupInfo({ params, onNavigate: go, onBack }: P
             isMe={isMe(member)}
             mayRemove={isAdmin}
             onRemove={() =>
-              confirm(member, isMe(member), () =>
-                remove(member.userId, member.name ?? 'The member'),
+              confirmRemoval(member, isMe(member), () =>
+                removeMember(member.userId, member.name ?? 'The member'),
               )
             }
           />
@@ -107,13 +107,15 @@ async function readGroup(id: string) {
   }
 }
 
-function confirm({ name }: GroupMember, leaves: boolean, onPress: () => void): void {
+function confirmRemoval({ name }: GroupMember, isLeaving: boolean, onPress: () => void): void {
   bvAlert(
-    leaves ? 'Leave group' : `Remove ${name}`,
-    leaves ? 'You will stop receiving messages from this group.' : `Remove ${name} from the group?`,
+    isLeaving ? 'Leave group' : `Remove ${name}`,
+    isLeaving
+      ? 'You will stop receiving messages from this group.'
+      : `Remove ${name} from the group?`,
     [
       { text: 'Cancel', style: 'cancel' },
-      { text: leaves ? 'Leave' : 'Remove', style: 'destructive', onPress },
+      { text: isLeaving ? 'Leave' : 'Remove', style: 'destructive', onPress },
     ],
   );
 }

@@ -15,7 +15,7 @@ import type { ScreenProps } from '../../utils/routes';
 import { useStore } from '../../utils/store';
 import { ActiveNow } from './inbox/ActiveNow';
 import { Chat } from './inbox/Chat';
-import { chosenFilter, countOf, filterChats, readChats, showProblem } from './inbox/chats';
+import { chosenFilter, countUnread, filterChats, readChats, showProblem } from './inbox/chats';
 import { Filters, InboxHead, RequestsBanner } from './inbox/top';
 import { useLiveChats } from './inbox/useLiveChats';
 import { useOpensAtChats } from './inbox/useOpensAtChats';
@@ -24,51 +24,55 @@ import { useOpensAtChats } from './inbox/useOpensAtChats';
 export default function CommunityInbox({ onNavigate: go }: Pick<ScreenProps, 'onNavigate'>) {
   const filter = useStore(chosenFilter);
   const [query, setQuery] = useState('');
-  const [opening, setOpening] = useState<number>();
-  const requests = useCached('requests', listRequests, []).data?.length ?? 0;
-  const { lists, refreshing, refreshes, refresh } = useLiveChats();
+  const [openingId, setOpeningId] = useState<number>();
+  const requestCount = useCached('requests', listRequests, []).data?.length ?? 0;
+  const { lists, refreshing, refreshCount, refresh } = useLiveChats();
   useCachedScroll();
 
   const fromHere = useGoIfOpen(go);
   const openWith = async (person: ChatPerson) => {
-    setOpening(person.userId);
+    setOpeningId(person.userId);
     await openThreadWith(person, fromHere).catch((error) => showProblem(messageOf(error)));
-    setOpening(undefined);
+    setOpeningId(undefined);
   };
 
-  const loading = !lists.known && !lists.problem;
-  const place = useOpensAtChats(countOf(lists, 'Unread') > 0);
+  const loading = !lists.isLoaded && !lists.problem;
+  const scrolling = useOpensAtChats(countUnread(lists, 'Unread') > 0);
   const isArchived = filter === 'Archived';
   const conversations = isArchived ? lists.archived : lists.conversations;
   return (
     <Screen scroll={false}>
-      <View onTouchStart={place.stay} onLayout={place.measurePage} style={styles.body}>
+      <View
+        onTouchStart={scrolling.stopScrolling}
+        onLayout={scrolling.measurePage}
+        style={styles.body}
+      >
         <List
-          view={place.view}
+          view={scrolling.view}
           load={{ loading, error: lists.problem, refreshing, refresh, reload: readChats }}
           rows={filterChats(lists, filter, query)}
           keyOf={({ id }) => id}
           header={
-            <View onLayout={place.measure}>
+            <View onLayout={scrolling.measureHead}>
               <InboxHead onNew={() => go('community-new-chat')} />
               <SearchBar
                 value={query}
                 onChangeText={setQuery}
                 placeholder="Search conversations, names or interests..."
               />
-              <Filters lists={lists} filter={filter} requests={requests} go={go} />
-              {requests > 0 && (
-                <RequestsBanner count={requests} onPress={() => go('community-requests')} />
+              <Filters lists={lists} filter={filter} requestCount={requestCount} go={go} />
+              {requestCount > 0 && (
+                <RequestsBanner count={requestCount} onPress={() => go('community-requests')} />
               )}
               <View style={styles.wide}>
                 <AskBrivanoRow go={go} />
-                <EarnBanner go={go} refreshKey={refreshes} />
+                <EarnBanner go={go} refreshKey={refreshCount} />
               </View>
               <ActiveNow
                 people={lists.people}
                 loading={loading}
-                known={lists.known}
-                opening={opening}
+                isLoaded={lists.isLoaded}
+                openingId={openingId}
                 onOpen={openWith}
                 onMore={() => go('community-new-chat')}
               />
@@ -81,7 +85,7 @@ export default function CommunityInbox({ onNavigate: go }: Pick<ScreenProps, 'on
           }}
           empty={conversations.length > 0 ? NO_MATCH : isArchived ? NOTHING_ARCHIVED : NO_CHATS}
         >
-          {(chat) => <Chat chat={chat} archived={isArchived} go={go} />}
+          {(chat) => <Chat chat={chat} isArchived={isArchived} go={go} />}
         </List>
       </View>
     </Screen>

@@ -19,7 +19,12 @@ import type { ScreenProps } from '../../utils/routes';
 import { InterestRail } from './people/InterestRail';
 import { MemberSearch } from './people/MemberSearch';
 import { Suggested } from './people/Suggested';
-import { readCompanions, readPeople, sharing, suggestions } from './people/suggestions';
+import {
+  filterPeople,
+  peopleWithInterests,
+  readCompanions,
+  readPeople,
+} from './people/suggestions';
 
 /** Finds somebody to chat with, by name or by shared interests. */
 export default function CommunityNewChat(props: Pick<ScreenProps, 'onNavigate' | 'onBack'>) {
@@ -29,24 +34,24 @@ export default function CommunityNewChat(props: Pick<ScreenProps, 'onNavigate' |
   const interests = useCached('interests', listInterests, []);
   const people = useCached('people', readPeople, []);
   const fromHere = useGoIfOpen(go);
-  const { run: write } = useAction((person: CommunityPerson) => openChatWith(person, fromHere));
+  const { run: writeTo } = useAction((person: CommunityPerson) => openChatWith(person, fromHere));
 
   const companions = useCached('companions', readCompanions, []);
 
   const { people: members = [], interests: ownInterests } = people.data ?? {};
-  const matches = suggestions(members, interest, query);
-  const alike = sharing(matches.slice(4), ownInterests).slice(0, 3);
-  const open = ({ id }: CommunityPerson) => go('community-member', { id });
-  const more = () => go('community-search', {});
-  const row = (person: CommunityPerson, event?: string) => (
+  const matches = filterPeople(members, interest, query);
+  const similarPeople = peopleWithInterests(matches.slice(4), ownInterests).slice(0, 3);
+  const openMember = ({ id }: CommunityPerson) => go('community-member', { id });
+  const openSearch = () => go('community-search', {});
+  const renderPerson = (person: CommunityPerson, event?: string) => (
     <PersonRow
       key={person.id}
       person={person}
       details={person.username}
       event={event}
-      onPress={() => open(person)}
+      onPress={() => openMember(person)}
       action="Message"
-      onAction={() => void write(person)}
+      onAction={() => void writeTo(person)}
     />
   );
   return (
@@ -66,7 +71,7 @@ export default function CommunityNewChat(props: Pick<ScreenProps, 'onNavigate' |
       <View style={styles.section}>
         <InterestRail
           labels={(interests.data ?? []).map(({ label }) => label)}
-          chosen={interest}
+          chosenLabel={interest}
           onChoose={setInterest}
         />
       </View>
@@ -75,28 +80,28 @@ export default function CommunityNewChat(props: Pick<ScreenProps, 'onNavigate' |
       ) : (
         <>
           <View style={styles.section}>
-            <SectionHead title="Suggested for you" onSeeAll={more} />
+            <SectionHead title="Suggested for you" onSeeAll={openSearch} />
             <Suggested
               people={matches.slice(0, 4)}
               loading={people.loading}
-              onOpen={open}
-              onMessage={write}
+              onOpen={openMember}
+              onMessage={writeTo}
             />
           </View>
           <View style={styles.section}>
-            <SectionHead title="People from your interests" onSeeAll={more} />
-            {alike.map((person) => row(person))}
+            <SectionHead title="People from your interests" onSeeAll={openSearch} />
+            {similarPeople.map((person) => renderPerson(person))}
           </View>
           <View style={styles.section}>
-            <SectionHead title="Attending the same events" onSeeAll={more} />
+            <SectionHead title="Attending the same events" onSeeAll={openSearch} />
             <Loaded load={companions} failed="Could not load your events.">
               {({ event, people: others }) => {
                 // The list of people has more details about each person than the list of attendees.
                 const listedPeople = others.map(
                   (one) => members.find(({ id }) => id === one.id) ?? one,
                 );
-                const [first] = suggestions(listedPeople, interest, query);
-                return first && row(first, event);
+                const [first] = filterPeople(listedPeople, interest, query);
+                return first && renderPerson(first, event);
               }}
             </Loaded>
           </View>

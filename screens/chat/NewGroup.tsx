@@ -13,7 +13,7 @@ import { useCached } from '../../member-frame/kit/useCached';
 import { Icon } from '../../platform/Icon';
 import { c, radius, space } from '../../theme/tokens';
 import type { ScreenProps } from '../../utils/routes';
-import { wordsOf } from './people/suggestions';
+import { searchTextOf } from './people/suggestions';
 
 type Props = Pick<ScreenProps, 'onForward' | 'onBack'>;
 
@@ -26,9 +26,9 @@ export default function CommunityNewGroup({ onForward, onBack }: Props) {
     copy: 'group',
   });
   const [query, setQuery] = useState('');
-  const naming = useRef<TextInput>(null);
+  const titleInput = useRef<TextInput>(null);
   const ids = picked.map(({ userId }) => userId);
-  const { run, busy } = useAction((name: string, userIds: number[]) => createGroup(name, userIds), {
+  const { run, busy } = useAction((name: string, ids: number[]) => createGroup(name, ids), {
     alert: 'Could not create the group',
     draft: { args: [title.trim(), ids], forget },
     once: {
@@ -57,7 +57,7 @@ export default function CommunityNewGroup({ onForward, onBack }: Props) {
         ? picked.filter(({ userId }) => userId !== person.userId)
         : [...picked, person].sort((one, other) => one.userId - other.userId),
     });
-  const words = wordsOf(query);
+  const search = searchTextOf(query);
   return (
     <Screen
       title="New group"
@@ -66,7 +66,7 @@ export default function CommunityNewGroup({ onForward, onBack }: Props) {
       missing={
         !busy &&
         (!title.trim()
-          ? { words: 'Name the group.', at: naming }
+          ? { words: 'Name the group.', at: titleInput }
           : picked.length === 0 && { words: 'Add at least one member.' })
       }
       footer={
@@ -83,7 +83,7 @@ export default function CommunityNewGroup({ onForward, onBack }: Props) {
       <List
         load={people}
         rows={people.data?.filter(({ name = '', username }) =>
-          [name, username ?? ''].some((said) => said.toLowerCase().includes(words)),
+          [name, username ?? ''].some((text) => text.toLowerCase().includes(search)),
         )}
         keyOf={({ userId }) => userId}
         header={
@@ -93,9 +93,9 @@ export default function CommunityNewGroup({ onForward, onBack }: Props) {
                 <Icon name="people" size={22} color={c.white} />
               </Disc>
               <Input
-                ref={naming}
+                ref={titleInput}
                 value={title}
-                onChangeText={(typed) => setGroup({ title: typed, picked })}
+                onChangeText={(newTitle) => setGroup({ title: newTitle, picked })}
                 placeholder="Group name"
                 aria-label="Group name"
                 maxLength={120}
@@ -112,7 +112,11 @@ export default function CommunityNewGroup({ onForward, onBack }: Props) {
         empty={<Text style={styles.none}>No members match “{query.trim()}”.</Text>}
       >
         {(person) => (
-          <PersonOption person={person} picked={isPicked(person)} onPress={() => toggle(person)} />
+          <PersonOption
+            person={person}
+            isPicked={isPicked(person)}
+            onPress={() => toggle(person)}
+          />
         )}
       </List>
     </Screen>
@@ -149,16 +153,16 @@ function PickedPeople({ people, onRemove }: PickedProps) {
 
 interface PersonOptionProps {
   person: ChatPerson;
-  picked: boolean;
+  isPicked: boolean;
   onPress: () => void;
 }
 
-function PersonOption({ person, picked, onPress }: PersonOptionProps) {
+function PersonOption({ person, isPicked, onPress }: PersonOptionProps) {
   const { name, handle, avatarUrl } = person;
   return (
     <Pressable
       role="checkbox"
-      aria-checked={picked}
+      aria-checked={isPicked}
       aria-label={[name, handle].filter(Boolean).join(', ')}
       onPress={onPress}
       style={({ pressed }) => [styles.person, pressed && styles.pressed]}
@@ -174,8 +178,8 @@ function PersonOption({ person, picked, onPress }: PersonOptionProps) {
           </Text>
         )}
       </View>
-      <View style={[styles.tick, picked && styles.ticked]}>
-        {picked && <Icon name="checkmark" size={16} color={c.white} />}
+      <View style={[styles.tick, isPicked && styles.ticked]}>
+        {isPicked && <Icon name="checkmark" size={16} color={c.white} />}
       </View>
     </Pressable>
   );

@@ -6,15 +6,15 @@ import { c } from '../../theme/tokens';
 interface ReactionRowProps {
   reactions: readonly Reaction[];
   /** The signed-in member sent the message above. */
-  mine: boolean;
+  isMine: boolean;
   onPress: (emoji: string) => void;
 }
 
 /** Shows the reactions to a message, with the number of members for each emoji. */
-export function ReactionRow({ reactions, mine, onPress }: ReactionRowProps) {
+export function ReactionRow({ reactions, isMine, onPress }: ReactionRowProps) {
   if (reactions.length === 0) return null;
   return (
-    <View style={[styles.row, mine && styles.atEnd]}>
+    <View style={[styles.row, isMine && styles.atEnd]}>
       {reactions.map(({ emoji, count, mine: isOwn }) => (
         <Touch
           key={emoji}

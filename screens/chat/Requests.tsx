@@ -12,9 +12,9 @@ import { useAsync } from '../../member-frame/kit/useAsync';
 import { Icon, type IconName } from '../../platform/Icon';
 import { c, radius } from '../../theme/tokens';
 import type { ScreenProps } from '../../utils/routes';
-import { orTell } from './orTell';
+import { orTellFailure } from './orTellFailure';
 import { RequestCard } from './requests/RequestCard';
-import { accept, FILTERS, type Filter, passesFilter, readRequests } from './requests/requests';
+import { acceptChat, FILTERS, type Filter, passesFilter, readRequests } from './requests/requests';
 
 const NOBODY: CommunityMe = {};
 
@@ -27,18 +27,18 @@ export default function CommunityRequests(props: Pick<ScreenProps, 'onNavigate' 
   const load = useAsync(readRequests, [], { staysShown: true });
   const { data: me = NOBODY } = useAsync(getMe, []);
   const [filter, setFilter] = useState<Filter>('All');
-  const [answered, setAnswered] = useState<readonly Id[]>([]);
-  const [answering, setAnswering] = useState<Id>();
+  const [answeredIds, setAnsweredIds] = useState<readonly Id[]>([]);
+  const [answeringId, setAnsweringId] = useState<Id>();
 
   const { run } = useAction(
     async (request: MessageRequest, hasAccepted: boolean) => {
       const { id } = request;
-      setAnswering(id);
+      setAnsweringId(id);
       const answer = hasAccepted
-        ? await orTell('Could not accept', accept(request))
-        : await orTell('Could not decline', declineRequest(id));
-      setAnswering(undefined);
-      if (answer) setAnswered((previous) => [...previous, id]);
+        ? await orTellFailure('Could not accept', acceptChat(request))
+        : await orTellFailure('Could not decline', declineRequest(id));
+      setAnsweringId(undefined);
+      if (answer) setAnsweredIds((previous) => [...previous, id]);
       // The server may have done it anyway. Then the request is no longer in the list.
       else load.refresh();
       return answer;
@@ -49,9 +49,9 @@ export default function CommunityRequests(props: Pick<ScreenProps, 'onNavigate' 
     },
   );
 
-  const unanswered = (load.data ?? []).filter(({ request }) => !answered.includes(request.id));
+  const unanswered = (load.data ?? []).filter(({ request }) => !answeredIds.includes(request.id));
   const countOf = (name: Filter) =>
-    unanswered.filter((asking) => passesFilter(name, asking, me)).length;
+    unanswered.filter((item) => passesFilter(name, item, me)).length;
   return (
     <Screen
       title="Message Requests"
@@ -62,7 +62,7 @@ export default function CommunityRequests(props: Pick<ScreenProps, 'onNavigate' 
       <List
         load={load}
         failed={{ title: 'Could not load requests' }}
-        rows={unanswered.filter((asking) => passesFilter(filter, asking, me))}
+        rows={unanswered.filter((item) => passesFilter(filter, item, me))}
         keyOf={({ request }) => request.id}
         header={
           <>
@@ -99,7 +99,7 @@ export default function CommunityRequests(props: Pick<ScreenProps, 'onNavigate' 
         {({ request }) => (
           <RequestCard
             request={request}
-            busy={request.id === answering}
+            busy={request.id === answeringId}
             onOpen={() => go('community-member', { id: request.senderId })}
             onAnswer={(hasAccepted) => void run(request, hasAccepted)}
           />

@@ -15,7 +15,7 @@ import type { RouteParams, ScreenProps } from '../../utils/routes';
 import { Swatches } from './stickers/Swatches';
 import { usePack } from './stickers/usePack';
 
-const GROUNDS = [
+const BACKGROUNDS = [
   'tintGreen',
   'tintBlue',
   'tintPink',
@@ -23,18 +23,18 @@ const GROUNDS = [
   'tintPurple',
   'tintOrange',
 ] as const;
-const INKS = ['green', 'blue', 'purple', 'orange', 'text'] as const;
+const TEXT_COLOURS = ['green', 'blue', 'purple', 'orange', 'text'] as const;
 
 const EMPTY = {
   words: '',
   name: '',
-  ground: 'tintGreen' as (typeof GROUNDS)[number],
-  ink: 'green' as (typeof INKS)[number],
+  ground: 'tintGreen' as (typeof BACKGROUNDS)[number],
+  ink: 'green' as (typeof TEXT_COLOURS)[number],
 };
 
-const LONGEST = 40;
+const MAX_LENGTH = 40;
 
-const LATER: readonly (readonly [label: string, icon: IconName])[] = [
+const PLANNED_WAYS: readonly (readonly [label: string, icon: IconName])[] = [
   ['Camera', 'camera'],
   ['Gallery', 'images'],
   ['From this chat', 'chatbubble'],
@@ -45,27 +45,27 @@ type Props = Pick<ScreenProps, 'params' | 'onForward' | 'onBack'>;
 /** Turns a few words into a sticker, and opens the chat again with it. */
 export default function CommunityStickerCreate({ params, onForward, onBack }: Props) {
   const canvas = useRef<View>(null);
-  const writing = useRef<TextInput>(null);
-  const picture = useRef<Promise<string>>(undefined);
+  const textInput = useRef<TextInput>(null);
+  const picturePromise = useRef<Promise<string>>(undefined);
   const [{ words, name, ground, ink }, change, forget] = useFormDraft('sticker', () => EMPTY);
   const pack = usePack();
 
-  const wish = {
+  const newSticker = {
     name: name.trim() || words.trim(),
     look: [words.trim(), ground, ink, String(pack.chosen ?? pack.newName.trim())],
   };
   const saving = useAction(
-    async (sticker: typeof wish) => {
+    async (sticker: typeof newSticker) => {
       const key = currentIdempotencyKey();
-      const image = (await picture.current) ?? '';
-      const packId = await withIdempotencyKey(key, () => pack.id());
+      const image = (await picturePromise.current) ?? '';
+      const packId = await withIdempotencyKey(key, () => pack.getId());
       return withIdempotencyKey(key, () =>
         createSticker({ name: sticker.name, image, tags: ['text'], packId }),
       );
     },
     {
       alert: 'Not saved',
-      draft: { args: [wish], forget },
+      draft: { args: [newSticker], forget },
       onDone: ({ id }) =>
         onForward('community-thread', { ...chatOf(params), justCreatedSticker: id }),
       once: {
@@ -79,17 +79,17 @@ export default function CommunityStickerCreate({ params, onForward, onBack }: Pr
   );
   const save = () => {
     // Take the picture now. By the time it is sent, the member may have changed the words or left.
-    picture.current = pictureOf(canvas);
+    picturePromise.current = pictureOf(canvas);
     // `saving` awaits the same promise and shows the error.
-    picture.current.catch(() => undefined);
-    void saving.run(wish);
+    picturePromise.current.catch(() => undefined);
+    void saving.run(newSticker);
   };
 
   return (
     <Screen
       title="Create a Sticker"
       onBack={onBack}
-      missing={!words.trim() && { words: 'Write what it should say.', at: writing }}
+      missing={!words.trim() && { words: 'Write what it should say.', at: textInput }}
       footer={
         <Button
           title="Save Sticker"
@@ -115,33 +115,33 @@ export default function CommunityStickerCreate({ params, onForward, onBack }: Pr
       </View>
       <Card>
         <Field
-          ref={writing}
+          ref={textInput}
           label="What should it say?"
           aria-label="Sticker text"
           placeholder="Sawa sawa"
-          maxLength={LONGEST}
+          maxLength={MAX_LENGTH}
           value={words}
-          onChangeText={(written) => change({ words: written })}
+          onChangeText={(newWords) => change({ words: newWords })}
         />
         <Swatches
           label="Background"
-          names={GROUNDS}
-          chosen={ground}
-          onChoose={(chosen) => change({ ground: chosen })}
+          names={BACKGROUNDS}
+          chosenName={ground}
+          onChoose={(newGround) => change({ ground: newGround })}
         />
         <Swatches
           label="Text colour"
-          names={INKS}
-          chosen={ink}
-          onChoose={(chosen) => change({ ink: chosen })}
+          names={TEXT_COLOURS}
+          chosenName={ink}
+          onChoose={(newInk) => change({ ink: newInk })}
         />
         <Field
           label="Name it (optional)"
           aria-label="Sticker name"
           placeholder="So you can find it later"
-          maxLength={LONGEST}
+          maxLength={MAX_LENGTH}
           value={name}
-          onChangeText={(written) => change({ name: written })}
+          onChangeText={(newName) => change({ name: newName })}
         />
       </Card>
       <Card>
@@ -160,12 +160,12 @@ export default function CommunityStickerCreate({ params, onForward, onBack }: Pr
           label="New pack name"
           unlabelled
           placeholder="…or start a new pack"
-          maxLength={LONGEST}
+          maxLength={MAX_LENGTH}
           value={pack.newName}
-          onChangeText={pack.name}
+          onChangeText={pack.setNewName}
         />
       </Card>
-      <Later />
+      <PlannedWays />
     </Screen>
   );
 }
@@ -176,11 +176,11 @@ function chatOf(params: RouteParams) {
   return { conversationId, peerName, peerAvatar, peerUserId } as { conversationId: Id };
 }
 
-function Later() {
+function PlannedWays() {
   return (
     <Card>
       <Text style={styles.label}>Other ways to make one</Text>
-      {LATER.map(([label, icon]) => (
+      {PLANNED_WAYS.map(([label, icon]) => (
         <View key={label} style={styles.way}>
           <Icon name={icon} size={19} color={c.muted} />
           <Text style={styles.wayLabel}>{label}</Text>

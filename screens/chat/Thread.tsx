@@ -11,7 +11,7 @@ import { useStore } from '../../utils/store';
 import { Composer } from './composer/Composer';
 import { Menu } from './thread/Menu';
 import { Messages } from './thread/Messages';
-import { type Opened, Photos, photosAt } from './thread/Photos';
+import { type OpenedPhotos, Photos, photosAt } from './thread/Photos';
 import { ProfileStrip } from './thread/ProfileStrip';
 import { ThreadHeader } from './thread/ThreadHeader';
 import { usePeer } from './thread/usePeer';
@@ -28,8 +28,8 @@ export default function CommunityThread({ params, onNavigate, onBack }: Props) {
   const conversationId = paramId === '0' ? '' : paramId;
   const conversation = useConversation(conversationId, THREAD);
   const peer = usePeer(params, conversation);
-  const [pressed, setPressed] = useState<ThreadMessage>();
-  const [photos, setPhotos] = useState<Opened>();
+  const [pressedMessage, setPressedMessage] = useState<ThreadMessage>();
+  const [photos, setPhotos] = useState<OpenedPhotos>();
   const { view, cover } = useKeyboardCover();
   const { id = 0, title, isGroup, interests } = peer;
   const isClosed = useStore(conversation, (state) => state.isClosed);
@@ -57,8 +57,8 @@ export default function CommunityThread({ params, onNavigate, onBack }: Props) {
         <Messages
           conversation={conversation}
           peer={peer}
-          onActions={setPressed}
-          onOpenImage={(tapped) => setPhotos(photosAt(conversation.get().messages, tapped))}
+          onActions={setPressedMessage}
+          onOpenImage={(photo) => setPhotos(photosAt(conversation.get().messages, photo))}
           onNavigate={onNavigate}
         />
       </View>
@@ -66,8 +66,12 @@ export default function CommunityThread({ params, onNavigate, onBack }: Props) {
       {!isBlocked && !isClosed && (
         <Composer conversation={conversation} peer={peer} onNavigate={onNavigate} />
       )}
-      <Menu conversation={conversation} message={pressed} onClose={() => setPressed(undefined)} />
-      <Photos opened={photos} onClose={() => setPhotos(undefined)} />
+      <Menu
+        conversation={conversation}
+        message={pressedMessage}
+        onClose={() => setPressedMessage(undefined)}
+      />
+      <Photos photos={photos} onClose={() => setPhotos(undefined)} />
     </View>
   );
 }

@@ -6,7 +6,7 @@ import {
   readSentDares,
   type SentDare,
   sendDare,
-  toSentDare,
+  sentDareOf,
 } from '../../member-frame/data/dares';
 import { Button, Card, Sheet } from '../../member-frame/kit';
 import { copyText } from '../../member-frame/kit/copy';
@@ -148,7 +148,7 @@ function SendSheet({ draft, onName, onClose, onSent }: SendSheetProps) {
         list: readSentDares,
         match: (fresh, { text }, name) => {
           const match = fresh.find(({ dare }) => dare.recipient === name && dare.text === text);
-          return match && { ...toSentDare(match.dare), text };
+          return match && { ...sentDareOf(match.dare), text };
         },
         open: 'Share it',
       },

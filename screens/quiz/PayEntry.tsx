@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { toQuizConfig } from '../../member-frame/data/quizConfigs';
-import { toReadyRoom } from '../../member-frame/data/rounds';
+import { readyRoomParams } from '../../member-frame/data/rounds';
 import { Async, Button, Overlay } from '../../member-frame/kit';
 import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { useAsync } from '../../member-frame/kit/useAsync';
@@ -36,7 +36,7 @@ export default function PayEntryScreen({
   const [round, setRound] = useState<Wire>();
   const entry = { code: category, name: categoryName, fee };
   const paidEntry = usePaidEntry(category, fee);
-  const openRound = (paidRound: Wire) => onNavigate('ready-room', toReadyRoom(paidRound, entry));
+  const openRound = (paidRound: Wire) => onNavigate('ready-room', readyRoomParams(paidRound, entry));
   const paying = useEntering(entry, onNavigate, {
     alert: { refused: 'Not started', failed: 'Payment failed' },
     failure: 'Could not deduct from wallet. Please try again.',

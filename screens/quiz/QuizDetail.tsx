@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { type QuizConfig, readQuizDetail, toQuizConfig } from '../../member-frame/data/quizConfigs';
-import { toReadyRoom } from '../../member-frame/data/rounds';
+import { readyRoomParams } from '../../member-frame/data/rounds';
 import { referralLink, sharedPictureUrl } from '../../member-frame/data/shareLinks';
 import { Button } from '../../member-frame/kit';
 import { MintPage } from '../../member-frame/kit/mint/MintPage';
@@ -81,7 +81,7 @@ export default function QuizDetailScreen(props: QuizDetailProps) {
     },
   );
   const playQuiz = () =>
-    paidEntry ? go('ready-room', toReadyRoom(paidEntry.sent, paidEntry)) : void playing.run();
+    paidEntry ? go('ready-room', readyRoomParams(paidEntry.sent, paidEntry)) : void playing.run();
 
   const share = () => {
     const price = fee > 0 ? fmtWalletUSD(fee) : 'FREE';

@@ -2,7 +2,7 @@ import { memo, useCallback, useState } from 'react';
 import { StyleSheet, Text } from 'react-native';
 import { QuestionCard } from '../../member-frame/cards/QuestionCard';
 import type { DraftQuestion } from '../../member-frame/data/friendQuizzes';
-import { LEVELS, quizOnce, sendQuiz, toQuestion } from '../../member-frame/data/quizDrafts';
+import { formatQuestion, LEVELS, quizOnce, sendQuiz } from '../../member-frame/data/quizDrafts';
 import { readQuizCategories } from '../../member-frame/data/quizEconomy';
 import { Button, Heading, Row } from '../../member-frame/kit';
 import { Field } from '../../member-frame/kit/forms/Field';
@@ -53,7 +53,7 @@ export function problemOf({ title, description, categoryId, questions }: Draft):
   if (!description.trim()) return 'Quiz description is required';
   if (!categoryId) return 'Please select a category';
   if (questions.length < MIN_QUESTIONS) return 'At least 3 questions required';
-  for (const [index, question] of questions.map(toQuestion).entries()) {
+  for (const [index, question] of questions.map(formatQuestion).entries()) {
     if (!question.title) return `Question ${index + 1} is missing text`;
     if (question.answers.length < 2) return `Question ${index + 1} needs at least 2 answers`;
     if (!question.answers.some(({ is_correct }) => is_correct)) {
@@ -83,7 +83,7 @@ export default function CreateQuizScreen({
     description: description.trim(),
     categoryId,
     difficulty,
-    questions: questions.map(toQuestion),
+    questions: questions.map(formatQuestion),
   };
   const send = useAction(sendQuiz, {
     failure: 'Failed to create quiz',

@@ -1,6 +1,6 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { api } from '../../api/backend';
-import { toQuestion } from '../../member-frame/data/quizDrafts';
+import { formatQuestion } from '../../member-frame/data/quizDrafts';
 import { onAlert } from '../../services/alert';
 import { pause } from '../../utils/pause';
 import AIQuizScreen from './AIQuiz';
@@ -30,7 +30,7 @@ it.each([
 ])('says “%s”', (problem, changes) => expect(problemOf({ ...draft, ...changes })).toBe(problem));
 
 it('leaves empty options out', () => {
-  expect(toQuestion({ ...filledQuestion, options: [' a ', '', 'c', ''] })).toEqual({
+  expect(formatQuestion({ ...filledQuestion, options: [' a ', '', 'c', ''] })).toEqual({
     title: 'Q',
     answers: [
       { text: 'a', is_correct: true },

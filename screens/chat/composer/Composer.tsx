@@ -14,7 +14,7 @@ import { c } from '../../../theme/tokens';
 import { LONGEST } from '../../../utils/longest';
 import type { Navigate } from '../../../utils/routes';
 import { useStore } from '../../../utils/store';
-import { T } from '../look';
+import { textStyles } from '../look';
 import { AttachSheet } from '../sheets/AttachSheet';
 import { StickerTray } from '../stickers/StickerTray';
 import type { Peer } from '../thread/usePeer';
@@ -26,8 +26,8 @@ import { useRecording } from './useRecording';
 import { useStickers } from './useStickers';
 
 /** The width that the buttons need, and the average width of a letter. */
-const BESIDE_INPUT = 222;
-const LETTER = 7.6;
+const BUTTONS_WIDTH = 222;
+const LETTER_WIDTH = 7.6;
 
 interface ComposerProps {
   conversation: OpenConversation;
@@ -45,16 +45,16 @@ export function Composer({ conversation, peer, onNavigate }: ComposerProps) {
   const { draft, setDraft, textNow } = useMessageDraft(conversation);
   const replyTo = useStore(conversation, (state) => state.replyTo);
   const [isTrayOpen, setTrayOpen] = useState(false);
-  const [sheet, setSheet] = useState<OpenSheet>();
-  const uploading = useStore(inFlight.names, (names) => isSendingFiles(conversation.id, names));
+  const [openSheet, setOpenSheet] = useState<OpenSheet>();
+  const isUploading = useStore(inFlight.names, (names) => isSendingFiles(conversation.id, names));
   const pushSticker = useStickers(conversation);
   const recording = useRecording((note, send) => void addFiles(conversation, [note], send));
   const isRecording = recording.phase !== 'idle';
   const text = draft.trim();
   const canShare = !peer.isGroup && peer.id !== undefined && conversation.id !== '';
 
-  const change = (typed: string) => {
-    setDraft(typed);
+  const changeDraft = (newDraft: string) => {
+    setDraft(newDraft);
     conversation.typed();
   };
   const send = () => {
@@ -73,8 +73,8 @@ export function Composer({ conversation, peer, onNavigate }: ComposerProps) {
     // Slow phones need seconds to prepare photos. A text that the member has changed meanwhile may
     // be unfinished, so it stays in its field.
     const caption = textNow() === text ? text : '';
-    const captioned = files.map((file, index) => (index === 0 ? { ...file, caption } : file));
-    await addFiles(conversation, captioned, true, () => {
+    const uploads = files.map((file, index) => (index === 0 ? { ...file, caption } : file));
+    await addFiles(conversation, uploads, true, () => {
       if (textNow() === caption) setDraft('');
     });
   };
@@ -88,7 +88,7 @@ export function Composer({ conversation, peer, onNavigate }: ComposerProps) {
     <View style={styles.composer}>
       <StickerTray
         visible={isTrayOpen && !isRecording}
-        onEmoji={(emoji) => change(draft + emoji)}
+        onEmoji={(emoji) => changeDraft(draft + emoji)}
         onSticker={(sticker) => void sendSticker(sticker)}
         onCreate={() => {
           setTrayOpen(false);
@@ -107,8 +107,8 @@ export function Composer({ conversation, peer, onNavigate }: ComposerProps) {
         <RoundButton
           label="Attach a photo or file"
           icon="add"
-          busy={uploading}
-          onPress={() => setSheet('attach')}
+          busy={isUploading}
+          onPress={() => setOpenSheet('attach')}
         />
         <View style={styles.field}>
           {isRecording ? (
@@ -117,13 +117,13 @@ export function Composer({ conversation, peer, onNavigate }: ComposerProps) {
             <>
               <GrowingInput
                 aria-label="Message input"
-                placeholder={invitationTo(
+                placeholder={placeholderFor(
                   peer.title,
-                  (width - BESIDE_INPUT) / (LETTER * fontScale),
+                  (width - BUTTONS_WIDTH) / (LETTER_WIDTH * fontScale),
                 )}
                 placeholderTextColor={c.muted}
                 value={draft}
-                onChangeText={change}
+                onChangeText={changeDraft}
                 onSubmitEditing={send}
                 multiline
                 maxLength={LONGEST.message}
@@ -140,7 +140,7 @@ export function Composer({ conversation, peer, onNavigate }: ComposerProps) {
                   label={`Share something with ${peer.title}`}
                   icon="gift-outline"
                   color={c.muted}
-                  onPress={() => setSheet('share')}
+                  onPress={() => setOpenSheet('share')}
                 />
               )}
             </>
@@ -152,12 +152,12 @@ export function Composer({ conversation, peer, onNavigate }: ComposerProps) {
               <Pressable
                 role="button"
                 aria-label="Hold to record a voice note, or tap to record hands-free"
-                disabled={uploading}
+                disabled={isUploading}
                 onPressIn={recording.pressIn}
                 onPressOut={recording.pressOut}
                 onTouchCancel={recording.pressCut}
                 onPress={recording.tap}
-                style={[styles.inner, uploading && styles.off]}
+                style={[styles.inner, isUploading && styles.off]}
               >
                 <Icon name="mic" size={23} color={isRecording ? c.red : c.green} />
               </Pressable>
@@ -166,15 +166,15 @@ export function Composer({ conversation, peer, onNavigate }: ComposerProps) {
         </View>
       </View>
       <AttachSheet
-        visible={sheet === 'attach'}
-        onClose={() => setSheet(undefined)}
+        visible={openSheet === 'attach'}
+        onClose={() => setOpenSheet(undefined)}
         onPhoto={() => void attach(choosePhotos)}
         onFile={() => void attach(chooseFiles)}
       />
       {canShare && (
         <ShareSheets
-          open={sheet}
-          setOpen={setSheet}
+          openSheet={openSheet}
+          setOpenSheet={setOpenSheet}
           peer={peer}
           conversationId={conversation.id}
           onNavigate={onNavigate}
@@ -185,13 +185,15 @@ export function Composer({ conversation, peer, onNavigate }: ComposerProps) {
 }
 
 /**
- * Returns the longest placeholder that fits on one line of `room` letters. A longer one would make
- * the empty field grow.
+ * Returns the longest placeholder that fits on one line of `maxLetters` letters. A longer one would
+ * make the empty field grow.
  */
-function invitationTo(title: string, room: number): string {
-  const [first] = title.split(' ');
-  const fits = [`Message ${title}...`, `Message ${first}...`].find(({ length }) => length <= room);
-  return fits ?? 'Message...';
+function placeholderFor(title: string, maxLetters: number): string {
+  const [firstName] = title.split(' ');
+  const placeholder = [`Message ${title}...`, `Message ${firstName}...`].find(
+    ({ length }) => length <= maxLetters,
+  );
+  return placeholder ?? 'Message...';
 }
 
 interface ButtonProps {
@@ -252,7 +254,7 @@ const styles = StyleSheet.create({
     backgroundColor: c.chip,
   },
   input: {
-    ...T.composerText,
+    ...textStyles.composerText,
     flex: 1,
     maxHeight: 80,
     paddingHorizontal: 10,

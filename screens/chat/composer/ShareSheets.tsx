@@ -7,8 +7,8 @@ import type { Peer } from '../thread/usePeer';
 export type OpenSheet = 'attach' | 'share' | 'gift' | undefined;
 
 interface ShareSheetsProps {
-  open: OpenSheet;
-  setOpen: (sheet: OpenSheet) => void;
+  openSheet: OpenSheet;
+  setOpenSheet: (sheet: OpenSheet) => void;
   peer: Peer;
   conversationId: string;
   onNavigate: Navigate;
@@ -16,16 +16,16 @@ interface ShareSheetsProps {
 
 /** Lets the member choose what to share in a chat. Each kind has its own page. */
 export function ShareSheets(props: ShareSheetsProps) {
-  const { open, setOpen, peer, conversationId, onNavigate } = props;
+  const { openSheet, setOpenSheet, peer, conversationId, onNavigate } = props;
   const recipientParams = {
     recipientId: peer.id,
     recipientName: peer.title,
     recipientAvatar: peer.avatar,
     conversationId,
   };
-  const close = () => setOpen(undefined);
-  const share = ({ key }: ShareType) => {
-    setOpen(key === 'gift' ? 'gift' : undefined);
+  const close = () => setOpenSheet(undefined);
+  const openSharePage = ({ key }: ShareType) => {
+    setOpenSheet(key === 'gift' ? 'gift' : undefined);
     if (key === 'gift') return;
     const go = onNavigate as (target: RouteTarget, params: RouteParams) => void;
     go(`community-share-${key}` as RouteTarget, { shareType: key, ...recipientParams });
@@ -33,13 +33,13 @@ export function ShareSheets(props: ShareSheetsProps) {
   return (
     <>
       <ShareSheet
-        visible={open === 'share'}
+        visible={openSheet === 'share'}
         recipientName={peer.title}
         onClose={close}
-        onPick={share}
+        onPick={openSharePage}
       />
       <GiftSheet
-        visible={open === 'gift'}
+        visible={openSheet === 'gift'}
         recipientName={peer.title}
         onClose={close}
         onPick={(gift) => {

@@ -6,13 +6,13 @@ import { withoutVideoLocation } from '../../../platform/videoPlace';
 import { bvAlert } from '../../../services/alert';
 import type { Upload } from '../../../services/conversation';
 
-const LIMIT = 5;
-const LARGEST_MB = 64;
+const MAX_FILES = 5;
+const MAX_MB = 64;
 
 /** Returns the photos and videos that the member picks. Empty if they cancel. */
 export async function choosePhotos(): Promise<Upload[]> {
   const now = Date.now();
-  const uploads = limitPicked(LIMIT, await pickMedia(LIMIT, SMALL), 'Sending').map(
+  const uploads = limitPicked(MAX_FILES, await pickMedia(MAX_FILES, SMALL), 'Sending').map(
     ({ uri, isVideo, mimeType, fileName, durationMs }, index) => ({
       uri,
       mimeType: mimeType || (isVideo ? 'video/mp4' : 'image/jpeg'),
@@ -27,14 +27,14 @@ export async function chooseFiles(): Promise<Upload[]> {
   const now = Date.now();
   const uploads: Upload[] = [];
   // One after another, because compressing a photo needs a lot of memory.
-  for (const [index, file] of limitPicked(LIMIT, await pickFiles(), 'Sending').entries()) {
+  for (const [index, file] of limitPicked(MAX_FILES, await pickFiles(), 'Sending').entries()) {
     const { uri, mimeType, fileName } = file;
-    const named = {
+    const upload = {
       uri,
       mimeType: mimeType || 'application/octet-stream',
       fileName: fileName || `file-${now}-${index}`,
     };
-    uploads.push(await withoutLocation(named));
+    uploads.push(await withoutLocation(upload));
   }
   return removeLarge(uploads);
 }
@@ -44,15 +44,15 @@ export async function chooseFiles(): Promise<Upload[]> {
  * lose the place where they were recorded.
  */
 async function removeLarge(uploads: Upload[]): Promise<Upload[]> {
-  const fits: Upload[] = [];
+  const smallUploads: Upload[] = [];
   for (const file of uploads) {
     const { size } = await fileState(file.uri);
-    const isSmall = size <= LARGEST_MB * 1_048_576;
-    if (isSmall) fits.push({ ...file, uri: await withoutVideoLocation(file.uri) });
+    const isSmall = size <= MAX_MB * 1_048_576;
+    if (isSmall) smallUploads.push({ ...file, uri: await withoutVideoLocation(file.uri) });
     else await dropCopy(file.uri);
   }
-  if (fits.length < uploads.length) {
-    bvAlert('Not sent', `This file is too large. The limit is ${LARGEST_MB} MB.`);
+  if (smallUploads.length < uploads.length) {
+    bvAlert('Not sent', `This file is too large. The limit is ${MAX_MB} MB.`);
   }
-  return fits;
+  return smallUploads;
 }

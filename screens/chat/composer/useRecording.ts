@@ -16,75 +16,75 @@ type Phase = 'idle' | 'held' | 'free' | 'paused';
 
 /**
  * Records a voice note while the microphone is held, or hands-free after a tap. If the screen
- * closes during a recording, calls `onRecorded` with `send` false.
+ * closes during a recording, calls `onRecorded` with `shouldSend` false.
  */
-export function useRecording(onRecorded: (note: Upload, send: boolean) => void) {
+export function useRecording(onRecorded: (note: Upload, shouldSend: boolean) => void) {
   const [phase, setPhase] = useState<Phase>('idle');
   const recorder = useRef<SoundRecorder>(undefined);
-  const press = useRef({ at: 0, released: true, tap: false, touched: false, cut: false });
-  const starting = useRef(false);
-  const open = useRef(false);
+  const press = useRef({ at: 0, isReleased: true, isTap: false, isTouch: false, isCut: false });
+  const isStarting = useRef(false);
+  const isOpen = useRef(false);
   const leave = useEffectEvent(() => void stopRecording('keep'));
   // A layout effect, because it has to run before the button is removed: a browser then ends the
   // press, which would send the recording.
   useLayoutEffect(() => {
-    open.current = true;
+    isOpen.current = true;
     return () => {
-      open.current = false;
+      isOpen.current = false;
       leave();
     };
   }, []);
 
-  async function stopRecording(then: 'send' | 'keep' | 'delete' = 'send'): Promise<void> {
-    const running = recorder.current;
-    if (!running) return;
+  async function stopRecording(action: 'send' | 'keep' | 'delete' = 'send'): Promise<void> {
+    const runningRecorder = recorder.current;
+    if (!runningRecorder) return;
     recorder.current = undefined;
-    const durationMs = running.lengthMs();
+    const durationMs = runningRecorder.lengthMs();
     setPhase('idle');
     try {
-      if (then === 'delete' || durationMs < SHORTEST_MS) return await discard(running);
-      const uri = await running.stop();
+      if (action === 'delete' || durationMs < SHORTEST_MS) return await discard(runningRecorder);
+      const uri = await runningRecorder.stop();
       if (!uri) return;
       const fileName = `voice-${Date.now()}.m4a`;
-      const isWanted = then === 'send' && !press.current.cut;
-      onRecorded({ uri, mimeType: 'audio/mp4', fileName, durationMs }, isWanted);
+      const shouldSend = action === 'send' && !press.current.isCut;
+      onRecorded({ uri, mimeType: 'audio/mp4', fileName, durationMs }, shouldSend);
     } catch (error) {
       bvAlert('Could not save the recording', messageOf(error));
     }
   }
 
-  function settle(): void {
-    if (press.current.tap) setPhase('free');
+  function finishPress(): void {
+    if (press.current.isTap) setPhase('free');
     else void stopRecording();
   }
 
   async function startRecording(): Promise<void> {
-    if (recorder.current || starting.current) return;
-    starting.current = true;
+    if (recorder.current || isStarting.current) return;
+    isStarting.current = true;
     try {
-      const started = await record();
-      if (!started) return;
-      if (!open.current) {
-        await discard(started);
+      const newRecorder = await requestRecorder();
+      if (!newRecorder) return;
+      if (!isOpen.current) {
+        await discard(newRecorder);
         return;
       }
-      recorder.current = started;
+      recorder.current = newRecorder;
       setPhase('held');
-      if (press.current.released) settle();
+      if (press.current.isReleased) finishPress();
     } catch (error) {
       bvAlert('Could not start recording', messageOf(error));
     } finally {
-      starting.current = false;
+      isStarting.current = false;
     }
   }
 
   function toggleRecordPause(): void {
-    const running = recorder.current;
-    if (!running) return;
+    const runningRecorder = recorder.current;
+    if (!runningRecorder) return;
     const isPaused = phase === 'paused';
     try {
-      if (isPaused) running.resume();
-      else running.pause();
+      if (isPaused) runningRecorder.resume();
+      else runningRecorder.pause();
       setPhase(isPaused ? 'free' : 'paused');
     } catch (error) {
       bvAlert('Could not pause', messageOf(error));
@@ -92,14 +92,20 @@ export function useRecording(onRecorded: (note: Upload, send: boolean) => void) 
   }
 
   function pressIn(): void {
-    press.current = { at: Date.now(), released: false, tap: false, touched: true, cut: false };
+    press.current = {
+      at: Date.now(),
+      isReleased: false,
+      isTap: false,
+      isTouch: true,
+      isCut: false,
+    };
     void startRecording();
   }
 
   function pressOut(): void {
-    press.current.released = true;
-    press.current.tap = Date.now() - press.current.at < TAP_MS;
-    if (recorder.current) settle();
+    press.current.isReleased = true;
+    press.current.isTap = Date.now() - press.current.at < TAP_MS;
+    if (recorder.current) finishPress();
   }
 
   return {
@@ -111,24 +117,24 @@ export function useRecording(onRecorded: (note: Upload, send: boolean) => void) 
      * Android cancelled the touch, for example for an incoming call. Called right after `pressOut`.
      */
     pressCut() {
-      press.current.cut = !press.current.tap;
+      press.current.isCut = !press.current.isTap;
     },
     /** A screen reader presses without touch events, so `pressIn` and `pressOut` weren't called. */
     tap() {
-      const isTouch = press.current.touched;
-      press.current.touched = false;
+      const isTouch = press.current.isTouch;
+      press.current.isTouch = false;
       if (isTouch) return;
       pressIn();
       pressOut();
-      press.current.touched = false;
+      press.current.isTouch = false;
     },
     stopRecording,
     toggleRecordPause,
   };
 }
 
-async function discard(running: SoundRecorder): Promise<void> {
-  const uri = await running.stop().catch(() => undefined);
+async function discard(runningRecorder: SoundRecorder): Promise<void> {
+  const uri = await runningRecorder.stop().catch(() => undefined);
   if (uri) await dropCopy(uri);
 }
 
@@ -136,7 +142,7 @@ async function discard(running: SoundRecorder): Promise<void> {
  * Returns `undefined` if the member had to be asked for access first: their finger is no longer on
  * the button.
  */
-async function record(): Promise<SoundRecorder | undefined> {
+async function requestRecorder(): Promise<SoundRecorder | undefined> {
   const why = 'Brivano needs your microphone to record voice notes.';
   const request = { ...microphoneAccess, title: 'Microphone access', why };
   const { granted, prompted } = await ensurePermission(request);

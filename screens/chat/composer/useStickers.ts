@@ -11,9 +11,9 @@ const MAY_HAVE_ARRIVED =
 export function useStickers(conversation: OpenConversation) {
   const lostSticker = useRef<{ id: number; clientMessageId: string }>(undefined);
   return async ({ id, imageUrl, name }: Sticker): Promise<void> => {
-    const before = lostSticker.current?.id === id ? lostSticker.current.clientMessageId : undefined;
+    const lostId = lostSticker.current?.id === id ? lostSticker.current.clientMessageId : undefined;
     const clientMessageId =
-      before && !conversation.has(before) ? before : `sticker-${id}-${Date.now()}`;
+      lostId && !conversation.has(lostId) ? lostId : `sticker-${id}-${Date.now()}`;
     const { error } = await chatSocket.send({
       conversationId: conversation.id,
       clientMessageId,

@@ -13,7 +13,7 @@ import { NOTHING_DONE } from '../../../member-frame/kit/once';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { Icon } from '../../../platform/Icon';
 import { c, radius } from '../../../theme/tokens';
-import { orTell } from '../orTell';
+import { orTellFailure } from '../orTellFailure';
 
 interface AddMembersProps {
   conversationId: string;
@@ -28,14 +28,14 @@ export const isInGroup = async (id: string, userId: number): Promise<boolean> =>
 export function AddMembers({ conversationId: id, members, onAdded }: AddMembersProps) {
   const [isOpen, setOpen] = useState(false);
   const [people, setPeople] = useState<ChatPerson[]>();
-  const { run: start } = useAction(async () => {
+  const { run: showPeople } = useAction(async () => {
     setOpen(true);
     setPeople(undefined);
-    const result = await orTell('Could not load members', listPeople());
+    const result = await orTellFailure('Could not load members', listPeople());
     if (result) setPeople(result.reply);
     else setOpen(false);
   });
-  const { run: add } = useAction(
+  const { run: addMember } = useAction(
     async (userId: number, _name: string) => {
       await addGroupMembers(id, [userId]);
       return true;
@@ -59,7 +59,7 @@ export function AddMembers({ conversationId: id, members, onAdded }: AddMembersP
       <Pressable
         role="button"
         aria-label="Add members"
-        onPress={start}
+        onPress={showPeople}
         style={({ pressed }) => [styles.opener, pressed && styles.pressed]}
       >
         <Icon name="person-add" size={20} color={c.greenDark} />
@@ -67,7 +67,7 @@ export function AddMembers({ conversationId: id, members, onAdded }: AddMembersP
       </Pressable>
     );
   }
-  const others = people?.filter(({ userId }) => !members.some((one) => one.userId === userId));
+  const nonMembers = people?.filter(({ userId }) => !members.some((one) => one.userId === userId));
   return (
     <View style={styles.box}>
       <View style={styles.head}>
@@ -81,14 +81,16 @@ export function AddMembers({ conversationId: id, members, onAdded }: AddMembersP
           <Icon name="close" size={22} color={c.muted} />
         </Pressable>
       </View>
-      {!others && <LoadingState height={90} />}
-      {others?.length === 0 && <Text style={styles.none}>Everyone is already in this group.</Text>}
-      {others?.map((person) => (
+      {!nonMembers && <LoadingState height={90} />}
+      {nonMembers?.length === 0 && (
+        <Text style={styles.none}>Everyone is already in this group.</Text>
+      )}
+      {nonMembers?.map((person) => (
         <Pressable
           key={person.userId}
           role="button"
           aria-label={['Add', person.name, person.handle].filter(Boolean).join(' ')}
-          onPress={() => void add(person.userId, person.name ?? 'The member')}
+          onPress={() => void addMember(person.userId, person.name ?? 'The member')}
           style={({ pressed }) => [styles.person, pressed && styles.pressed]}
         >
           <PersonAvatar uri={person.avatarUrl} name={person.name} size={42} />

@@ -57,12 +57,12 @@ export function GroupTitle({ conversationId, savedTitle, mayEdit }: GroupTitlePr
       </View>
     );
   }
-  const name = (
+  const titleText = (
     <Text numberOfLines={2} style={styles.title}>
       {title}
     </Text>
   );
-  if (!mayEdit) return <View style={styles.row}>{name}</View>;
+  if (!mayEdit) return <View style={styles.row}>{titleText}</View>;
   return (
     <Pressable
       role="button"
@@ -70,7 +70,7 @@ export function GroupTitle({ conversationId, savedTitle, mayEdit }: GroupTitlePr
       onPress={() => setDraft(title)}
       style={styles.row}
     >
-      {name}
+      {titleText}
       <Icon name="pencil" size={17} color={c.muted} />
     </Pressable>
   );

@@ -6,36 +6,43 @@ import { Heading } from '../../../member-frame/kit/Heading';
 import { Rail } from '../../../member-frame/kit/Rail';
 import { Touch } from '../../../platform/Touch';
 import { c, space } from '../../../theme/tokens';
-import { T } from '../look';
+import { textStyles } from '../look';
 
 interface ActiveNowProps {
   people: ChatPerson[];
   loading: boolean;
   /** The list was loaded, so an empty one means that nobody is there. */
-  known: boolean;
+  isLoaded: boolean;
   /** The `userId` of the person whose chat is being opened. */
-  opening: number | undefined;
+  openingId: number | undefined;
   onOpen: (person: ChatPerson) => void;
   onMore: () => void;
 }
 
 /** Shows people to chat with, in a row of photos. */
-export function ActiveNow({ people, loading, known, opening, onOpen, onMore }: ActiveNowProps) {
+export function ActiveNow({
+  people,
+  loading,
+  isLoaded,
+  openingId,
+  onOpen,
+  onMore,
+}: ActiveNowProps) {
   return (
     <View style={styles.section}>
       <View style={styles.head}>
-        <Heading style={[T.sectionTitle, styles.title]}>Active now</Heading>
+        <Heading style={[textStyles.sectionTitle, styles.title]}>Active now</Heading>
         <Touch role="button" aria-label="See all people" hitSlop={12} onPress={onMore}>
-          <Text style={[T.filterLabel, styles.more]}>See all</Text>
+          <Text style={[textStyles.filterLabel, styles.more]}>See all</Text>
         </Touch>
       </View>
-      {known && people.length === 0 && <Text style={styles.none}>No one yet</Text>}
+      {isLoaded && people.length === 0 && <Text style={styles.none}>No one yet</Text>}
       <Rail load={{ loading }} list={people} height={HEIGHT} spaces={SPACES}>
         {(person) => (
           <Face
             key={person.userId}
             person={person}
-            opening={person.userId === opening}
+            isOpening={person.userId === openingId}
             onPress={() => onOpen(person)}
           />
         )}
@@ -49,31 +56,31 @@ const SPACES = { gutter: space.lg, gap: 10 };
 
 interface FaceProps {
   person: ChatPerson;
-  opening: boolean;
+  isOpening: boolean;
   onPress: () => void;
 }
 
-function Face({ person, opening, onPress }: FaceProps) {
+function Face({ person, isOpening, onPress }: FaceProps) {
   const { name = 'Member', avatarUrl, online } = person;
   return (
     <Pressable
       role="button"
       aria-label={online ? `${name}, online` : name}
-      aria-busy={opening}
-      disabled={opening}
+      aria-busy={isOpening}
+      disabled={isOpening}
       onPress={onPress}
       style={({ pressed }) => [styles.face, pressed && styles.pressed]}
     >
       <View>
         <PersonAvatar uri={avatarUrl} name={name} size={62} style={styles.ring} />
         {online && <OnlineDot size={15} style={styles.dot} />}
-        {opening && (
+        {isOpening && (
           <View style={styles.opening}>
             <ActivityIndicator color={c.white} />
           </View>
         )}
       </View>
-      <Text numberOfLines={1} style={[T.profileLabel, styles.name]}>
+      <Text numberOfLines={1} style={[textStyles.profileLabel, styles.name]}>
         {name}
       </Text>
     </Pressable>

@@ -3,37 +3,37 @@ import type { Conversation } from '../../../api/chat';
 import { c, space } from '../../../theme/tokens';
 import type { Navigate } from '../../../utils/routes';
 import { ChatRow } from './ChatRow';
-import { archive, isGroup, mute } from './chats';
+import { changeArchived, changeMuted, isGroup } from './chats';
 import { SwipeRow } from './SwipeRow';
 
 interface ChatProps {
   chat: Conversation;
-  archived: boolean;
+  isArchived: boolean;
   go: Navigate;
 }
 
 /** Shows one chat in the list. A press opens it, and a swipe shows more actions. */
-export function Chat({ chat, archived, go }: ChatProps) {
+export function Chat({ chat, isArchived, go }: ChatProps) {
   const { id, isMuted = false, other, memberCount } = chat;
-  const move = () => void archive(id, !archived);
+  const toggleArchived = () => void changeArchived(id, !isArchived);
   const actions = [
     {
       key: 'mute',
       label: isMuted ? 'Unmute' : 'Mute',
       icon: isMuted ? 'notifications' : 'notifications-off',
       bg: c.textSoft,
-      run: () => void mute(id, !isMuted),
+      run: () => void changeMuted(id, !isMuted),
     },
     {
       key: 'archive',
-      label: archived ? 'Restore' : 'Archive',
-      icon: archived ? 'arrow-undo' : 'archive',
+      label: isArchived ? 'Restore' : 'Archive',
+      icon: isArchived ? 'arrow-undo' : 'archive',
       bg: c.greenDark,
-      run: move,
+      run: toggleArchived,
     },
   ] as const;
   const isGroupChat = isGroup(chat);
-  const open = () =>
+  const openChat = () =>
     go('community-thread', {
       conversationId: id,
       isGroup: isGroupChat,
@@ -48,10 +48,10 @@ export function Chat({ chat, archived, go }: ChatProps) {
         {(isStill) => (
           <ChatRow
             chat={chat}
-            archived={archived}
+            isArchived={isArchived}
             actions={actions}
-            onPress={open}
-            onArchive={() => isStill() && move()}
+            onPress={openChat}
+            onArchive={() => isStill() && toggleArchived()}
           />
         )}
       </SwipeRow>

@@ -8,32 +8,32 @@ import { useLastUnsent } from '../../../services/unsent';
 import { c, space } from '../../../theme/tokens';
 import { clockOrDay } from '../../../utils/dates';
 import { serverTime } from '../../../utils/time';
-import { METRICS, T } from '../look';
+import { METRICS, textStyles } from '../look';
 import { hasUnread, isGroup } from './chats';
 import type { SwipeAction } from './SwipeRow';
 
 interface ChatRowProps {
   chat: Conversation;
-  archived: boolean;
+  isArchived: boolean;
   /** The actions of a swipe, for members who use a screen reader. */
   actions: readonly SwipeAction[];
   onPress: () => void;
   onArchive: () => void;
 }
 
-export function ChatRow({ chat, archived, actions, onPress, onArchive }: ChatRowProps) {
+export function ChatRow({ chat, isArchived, actions, onPress, onArchive }: ChatRowProps) {
   const isGroupChat = isGroup(chat);
   const name = nameOf(chat);
   const isUnread = hasUnread(chat);
-  const when = clockOrDay(serverTime(chat.lastMessageAt));
-  const unsent = useLastUnsent(String(chat.id));
-  const preview = unsent ? unsentPreviewOf(unsent) : previewOf(chat);
-  const news = isUnread && `${chat.unread} unread`;
+  const time = clockOrDay(serverTime(chat.lastMessageAt));
+  const unsentMessage = useLastUnsent(String(chat.id));
+  const preview = unsentMessage ? unsentPreviewOf(unsentMessage) : previewOf(chat);
+  const unreadText = isUnread && `${chat.unread} unread`;
   return (
     <Pressable
       role="button"
-      aria-label={[name, news, preview, when].filter(Boolean).join(', ')}
-      accessibilityHint={archived ? 'Long press to unarchive' : 'Long press to archive'}
+      aria-label={[name, unreadText, preview, time].filter(Boolean).join(', ')}
+      accessibilityHint={isArchived ? 'Long press to unarchive' : 'Long press to archive'}
       accessibilityActions={actions.map(({ key, label }) => ({ name: key, label }))}
       onAccessibilityAction={({ nativeEvent }) =>
         actions.find(({ key }) => key === nativeEvent.actionName)?.run()
@@ -60,22 +60,27 @@ export function ChatRow({ chat, archived, actions, onPress, onArchive }: ChatRow
         <View style={styles.line}>
           <Text
             numberOfLines={1}
-            style={[isUnread ? T.conversationNameUnread : T.conversationName, styles.name]}
+            style={[
+              isUnread ? textStyles.conversationNameUnread : textStyles.conversationName,
+              styles.name,
+            ]}
           >
             {name}
           </Text>
           {isGroupChat && Boolean(chat.memberCount) && (
-            <Text style={[T.timestamp, styles.members]}>{chat.memberCount}</Text>
+            <Text style={[textStyles.timestamp, styles.members]}>{chat.memberCount}</Text>
           )}
           {chat.isMuted && <Icon name="notifications-off" size={13} color={c.muted} />}
           <View style={styles.gap} />
-          <Text style={[T.listTimestamp, styles.time, isUnread && styles.freshTime]}>{when}</Text>
+          <Text style={[textStyles.listTimestamp, styles.time, isUnread && styles.freshTime]}>
+            {time}
+          </Text>
         </View>
         <View style={styles.line}>
           <Text
             numberOfLines={1}
             style={[
-              isUnread ? T.conversationPreviewUnread : T.conversationPreview,
+              isUnread ? textStyles.conversationPreviewUnread : textStyles.conversationPreview,
               styles.preview,
               isUnread && styles.freshPreview,
             ]}
@@ -83,7 +88,7 @@ export function ChatRow({ chat, archived, actions, onPress, onArchive }: ChatRow
             {preview}
           </Text>
           {isUnread && (
-            <Text maxFontSizeMultiplier={1.2} style={[T.badgeText, styles.badge]}>
+            <Text maxFontSizeMultiplier={1.2} style={[textStyles.badgeText, styles.badge]}>
               {chat.unread}
             </Text>
           )}

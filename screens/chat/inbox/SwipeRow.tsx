@@ -22,19 +22,19 @@ interface SwipeRowProps {
 
 const ACTION_WIDTH = 84;
 /** A finger that rests on the screen moves less than this. */
-const STILL = 3;
+const STILL_PX = 3;
 
 /** A row that slides to the left and shows its actions. */
 export function SwipeRow({ actions, children }: SwipeRowProps) {
-  const [{ x, held, used }, place] = useState({ x: 0, held: false, used: false });
+  const [{ x, isHeld, isUsed }, setPosition] = useState({ x: 0, isHeld: false, isUsed: false });
   const [swipe] = useState(() =>
-    swiping(ACTION_WIDTH * actions.length, (to, finger) =>
-      place({ x: to, held: finger, used: true }),
+    createSwipe(ACTION_WIDTH * actions.length, (newX, isDragged) =>
+      setPosition({ x: newX, isHeld: isDragged, isUsed: true }),
     ),
   );
   return (
     <View style={styles.row}>
-      {used && (
+      {isUsed && (
         <View aria-hidden={x === 0} style={styles.actions}>
           {actions.map(({ key, label, icon, bg, run }) => (
             <Pressable
@@ -55,8 +55,8 @@ export function SwipeRow({ actions, children }: SwipeRowProps) {
           ))}
         </View>
       )}
-      <Eased to={{ x }} ms={held ? 0 : 180}>
-        <View {...swipe.handlers} style={[styles.front, held && styles.held]}>
+      <Eased to={{ x }} ms={isHeld ? 0 : 180}>
+        <View {...swipe.handlers} style={[styles.front, isHeld && styles.held]}>
           {children(swipe.isStill)}
         </View>
       </Eased>
@@ -65,33 +65,33 @@ export function SwipeRow({ actions, children }: SwipeRowProps) {
 }
 
 /** Follows the finger, and calls `show` with the new position of the row. */
-function swiping(width: number, show: (x: number, isHeld: boolean) => void) {
-  let rest = 0;
+function createSwipe(width: number, show: (x: number, isHeld: boolean) => void) {
+  let restX = 0;
   // How far the finger had moved before the row became the responder.
-  let before = 0;
-  let still = true;
-  const settle = (x: number) => {
-    rest = x;
+  let startDx = 0;
+  let hasStayedStill = true;
+  const restAt = (x: number) => {
+    restX = x;
     show(x, false);
   };
   const { panHandlers: handlers } = PanResponder.create({
     onStartShouldSetPanResponderCapture: () => {
-      still = true;
+      hasStayedStill = true;
       return false;
     },
     // Only sideways moves are swipes. Others scroll the list.
     onMoveShouldSetPanResponder: (_, { dx, dy }) => {
-      before = dx;
-      still &&= Math.hypot(dx, dy) < STILL;
+      startDx = dx;
+      hasStayedStill &&= Math.hypot(dx, dy) < STILL_PX;
       return Math.abs(dx) > 12 && Math.abs(dx) > 1.6 * Math.abs(dy);
     },
     onPanResponderMove: (_, { dx }) =>
-      show(Math.min(0, Math.max(-width, rest + before + dx)), true),
+      show(Math.min(0, Math.max(-width, restX + startDx + dx)), true),
     onPanResponderRelease: (_, { dx, vx }) =>
-      settle(rest + before + dx < -width / 3 || vx < -0.5 ? -width : 0),
-    onPanResponderTerminate: () => settle(0),
+      restAt(restX + startDx + dx < -width / 3 || vx < -0.5 ? -width : 0),
+    onPanResponderTerminate: () => restAt(0),
   });
-  return { handlers, isStill: () => still, close: () => settle(0) };
+  return { handlers, isStill: () => hasStayedStill, close: () => restAt(0) };
 }
 
 const styles = StyleSheet.create({

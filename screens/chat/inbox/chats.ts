@@ -21,7 +21,7 @@ export interface Chats {
   archived: Conversation[];
   people: ChatPerson[];
   /** Whether the lists have been loaded. */
-  known: boolean;
+  isLoaded: boolean;
   /** Why the last read, or the opening of a chat, failed. */
   problem?: string;
 }
@@ -37,13 +37,13 @@ export const chats = new AccountStore<Chats>({
   conversations: [],
   archived: [],
   people: [],
-  known: false,
+  isLoaded: false,
 });
 
 export const chosenFilter = new AccountStore<Filter>('All');
 
 let reading: Promise<void> | undefined;
-let next: Promise<void> | undefined;
+let nextRead: Promise<void> | undefined;
 /** Whether the next read also loads the archived chats and the people. */
 let wantsAll = false;
 
@@ -53,7 +53,7 @@ let wantsAll = false;
  */
 account.onChange(() => {
   reading = undefined;
-  next = undefined;
+  nextRead = undefined;
 });
 
 /** Reads the lists again. Never fails. */
@@ -68,16 +68,16 @@ export function readChats(): Promise<void> {
  */
 export function followChats(): () => void {
   let wasUp = chatSocket.getState() === 'ready';
-  const hear = ({ conversationId }: Pick<LiveMessage, 'conversationId'>) => {
+  const handleMessage = ({ conversationId }: Pick<LiveMessage, 'conversationId'>) => {
     // A message only changes the list that contains its chat.
     const isThisChat = ({ id }: Conversation) => String(id) === String(conversationId);
     wantsAll ||= chats.get().archived.some(isThisChat);
     unread.scheduleRefresh();
   };
-  const ends = [
+  const unsubscribers = [
     unread.letCount(readOnce),
-    chatSocket.on('chat:message:new', hear),
-    chatSocket.on('chat:message:deleted', hear),
+    chatSocket.on('chat:message:new', handleMessage),
+    chatSocket.on('chat:message:deleted', handleMessage),
     chatSocket.on('connection:ready', () => {
       // The server doesn't repeat events that were missed while the connection was lost.
       wantsAll ||= wasUp;
@@ -86,36 +86,36 @@ export function followChats(): () => void {
     }),
   ];
   return () => {
-    for (const end of ends) end();
+    for (const unsubscribe of unsubscribers) unsubscribe();
   };
 }
 
 /** Runs one read at a time. All calls during a read share the next one. */
 function readOnce(): Promise<void> {
-  if (next) return next;
+  if (nextRead) return nextRead;
   if (!reading) {
-    const ownRead = read().finally(() => {
-      if (reading === ownRead) reading = undefined;
+    const thisRead = readLists().finally(() => {
+      if (reading === thisRead) reading = undefined;
     });
-    reading = ownRead;
-    return ownRead;
+    reading = thisRead;
+    return thisRead;
   }
-  next = reading.then(() => {
-    next = undefined;
+  nextRead = reading.then(() => {
+    nextRead = undefined;
     return readOnce();
   });
-  return next;
+  return nextRead;
 }
 
-async function read(): Promise<void> {
+async function readLists(): Promise<void> {
   unread.spareRecount();
-  await chats.read(ask, (news, previous) => ({ ...previous, ...news }));
-  const { known, problem, conversations } = chats.get();
-  if (known && !problem) unread.take(conversations);
+  await chats.read(loadLists, (newLists, previous) => ({ ...previous, ...newLists }));
+  const { isLoaded, problem, conversations } = chats.get();
+  if (isLoaded && !problem) unread.take(conversations);
 }
 
-async function ask(): Promise<Partial<Chats>> {
-  const isWhole = wantsAll || !chats.get().known;
+async function loadLists(): Promise<Partial<Chats>> {
+  const isWhole = wantsAll || !chats.get().isLoaded;
   wantsAll = false;
   try {
     const [conversations, archived, people] = await Promise.all([
@@ -123,8 +123,8 @@ async function ask(): Promise<Partial<Chats>> {
       isWhole ? listConversations(true) : undefined,
       isWhole ? listPeople() : undefined,
     ]);
-    const rest = archived && people && { archived, people, known: true };
-    return { conversations, ...rest, problem: undefined };
+    const otherLists = archived && people && { archived, people, isLoaded: true };
+    return { conversations, ...otherLists, problem: undefined };
   } catch (error) {
     wantsAll ||= isWhole;
     return { problem: inWords(messageOf(error)) };
@@ -135,31 +135,31 @@ export function showProblem(problem: string | undefined): void {
   chats.set({ ...chats.get(), problem });
 }
 
-export async function mute(id: Id, isMuted: boolean): Promise<void> {
-  const marked = (list: Conversation[]) =>
+export async function changeMuted(id: Id, isMuted: boolean): Promise<void> {
+  const withMuted = (list: Conversation[]) =>
     list.map((one) => (one.id === id ? { ...one, isMuted } : one));
   const { conversations, archived } = chats.get();
-  await change({ conversations: marked(conversations), archived: marked(archived) }, () =>
+  await saveChange({ conversations: withMuted(conversations), archived: withMuted(archived) }, () =>
     setMuted(id, isMuted),
   );
 }
 
 /** Moves a chat to the top of the other list. */
-export async function archive(id: Id, isArchived: boolean): Promise<void> {
+export async function changeArchived(id: Id, isArchived: boolean): Promise<void> {
   const { conversations, archived } = chats.get();
   const [from, to] = isArchived ? [conversations, archived] : [archived, conversations];
   const chat = from.find((one) => one.id === id);
   if (!chat) return;
-  const rest = from.filter((one) => one !== chat);
-  const joined = [{ ...chat, isArchived }, ...to];
+  const remaining = from.filter((one) => one !== chat);
+  const extended = [{ ...chat, isArchived }, ...to];
   const lists = isArchived
-    ? { conversations: rest, archived: joined }
-    : { conversations: joined, archived: rest };
-  await change(lists, () => setArchived(id, isArchived));
+    ? { conversations: remaining, archived: extended }
+    : { conversations: extended, archived: remaining };
+  await saveChange(lists, () => setArchived(id, isArchived));
 }
 
 /** Shows a change at once, and saves it. Reloads the lists if that fails. */
-async function change(lists: Partial<Chats>, save: () => Promise<void>): Promise<void> {
+async function saveChange(lists: Partial<Chats>, save: () => Promise<void>): Promise<void> {
   chats.set({ ...chats.get(), ...lists });
   const isSaved = await save().then(
     () => true,
@@ -174,19 +174,19 @@ export const isGroup = ({ type }: Conversation): boolean => type === 'group';
 
 /** Returns the chats that match a filter and a search, in the server's order. */
 export function filterChats(lists: Chats, filter: Filter, query: string): Conversation[] {
-  const words = query.trim().toLowerCase();
-  const hasQuery = (said?: string | null) => Boolean(said?.toLowerCase().includes(words));
+  const search = query.trim().toLowerCase();
+  const hasQuery = (text?: string | null) => Boolean(text?.toLowerCase().includes(search));
   return (filter === 'Archived' ? lists.archived : lists.conversations)
     .filter((one) => filter !== 'Unread' || hasUnread(one))
     .filter((one) => filter !== 'Groups' || isGroup(one))
-    .filter(({ other, lastBody }) => !words || hasQuery(other?.name) || hasQuery(lastBody));
+    .filter(({ other, lastBody }) => !search || hasQuery(other?.name) || hasQuery(lastBody));
 }
 
 /** Returns the number of unread chats under a filter. */
-export function countOf({ conversations, archived }: Chats, filter: Filter): number {
+export function countUnread({ conversations, archived }: Chats, filter: Filter): number {
   if (filter === 'All') return 0;
-  const waiting = (filter === 'Archived' ? archived : conversations).filter(hasUnread);
-  return (filter === 'Groups' ? waiting.filter(isGroup) : waiting).length;
+  const unreadChats = (filter === 'Archived' ? archived : conversations).filter(hasUnread);
+  return (filter === 'Groups' ? unreadChats.filter(isGroup) : unreadChats).length;
 }
 
 /** Looks for one of the member's chats on the server, also among the archived ones. */

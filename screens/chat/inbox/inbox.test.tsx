@@ -46,7 +46,7 @@ beforeEach(async () => {
   jest.useFakeTimers();
   active = [BRIAN, HIKERS, KEVIN];
   online = {};
-  chats.set({ conversations: [], archived: [], people: [], known: false });
+  chats.set({ conversations: [], archived: [], people: [], isLoaded: false });
   chosenFilter.set('All');
   jest
     .mocked(chat.listConversations)
@@ -121,7 +121,7 @@ test.each([
   ['All', 'hikers', []],
   ['Groups', 'coming', [2]],
 ] as const)('under “%s”, the search “%s” shows %j', (filter, query, ids) => {
-  const lists = { conversations: active, archived: [OLD], people: [], known: true };
+  const lists = { conversations: active, archived: [OLD], people: [], isLoaded: true };
   expect(filterChats(lists, filter, query).map(({ id }) => id)).toEqual(ids);
 });
 
@@ -233,6 +233,6 @@ test('reloads only the list that contains the chat of a new message', async () =
   active = [{ ...KEVIN, lastBody: 'Sasa' }, BRIAN, HIKERS];
   expect(await countLoads(3)).toBe(1);
   expect(order()).toEqual([3, 1, 2]);
-  expect(chats.get()).toMatchObject({ archived: [OLD], known: true });
+  expect(chats.get()).toMatchObject({ archived: [OLD], isLoaded: true });
   expect(await countLoads(OLD.id)).toBe(2);
 });

@@ -5,13 +5,13 @@ import { TabChip } from '../../../member-frame/kit/TabChip';
 import { Icon } from '../../../platform/Icon';
 import { c, radius, space } from '../../../theme/tokens';
 import type { Navigate } from '../../../utils/routes';
-import { T } from '../look';
-import { type Chats, chosenFilter, countOf, FILTERS, type Filter } from './chats';
+import { textStyles } from '../look';
+import { type Chats, chosenFilter, countUnread, FILTERS, type Filter } from './chats';
 
 export function InboxHead({ onNew }: { onNew: () => void }) {
   return (
     <View style={styles.heading}>
-      <Heading level={1} maxFontSizeMultiplier={1.1} style={[T.pageTitle, styles.title]}>
+      <Heading level={1} maxFontSizeMultiplier={1.1} style={[textStyles.pageTitle, styles.title]}>
         Chat
       </Heading>
       <Pressable
@@ -21,9 +21,11 @@ export function InboxHead({ onNew }: { onNew: () => void }) {
         style={({ pressed }) => [styles.start, pressed && styles.pressed]}
       >
         <Icon name="person-add" size={17} color={c.white} />
-        <Text style={[T.actionLabel, styles.startLabel]}>New Chat</Text>
+        <Text style={[textStyles.actionLabel, styles.startLabel]}>New Chat</Text>
       </Pressable>
-      <Text style={[T.pageSubtitle, styles.about]}>Real conversations. Real connections.</Text>
+      <Text style={[textStyles.pageSubtitle, styles.about]}>
+        Real conversations. Real connections.
+      </Text>
     </View>
   );
 }
@@ -31,25 +33,25 @@ export function InboxHead({ onNew }: { onNew: () => void }) {
 interface FiltersProps {
   lists: Chats;
   filter: Filter;
-  requests: number;
+  requestCount: number;
   go: Navigate;
 }
 
-export function Filters({ lists, filter, requests, go }: FiltersProps) {
-  const chip = (name: Filter) => (
+export function Filters({ lists, filter, requestCount, go }: FiltersProps) {
+  const renderChip = (name: Filter) => (
     <TabChip
       key={name}
       label={name}
       on={name === filter}
-      badge={countOf(lists, name)}
+      badge={countUnread(lists, name)}
       onPress={() => chosenFilter.set(name)}
     />
   );
   return (
     <Strip role="tablist" style={styles.filters}>
-      {FILTERS.slice(0, 3).map(chip)}
-      <TabChip label="Requests" badge={requests} onPress={() => go('community-requests')} />
-      {FILTERS.slice(3).map(chip)}
+      {FILTERS.slice(0, 3).map(renderChip)}
+      <TabChip label="Requests" badge={requestCount} onPress={() => go('community-requests')} />
+      {FILTERS.slice(3).map(renderChip)}
     </Strip>
   );
 }

@@ -7,20 +7,20 @@ import { chats, followChats, readChats, showProblem } from './chats';
 /** Loads the chats when the inbox opens, and whenever there may be new messages. */
 export function useLiveChats() {
   const { refreshing, onRefresh } = usePullToRefresh(readChats);
-  const [refreshes, setRefreshes] = useState(0);
-  const open = useEffectEvent(() => {
+  const [refreshCount, setRefreshCount] = useState(0);
+  const startReading = useEffectEvent(() => {
     // Members who come back have already seen the last error.
     if (chats.get().problem) showProblem(undefined);
     void readChats();
     chatSocket.connect().catch(() => undefined);
   });
   useEffect(() => {
-    open();
+    startReading();
     return followChats();
   }, []);
   const refresh = () => {
-    setRefreshes(refreshes + 1);
+    setRefreshCount(refreshCount + 1);
     onRefresh();
   };
-  return { lists: useStore(chats), refreshing, refreshes, refresh };
+  return { lists: useStore(chats), refreshing, refreshCount, refresh };
 }

@@ -12,7 +12,7 @@ const SETTLING_MS = 2_000;
  */
 const LONGEST_MS = 20_000;
 /** The height of two chats. If there is room for them, the page stays at its top. */
-const ENOUGH = 148;
+const TWO_CHATS_HEIGHT = 148;
 
 /**
  * Scrolls the inbox to the chats if some are unread, but hardly any in sight, as on a small phone.
@@ -25,29 +25,29 @@ export function useOpensAtChats(hasUnread: boolean) {
     const isBack = step !== undefined && pageCache.by(step);
     return isBack ? 0 : Date.now() + LONGEST_MS;
   });
-  const head = useRef(0);
-  const room = useRef(0);
-  const until = useRef(deadline);
+  const headHeight = useRef(0);
+  const pageHeight = useRef(0);
+  const scrollUntil = useRef(deadline);
 
   const scrollToChats = () => {
-    if (!hasUnread || Date.now() > until.current) return;
-    until.current = Math.min(until.current, Date.now() + SETTLING_MS);
+    if (!hasUnread || Date.now() > scrollUntil.current) return;
+    scrollUntil.current = Math.min(scrollUntil.current, Date.now() + SETTLING_MS);
     // Either may be measured first.
-    if (!room.current || room.current - head.current >= ENOUGH) return;
-    view.current?.scrollToOffset({ offset: head.current, animated: false });
+    if (!pageHeight.current || pageHeight.current - headHeight.current >= TWO_CHATS_HEIGHT) return;
+    view.current?.scrollToOffset({ offset: headHeight.current, animated: false });
   };
   useEffect(scrollToChats, [hasUnread]);
   return {
     view,
-    stay: () => {
-      until.current = 0;
+    stopScrolling: () => {
+      scrollUntil.current = 0;
     },
     measurePage: ({ nativeEvent }: LayoutChangeEvent) => {
-      room.current = nativeEvent.layout.height;
+      pageHeight.current = nativeEvent.layout.height;
       scrollToChats();
     },
-    measure: ({ nativeEvent }: LayoutChangeEvent) => {
-      head.current = nativeEvent.layout.height + space.lg;
+    measureHead: ({ nativeEvent }: LayoutChangeEvent) => {
+      headHeight.current = nativeEvent.layout.height + space.lg;
       scrollToChats();
     },
   };

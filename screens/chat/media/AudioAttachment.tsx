@@ -1,9 +1,9 @@
 import { ActivityIndicator, Pressable, StyleSheet, Text, View } from 'react-native';
-import type { ChatAttachment } from '../../../api/chat';
 import { Icon } from '../../../platform/Icon';
 import { Touch } from '../../../platform/Touch';
 import { c } from '../../../theme/tokens';
-import { clock } from './figures';
+import type { AttachmentProps } from './FileAttachment';
+import { clockText } from './figures';
 import { lookOf } from './looks';
 import { saveAttachment } from './saveAttachment';
 import { useVoiceNote } from './useVoiceNote';
@@ -11,25 +11,29 @@ import { useVoiceNote } from './useVoiceNote';
 /** The heights of the bars. They are the same for every voice note. */
 const BARS = Array.from({ length: 26 }, (_, index) => 5 + ((7 * index) % 17));
 
-export function AudioAttachment({ att, mine }: { att: ChatAttachment; mine: boolean }) {
-  const { loading, playing, at, toggle } = useVoiceNote(att.id);
-  const look = lookOf(mine);
-  const whole = att.durationMs || 0;
-  const progress = whole ? Math.min(1, at / whole) : 0;
-  const left = playing || at > 0 ? Math.max(0, whole - at) : whole;
+export function AudioAttachment({ attachment, isMine }: AttachmentProps) {
+  const { loading, isPlaying, positionMs, toggle } = useVoiceNote(attachment.id);
+  const look = lookOf(isMine);
+  const durationMs = attachment.durationMs || 0;
+  const progress = durationMs ? Math.min(1, positionMs / durationMs) : 0;
+  const left = isPlaying || positionMs > 0 ? Math.max(0, durationMs - positionMs) : durationMs;
   return (
     <View style={[styles.row, { backgroundColor: look.fill }]}>
       <Pressable
         role="button"
-        aria-label={playing ? 'Pause voice note' : 'Play voice note'}
+        aria-label={isPlaying ? 'Pause voice note' : 'Play voice note'}
         aria-busy={loading}
         onPress={toggle}
-        style={[styles.play, { backgroundColor: mine ? c.white : c.green }]}
+        style={[styles.play, { backgroundColor: isMine ? c.white : c.green }]}
       >
         {loading ? (
-          <ActivityIndicator size="small" color={mine ? c.greenDark : c.white} />
+          <ActivityIndicator size="small" color={isMine ? c.greenDark : c.white} />
         ) : (
-          <Icon name={playing ? 'pause' : 'play'} size={18} color={mine ? c.greenDark : c.white} />
+          <Icon
+            name={isPlaying ? 'pause' : 'play'}
+            size={18}
+            color={isMine ? c.greenDark : c.white}
+          />
         )}
       </Pressable>
       <View style={styles.wave}>
@@ -47,12 +51,12 @@ export function AudioAttachment({ att, mine }: { att: ChatAttachment; mine: bool
           />
         ))}
       </View>
-      <Text style={[styles.time, { color: look.text }]}>{clock(left)}</Text>
+      <Text style={[styles.time, { color: look.text }]}>{clockText(left)}</Text>
       <Touch
         role="button"
         aria-label="Download voice note"
         hitSlop={10}
-        onPress={() => void saveAttachment(att)}
+        onPress={() => void saveAttachment(attachment)}
       >
         <Icon name="download-outline" size={18} color={look.soft} />
       </Touch>

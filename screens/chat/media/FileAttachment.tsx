@@ -5,22 +5,22 @@ import { humanSize } from './figures';
 import { lookOf } from './looks';
 import { safeName, saveAttachment } from './saveAttachment';
 
-interface AttachmentProps {
-  att: ChatAttachment;
-  mine: boolean;
+export interface AttachmentProps {
+  attachment: ChatAttachment;
+  isMine: boolean;
 }
 
 /** Shows a file. A tap saves it on the phone. */
-export function FileAttachment({ att, mine }: AttachmentProps) {
-  const { sizeBytes = 0, mimeType = '' } = att;
-  const fileName = att.fileName && safeName(att);
-  const look = lookOf(mine);
+export function FileAttachment({ attachment, isMine }: AttachmentProps) {
+  const { sizeBytes = 0, mimeType = '' } = attachment;
+  const fileName = attachment.fileName && safeName(attachment);
+  const look = lookOf(isMine);
   const size = humanSize(sizeBytes);
   return (
     <Pressable
       role="button"
       aria-label={`${fileName || 'File'}, ${size}. Tap to save.`}
-      onPress={() => void saveAttachment(att)}
+      onPress={() => void saveAttachment(attachment)}
       style={[fileRow.row, { backgroundColor: look.fill }]}
     >
       <View style={[fileRow.tile, { backgroundColor: look.tile }]}>

@@ -10,26 +10,26 @@ import { lookOf } from './looks';
 import { saveAttachment } from './saveAttachment';
 
 const WIDTH = 232;
-const [LOWEST, HIGHEST] = [120, 300];
+const [MIN_HEIGHT, MAX_HEIGHT] = [120, 300];
 
 interface ImageAttachmentProps {
-  att: ChatAttachment;
-  mine: boolean;
+  attachment: ChatAttachment;
+  isMine: boolean;
   /** If it is missing, a tap saves the photo. */
-  onOpen?: (att: ChatAttachment) => void;
+  onOpen?: (attachment: ChatAttachment) => void;
   onLongPress?: () => void;
 }
 
-export function ImageAttachment({ att, mine, onOpen, onLongPress }: ImageAttachmentProps) {
-  const { uri, refused, onDrawn, onUndrawn } = useAttachmentCopy(att.id);
-  if (refused) return <Unavailable mine={mine} />;
-  const save = () => void saveAttachment(att);
+export function ImageAttachment({ attachment, isMine, onOpen, onLongPress }: ImageAttachmentProps) {
+  const { uri, refused, onDrawn, onUndrawn } = useAttachmentCopy(attachment.id);
+  if (refused) return <Unavailable isMine={isMine} />;
+  const save = () => void saveAttachment(attachment);
   return (
-    <View style={[styles.box, { height: heightOf(att) }]}>
+    <View style={[styles.box, { height: heightOf(attachment) }]}>
       <Pressable
         role="button"
         aria-label={onOpen ? 'Photo. Tap to view.' : 'Photo. Tap to save.'}
-        onPress={() => (onOpen ? onOpen(att) : save())}
+        onPress={() => (onOpen ? onOpen(attachment) : save())}
         onLongPress={onLongPress}
         delayLongPress={350}
         style={styles.photo}
@@ -56,11 +56,11 @@ export function ImageAttachment({ att, mine, onOpen, onLongPress }: ImageAttachm
 /** Returns the height before the photo has loaded, so that nothing moves when it appears. */
 function heightOf({ width, height }: ChatAttachment): number {
   const ratio = width && height ? width / height : 0.75;
-  return Math.min(Math.max(WIDTH / ratio, LOWEST), HIGHEST);
+  return Math.min(Math.max(WIDTH / ratio, MIN_HEIGHT), MAX_HEIGHT);
 }
 
-function Unavailable({ mine }: { mine: boolean }) {
-  const look = lookOf(mine);
+function Unavailable({ isMine }: { isMine: boolean }) {
+  const look = lookOf(isMine);
   return (
     <View style={[fileRow.row, { backgroundColor: look.fill }]}>
       <View style={[fileRow.tile, { backgroundColor: look.tile }]}>

@@ -59,13 +59,13 @@ function Pages({ items, startIndex, onClose }: Omit<ImageViewerProps, 'visible'>
   const { top, bottom } = useSafeAreaInsets();
   const [index, setIndex] = useState(startIndex);
   const [isZoomed, setZoomed] = useState(false);
-  const [saving, setSaving] = useState(false);
+  const [isSaving, setSaving] = useState(false);
   const photo = items[index];
 
   function handleScroll({ nativeEvent }: NativeSyntheticEvent<NativeScrollEvent>): void {
-    const reached = Math.round(nativeEvent.contentOffset.x / width);
-    if (reached === index) return;
-    setIndex(reached);
+    const newIndex = Math.round(nativeEvent.contentOffset.x / width);
+    if (newIndex === index) return;
+    setIndex(newIndex);
     setZoomed(false);
   }
 
@@ -81,14 +81,18 @@ function Pages({ items, startIndex, onClose }: Omit<ImageViewerProps, 'visible'>
         data={items}
         keyExtractor={({ id }) => String(id)}
         renderItem={({ item }) => (
-          <ZoomablePage att={item} width={width} height={height} onZoomChange={setZoomed} />
+          <ZoomablePage attachment={item} width={width} height={height} onZoomChange={setZoomed} />
         )}
         horizontal
         pagingEnabled
         scrollEnabled={!isZoomed}
         showsHorizontalScrollIndicator={false}
         initialScrollIndex={startIndex}
-        getItemLayout={(_, place) => ({ length: width, offset: width * place, index: place })}
+        getItemLayout={(_, itemIndex) => ({
+          length: width,
+          offset: width * itemIndex,
+          index: itemIndex,
+        })}
         initialNumToRender={1}
         // Each page that is rendered downloads a photo.
         windowSize={3}
@@ -102,7 +106,12 @@ function Pages({ items, startIndex, onClose }: Omit<ImageViewerProps, 'visible'>
         {items.length > 1 && (
           <Text style={styles.counter}>{`${index + 1} of ${items.length}`}</Text>
         )}
-        <RoundButton icon="download-outline" label="Download photo" busy={saving} onPress={save} />
+        <RoundButton
+          icon="download-outline"
+          label="Download photo"
+          busy={isSaving}
+          onPress={save}
+        />
       </View>
       {!isZoomed && (
         <Text style={[styles.hint, { bottom: Math.max(34, bottom + 10) }]}>

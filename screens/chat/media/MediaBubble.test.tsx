@@ -4,7 +4,7 @@ import { openSound, type SoundStatus } from '../../../platform/sound';
 import { attachmentCopy, useAttachmentCopy } from '../../../services/attachments';
 import type { ThreadMessage } from '../../../services/threadMessage';
 import { photosAt } from '../thread/Photos';
-import { clock, humanSize } from './figures';
+import { clockText, humanSize } from './figures';
 import { MediaBubble } from './MediaBubble';
 import { saveAttachment } from './saveAttachment';
 
@@ -26,7 +26,7 @@ test.each([
   [0, '0:00'],
   [7_000, '0:07'],
   [83_000, '1:23'],
-])('shows %d ms as %s', (ms, words) => expect(clock(ms)).toBe(words));
+])('shows %d ms as %s', (ms, words) => expect(clockText(ms)).toBe(words));
 
 test.each([
   [4000, 1000, 120],
@@ -35,14 +35,14 @@ test.each([
   [undefined, undefined, 300],
 ])('shows a photo of %s x %s with a height of %d', (width, height, shownHeight) => {
   const att = { id: 1, mimeType: 'image/jpeg', width, height };
-  const { root } = render(<MediaBubble att={att} mine />);
+  const { root } = render(<MediaBubble attachment={att} isMine />);
   expect(StyleSheet.flatten(root.props.style).height).toBe(shownHeight);
 });
 
 test('says that a photo is unavailable if the server refuses it, and has no buttons', () => {
   const copy = { refused: true, onDrawn: jest.fn(), onUndrawn: jest.fn() };
   jest.mocked(useAttachmentCopy).mockReturnValueOnce(copy);
-  render(<MediaBubble att={{ id: 1, mimeType: 'image/jpeg' }} mine />);
+  render(<MediaBubble attachment={{ id: 1, mimeType: 'image/jpeg' }} isMine />);
   expect(screen.getByText('Image unavailable')).toBeTruthy();
   expect(screen.queryByRole('button')).toBeNull();
 });
@@ -59,7 +59,7 @@ test.each([
   ['an SVG', { mimeType: 'image/svg+xml', sizeBytes: 2048 }, '2 KB'],
 ])('shows %s as a file that can be saved', (_, file, size) => {
   const att = { id: 1, ...file };
-  render(<MediaBubble att={att} mine={false} />);
+  render(<MediaBubble attachment={att} isMine={false} />);
   fireEvent.press(screen.getByRole('button', { name: `File, ${size}. Tap to save.` }));
   expect(saveAttachment).toHaveBeenCalledWith(att);
   expect(photosAt([{ attachment: att } as ThreadMessage], att).items).toEqual([]);
@@ -78,7 +78,7 @@ test('counts down during a voice note, can play it again, and stops when it is r
     return sound;
   });
   const att = { id: 1, mimeType: 'audio/mp4', durationMs: 61_400 };
-  const { unmount } = render(<MediaBubble att={att} mine />);
+  const { unmount } = render(<MediaBubble attachment={att} isMine />);
   expect(screen.getByText('1:01')).toBeTruthy();
   fireEvent.press(screen.getByRole('button', { name: 'Play voice note' }));
   await waitFor(() => expect(sound.play).toHaveBeenCalled());

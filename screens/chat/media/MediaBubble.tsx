@@ -5,28 +5,29 @@ import { isPhoto } from './figures';
 import { ImageAttachment } from './ImageAttachment';
 
 interface MediaBubbleProps {
-  att: ChatAttachment;
+  attachment: ChatAttachment;
   /** The signed-in member sent it. */
-  mine: boolean;
-  onOpenImage?: (att: ChatAttachment) => void;
+  isMine: boolean;
+  onOpenImage?: (attachment: ChatAttachment) => void;
   /** Only for photos. With other attachments, the component around them handles a long press. */
   onLongPress?: () => void;
 }
 
 /** Shows the attachment of a message: a photo, a voice note, or a file to save. */
-export function MediaBubble({ att, mine, onOpenImage, onLongPress }: MediaBubbleProps) {
-  const { id, mimeType = '' } = att;
-  if (isPhoto(att)) {
+export function MediaBubble({ attachment, isMine, onOpenImage, onLongPress }: MediaBubbleProps) {
+  const { id, mimeType = '' } = attachment;
+  if (isPhoto(attachment)) {
     return (
       <ImageAttachment
         key={id}
-        att={att}
-        mine={mine}
+        attachment={attachment}
+        isMine={isMine}
         onOpen={onOpenImage}
         onLongPress={onLongPress}
       />
     );
   }
-  if (mimeType.startsWith('audio/')) return <AudioAttachment key={id} att={att} mine={mine} />;
-  return <FileAttachment att={att} mine={mine} />;
+  if (mimeType.startsWith('audio/'))
+    return <AudioAttachment key={id} attachment={attachment} isMine={isMine} />;
+  return <FileAttachment attachment={attachment} isMine={isMine} />;
 }

@@ -14,19 +14,19 @@ import { Icon } from '../../../platform/Icon';
 import { RemoteImage } from '../../../platform/RemoteImage';
 import { useAttachmentCopy } from '../../../services/attachments';
 import { c } from '../../../theme/tokens';
-import { AT_REST, isZoomed, type Stand, zooming } from './zoom';
+import { createZoom, isZoomed, NO_ZOOM, type Transform } from './zoom';
 
 interface ZoomablePageProps {
-  att: ChatAttachment;
+  attachment: ChatAttachment;
   /** The width and height of the window. */
   width: number;
   height: number;
-  onZoomChange: (zoomed: boolean) => void;
+  onZoomChange: (isZoomedIn: boolean) => void;
 }
 
 /** Shows one photo. Members zoom in with two fingers or a double tap. */
-export function ZoomablePage({ att, width, height, onZoomChange }: ZoomablePageProps) {
-  const { uri, refused, onDrawn, onUndrawn } = useAttachmentCopy(att.id);
+export function ZoomablePage({ attachment, width, height, onZoomChange }: ZoomablePageProps) {
+  const { uri, refused, onDrawn, onUndrawn } = useAttachmentCopy(attachment.id);
   return (
     <View style={[styles.page, { width, height }]}>
       {refused ? (
@@ -49,29 +49,29 @@ export function ZoomablePage({ att, width, height, onZoomChange }: ZoomablePageP
 interface ZoomableProps {
   width: number;
   height: number;
-  onZoom: (zoomed: boolean) => void;
+  onZoom: (isZoomedIn: boolean) => void;
   children: ReactNode;
 }
 
 function Zoomable({ width, height, onZoom, children }: ZoomableProps) {
-  const [{ stand, settled }, setView] = useState({ stand: AT_REST, settled: true });
+  const [{ transform, isSettled }, setView] = useState({ transform: NO_ZOOM, isSettled: true });
   const [{ responder, tap }] = useState(() =>
-    gestures({ width, height }, (next, isSettled) => {
-      setView({ stand: next, settled: isSettled });
-      if (isSettled) onZoom(isZoomed(next));
+    createGestures({ width, height }, (next, hasSettled) => {
+      setView({ transform: next, isSettled: hasSettled });
+      if (hasSettled) onZoom(isZoomed(next));
     }),
   );
   // Otherwise a browser would zoom or scroll the whole page.
-  const touched = { touchAction: isZoomed(stand) ? 'none' : 'pan-x' } as ViewStyle;
+  const touchStyle = { touchAction: isZoomed(transform) ? 'none' : 'pan-x' } as ViewStyle;
   return (
-    <View {...responder.panHandlers} style={[styles.fill, touched]}>
+    <View {...responder.panHandlers} style={[styles.fill, touchStyle]}>
       <Pressable
         role="img"
         aria-label="Photo"
         onPress={() => tap(Date.now())}
-        style={[styles.fill, touched]}
+        style={[styles.fill, touchStyle]}
       >
-        <Eased to={stand} ms={settled ? 220 : 0} spring={settled} style={styles.fill}>
+        <Eased to={transform} ms={isSettled ? 220 : 0} spring={isSettled} style={styles.fill}>
           {children}
         </Eased>
       </Pressable>
@@ -79,17 +79,17 @@ function Zoomable({ width, height, onZoom, children }: ZoomableProps) {
   );
 }
 
-function gestures(
+function createGestures(
   page: { width: number; height: number },
-  show: (stand: Stand, isSettled: boolean) => void,
+  show: (transform: Transform, isSettled: boolean) => void,
 ) {
-  const zoom = zooming({ ...page, show });
+  const zoom = createZoom({ ...page, show });
   const responder = PanResponder.create({
     onMoveShouldSetPanResponder: ({ nativeEvent }, travel) =>
-      zoom.takes(nativeEvent.touches, travel),
+      zoom.handlesMove(nativeEvent.touches, travel),
     // Captures two fingers, so that they don't count as a tap on the photo.
     onMoveShouldSetPanResponderCapture: ({ nativeEvent }, travel) =>
-      zoom.takes(nativeEvent.touches, travel),
+      zoom.handlesMove(nativeEvent.touches, travel),
     onPanResponderGrant: ({ nativeEvent }) => zoom.begin(nativeEvent.touches),
     onPanResponderMove: ({ nativeEvent }, travel) => zoom.move(nativeEvent.touches, travel),
     onPanResponderRelease: ({ nativeEvent }, travel) => zoom.end(nativeEvent.touches, travel),

@@ -3,8 +3,8 @@ import { minutesAndSeconds } from '../../../utils/dates';
 
 const KB = 1024;
 const MB = KB * KB;
-const LARGEST_PHOTO = 5 * MB;
-const MOST_PIXELS = 25_000_000;
+const MAX_PHOTO_BYTES = 5 * MB;
+const MAX_PIXELS = 25_000_000;
 
 /**
  * Whether the chat shows an attachment as a photo. Larger pictures are files to save, so that
@@ -13,7 +13,7 @@ const MOST_PIXELS = 25_000_000;
  */
 export const isPhoto = (attachment: ChatAttachment): boolean => {
   const { mimeType = '', sizeBytes = 0, width = 0, height = 0 } = attachment;
-  const isLarge = sizeBytes > LARGEST_PHOTO || width * height > MOST_PIXELS;
+  const isLarge = sizeBytes > MAX_PHOTO_BYTES || width * height > MAX_PIXELS;
   return /^image\/(?!svg)/.test(mimeType) && !isLarge;
 };
 
@@ -22,4 +22,4 @@ export function humanSize(bytes: number): string {
   return bytes < MB ? `${Math.round(bytes / KB)} KB` : `${(bytes / MB).toFixed(1)} MB`;
 }
 
-export const clock = (ms: number): string => minutesAndSeconds(Math.round(ms / 1000));
+export const clockText = (ms: number): string => minutesAndSeconds(Math.round(ms / 1000));

@@ -1,7 +1,7 @@
 import { c } from '../../../theme/tokens';
 
-/** Returns the colours of an attachment. `isOwn` means that the signed-in member sent it. */
-export const lookOf = (isOwn: boolean) => (isOwn ? OWN_COLOURS : RECEIVED_COLOURS);
+/** Returns the colours of an attachment. `isMine` means that the signed-in member sent it. */
+export const lookOf = (isMine: boolean) => (isMine ? OWN_COLOURS : RECEIVED_COLOURS);
 
 const OWN_COLOURS = {
   fill: c.greenDark,

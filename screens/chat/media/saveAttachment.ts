@@ -38,24 +38,24 @@ const EXTENSIONS: Readonly<Record<string, string>> = {
 };
 
 /** Only one file is saved at a time, so that a second tap doesn't save a second copy. */
-let saving = false;
+let isSaving = false;
 
 /** Saves an attachment in the gallery or the member's folder, and tells the member the result. */
 export async function saveAttachment(attachment: ChatAttachment): Promise<void> {
-  if (saving) return;
-  saving = true;
+  if (isSaving) return;
+  isSaving = true;
   try {
-    const outcome = await save(attachment);
-    if (outcome) bvAlert('Saved', outcome);
+    const message = await saveCopy(attachment);
+    if (message) bvAlert('Saved', message);
   } catch (error) {
     bvAlert('Could not download', messageOf(error));
   } finally {
-    saving = false;
+    isSaving = false;
   }
 }
 
 /** Returns the message for the member, or `undefined` if they cancelled. */
-async function save(attachment: ChatAttachment): Promise<string | undefined> {
+async function saveCopy(attachment: ChatAttachment): Promise<string | undefined> {
   const { id } = attachment;
   const mimeType = attachment.mimeType || 'application/octet-stream';
   const name = safeName(attachment);
@@ -69,19 +69,19 @@ async function save(attachment: ChatAttachment): Promise<string | undefined> {
         why: 'Brivano needs permission to save this to your gallery.',
       });
       if (!granted) return undefined;
-      const isTaken = await addToGallery(copy, name).then(
+      const isInGallery = await addToGallery(copy, name).then(
         () => true,
         () => false,
       );
       const library = mimeType.startsWith('audio/') ? 'music library' : 'gallery';
-      if (isTaken) return `Saved to your ${library}.`;
+      if (isInGallery) return `Saved to your ${library}.`;
     }
-    const isKept = await intoFolder(copy, name, mimeType);
-    return isKept ? `${name} saved to your chosen folder.` : undefined;
+    const isInFolder = await saveIntoFolder(copy, name, mimeType);
+    return isInFolder ? `${name} saved to your chosen folder.` : undefined;
   } finally {
     // The chat still shows photos and plays sound, from the same copy.
-    const isShown = isPhoto(attachment) || mimeType.startsWith('audio/');
-    if (!isShown) await dropAttachmentCopy(id).catch(() => undefined);
+    const isCopyNeeded = isPhoto(attachment) || mimeType.startsWith('audio/');
+    if (!isCopyNeeded) await dropAttachmentCopy(id).catch(() => undefined);
   }
 }
 
@@ -101,7 +101,7 @@ export function safeName({ id, fileName, mimeType = '' }: ChatAttachment): strin
   return name + lookUp(EXTENSIONS, mimeType);
 }
 
-async function intoFolder(copy: string, name: string, mimeType: string): Promise<boolean> {
+async function saveIntoFolder(copy: string, name: string, mimeType: string): Promise<boolean> {
   const folder = await documentFolder();
   if (!folder) return false;
   try {
@@ -109,9 +109,9 @@ async function intoFolder(copy: string, name: string, mimeType: string): Promise
   } catch {
     // The folder may have been deleted, or the app may have lost access to it.
     await storage.remove(FOLDER_KEY).catch(() => undefined);
-    const another = await documentFolder();
-    if (!another) return false;
-    await writeIntoFolder(another, copy, name, mimeType);
+    const newFolder = await documentFolder();
+    if (!newFolder) return false;
+    await writeIntoFolder(newFolder, copy, name, mimeType);
   }
   return true;
 }

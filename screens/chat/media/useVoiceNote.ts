@@ -7,9 +7,9 @@ import { messageOf } from '../../../utils/failure';
 
 interface VoiceNote {
   loading: boolean;
-  playing: boolean;
+  isPlaying: boolean;
   /** The current position, in milliseconds. */
-  at: number;
+  positionMs: number;
   toggle: () => void;
 }
 
@@ -20,8 +20,8 @@ export function useVoiceNote(id: Id): VoiceNote {
   const sound = useRef<Sound>(undefined);
   const isMounted = useRef(false);
   const [loading, setLoading] = useState(false);
-  const [playing, setPlaying] = useState(false);
-  const [at, setAt] = useState(0);
+  const [isPlaying, setPlaying] = useState(false);
+  const [positionMs, setPositionMs] = useState(0);
   useEffect(() => {
     isMounted.current = true;
     return () => {
@@ -32,29 +32,29 @@ export function useVoiceNote(id: Id): VoiceNote {
   }, []);
 
   /**
-   * The phone may also pause the sound, for example for a call. Before the sound starts, `playing`
-   * is false too, which is ignored.
+   * The phone may also pause the sound, for example for a call. Before the sound starts,
+   * `isPlaying` is false too, which is ignored.
    */
-  const following = () => {
-    let began = false;
+  const createStatusHandler = () => {
+    let hasBegun = false;
     return (status: SoundStatus) => {
       if (status.finished) {
-        began = false;
+        hasBegun = false;
         setPlaying(false);
-        setAt(0);
+        setPositionMs(0);
         // Without `pause`, the player would start playing again from the beginning.
         sound.current?.pause();
         sound.current?.toStart().catch(() => undefined);
         return;
       }
-      setAt(status.ms);
-      if (began) setPlaying(status.playing);
-      began ||= status.playing;
+      setPositionMs(status.ms);
+      if (hasBegun) setPlaying(status.playing);
+      hasBegun ||= status.playing;
     };
   };
 
-  async function open(): Promise<void> {
-    const newSound = await openSound(await attachmentCopy(id), following());
+  async function startPlaying(): Promise<void> {
+    const newSound = await openSound(await attachmentCopy(id), createStatusHandler());
     if (!isMounted.current) {
       newSound.release();
       return;
@@ -68,16 +68,16 @@ export function useVoiceNote(id: Id): VoiceNote {
     if (loading) return;
     if (!sound.current) {
       setLoading(true);
-      open()
+      startPlaying()
         .catch((error: unknown) => {
           if (isMounted.current) bvAlert('Could not play', messageOf(error));
         })
         .finally(() => setLoading(false));
       return;
     }
-    if (playing) sound.current.pause();
+    if (isPlaying) sound.current.pause();
     else sound.current.play();
-    setPlaying(!playing);
+    setPlaying(!isPlaying);
   }
-  return { loading, playing, at, toggle };
+  return { loading, isPlaying, positionMs, toggle };
 }

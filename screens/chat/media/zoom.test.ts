@@ -1,5 +1,5 @@
 import type { GestureResponderEvent, PanResponderGestureState } from 'react-native';
-import { AT_REST, type Stand, zooming } from './zoom';
+import { createZoom, NO_ZOOM, type Transform } from './zoom';
 
 type Touches = GestureResponderEvent['nativeEvent']['touches'];
 
@@ -7,9 +7,9 @@ const by = (dx: number, dy = 0) => ({ dx, dy }) as PanResponderGestureState;
 const fingers = (...xs: number[]) => xs.map((pageX) => ({ pageX, pageY: 0 })) as Touches;
 
 function page() {
-  const frames: { stand: Stand; settled: boolean }[] = [];
-  const show = (stand: Stand, isSettled: boolean) => frames.push({ stand, settled: isSettled });
-  const zoom = zooming({ width: 400, height: 800, show });
+  const frames: { stand: Transform; settled: boolean }[] = [];
+  const show = (stand: Transform, isSettled: boolean) => frames.push({ stand, settled: isSettled });
+  const zoom = createZoom({ width: 400, height: 800, show });
   const pinch = (from: number, to: number) => {
     zoom.begin(fingers(0, from));
     zoom.move(fingers(0, to), by(0));
@@ -23,7 +23,7 @@ test('zooms in and out with double taps, and ignores a third quick tap', () => {
   for (const at of [1_000, 1_200, 1_300]) zoom.tap(at);
   expect(last()).toEqual({ scale: 2.5, x: 0, y: 0 });
   for (const at of [5_000, 5_300, 5_400]) zoom.tap(at);
-  expect(last()).toEqual(AT_REST);
+  expect(last()).toEqual(NO_ZOOM);
 });
 
 test('limits the zoom to 4 times, and resets the photo after a tiny zoom', () => {
@@ -31,15 +31,15 @@ test('limits the zoom to 4 times, and resets the photo after a tiny zoom', () =>
   pinch(100, 900);
   expect(last()?.scale).toBe(4);
   pinch(400, 100.5);
-  expect(last()).toEqual(AT_REST);
+  expect(last()).toEqual(NO_ZOOM);
 });
 
 test('moves a zoomed photo up to its edge, and leaves swipes on other photos to the list', () => {
   const { zoom, pinch, last } = page();
-  expect(zoom.takes(fingers(50), by(30))).toBe(false);
+  expect(zoom.handlesMove(fingers(50), by(30))).toBe(false);
   pinch(100, 200);
-  expect(zoom.takes(fingers(50), by(2))).toBe(false);
-  expect(zoom.takes(fingers(50), by(30))).toBe(true);
+  expect(zoom.handlesMove(fingers(50), by(2))).toBe(false);
+  expect(zoom.handlesMove(fingers(50), by(30))).toBe(true);
   zoom.begin(fingers(50));
   zoom.move(fingers(350), by(300));
   zoom.end(fingers(), by(300));

@@ -7,7 +7,7 @@ import { lookUp } from '../../../utils/lookUp';
 interface InterestRailProps {
   labels: readonly string[];
   /** Empty if all interests are shown. */
-  chosen: string;
+  chosenLabel: string;
   onChoose: (label: string) => void;
 }
 
@@ -40,7 +40,7 @@ function iconOf(label: string): IconName {
 }
 
 /** Shows interests as round buttons that filter the people below. */
-export function InterestRail({ labels, chosen, onChoose }: InterestRailProps) {
+export function InterestRail({ labels, chosenLabel, onChoose }: InterestRailProps) {
   return (
     <ScrollView
       horizontal
@@ -50,13 +50,13 @@ export function InterestRail({ labels, chosen, onChoose }: InterestRailProps) {
       style={styles.rail}
       contentContainerStyle={styles.items}
     >
-      <Item label="All" icon="people" on={chosen === ''} onPress={() => onChoose('')} />
+      <Item label="All" icon="people" isOn={chosenLabel === ''} onPress={() => onChoose('')} />
       {labels.map((label) => (
         <Item
           key={label}
           label={label}
           icon={iconOf(label)}
-          on={label === chosen}
+          isOn={label === chosenLabel}
           onPress={() => onChoose(label)}
         />
       ))}
@@ -67,11 +67,11 @@ export function InterestRail({ labels, chosen, onChoose }: InterestRailProps) {
 interface ItemProps {
   label: string;
   icon: IconName;
-  on: boolean;
+  isOn: boolean;
   onPress: () => void;
 }
 
-function Item({ label, icon, on: isOn, onPress }: ItemProps) {
+function Item({ label, icon, isOn, onPress }: ItemProps) {
   return (
     <Pressable
       role="tab"

@@ -15,32 +15,32 @@ import { requireReply } from '../../../utils/reply';
 import type { Navigate } from '../../../utils/routes';
 import { MessageButton } from './MessageButton';
 
-const LEAST = 2;
+const MIN_LENGTH = 2;
 const PAUSE_MS = 320;
 
 /** Searches all members by name, username or phone number while the member types. */
 export function MemberSearch({ query, go }: { query: string; go: Navigate }) {
   const trimmedQuery = query.trim();
-  const sentQuery = useDebounced(trimmedQuery, PAUSE_MS);
-  const search = useAsync(() => findMembers(sentQuery), [sentQuery]);
-  const [opening, setOpening] = useState<number>();
+  const settledQuery = useDebounced(trimmedQuery, PAUSE_MS);
+  const search = useAsync(() => findMembers(settledQuery), [settledQuery]);
+  const [openingId, setOpeningId] = useState<number>();
   const fromHere = useGoIfOpen(go);
   const writing = useAction(async (hit: Wire) => {
     const userId = number(hit.user_id);
-    setOpening(userId);
+    setOpeningId(userId);
     await openThreadWith({ userId, name: text(hit.name) }, fromHere).finally(() =>
-      setOpening(undefined),
+      setOpeningId(undefined),
     );
   });
-  if (trimmedQuery.length < LEAST) return null;
+  if (trimmedQuery.length < MIN_LENGTH) return null;
 
   const hits = search.data ?? [];
-  const searching = search.loading || sentQuery !== trimmedQuery;
+  const isSearching = search.loading || settledQuery !== trimmedQuery;
   const problem = writing.problem ?? (search.error && inWords(search.error));
   return (
     <View style={styles.box}>
       <LiveRegionText role="status" style={styles.head}>
-        {searching ? 'Searching…' : `${pluralize(hits.length, 'member')} found`}
+        {isSearching ? 'Searching…' : `${pluralize(hits.length, 'member')} found`}
       </LiveRegionText>
       {problem && (
         <LiveRegionText urgent style={styles.problem}>
@@ -51,11 +51,11 @@ export function MemberSearch({ query, go }: { query: string; go: Navigate }) {
         <Hit
           key={text(hit.user_id)}
           hit={hit}
-          opening={opening === number(hit.user_id)}
+          isOpening={openingId === number(hit.user_id)}
           onMessage={() => void writing.run(hit)}
         />
       ))}
-      {!searching && !problem && hits.length === 0 && (
+      {!isSearching && !problem && hits.length === 0 && (
         <Text style={styles.none}>No member matches “{trimmedQuery}”.</Text>
       )}
     </View>
@@ -63,18 +63,18 @@ export function MemberSearch({ query, go }: { query: string; go: Navigate }) {
 }
 
 async function findMembers(query: string): Promise<Wire[]> {
-  if (query.length < LEAST) return [];
+  if (query.length < MIN_LENGTH) return [];
   const reply: unknown = await api.searchUsers(query);
   return records(isRecord(reply) ? requireReply(reply).result : reply);
 }
 
 interface HitProps {
   hit: Wire;
-  opening: boolean;
+  isOpening: boolean;
   onMessage: () => void;
 }
 
-function Hit({ hit, opening, onMessage }: HitProps) {
+function Hit({ hit, isOpening, onMessage }: HitProps) {
   const name = text(hit.name);
   const [initial = '?'] = name.trim();
   const contact = text(hit.handle) || text(hit.phone);
@@ -95,7 +95,7 @@ function Hit({ hit, opening, onMessage }: HitProps) {
           </Text>
         )}
       </View>
-      <MessageButton name={name} busy={opening} onPress={onMessage} />
+      <MessageButton name={name} busy={isOpening} onPress={onMessage} />
     </View>
   );
 }

@@ -15,19 +15,19 @@ interface SuggestedProps {
 /** Shows people in a row. Part of the third one is visible, to show that there are more. */
 export function Suggested({ people, loading, onOpen, onMessage }: SuggestedProps) {
   const { width, gutter, gap } = useMetrics();
-  const card = Math.round((width - 2 * gutter - 2 * gap) / 2.35);
+  const cardWidth = Math.round((width - 2 * gutter - 2 * gap) / 2.35);
   return (
     <Rail
       load={{ loading }}
       list={people}
-      height={{ fixed: card + 72, text: 48 }}
+      height={{ fixed: cardWidth + 72, text: 48 }}
       spaces={{ gutter, gap }}
     >
       {(person) => (
         <PersonTile
           key={person.id}
           person={person}
-          width={card}
+          width={cardWidth}
           ratio={1}
           hasGreenTags
           onPress={() => onOpen(person)}

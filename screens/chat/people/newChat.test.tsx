@@ -8,7 +8,7 @@ import * as interestCalls from '../../../member-frame/data/interests';
 import * as ownProfile from '../../../member-frame/data/ownProfile';
 import * as peopleCalls from '../../../member-frame/data/people';
 import CommunityNewChat from '../NewChat';
-import { suggestions } from './suggestions';
+import { filterPeople } from './suggestions';
 
 jest.mock('../../../api/chat', () => ({ listPeople: jest.fn(), openDirect: jest.fn() }));
 
@@ -43,7 +43,7 @@ test.each([
   ['Hiking', '', ['Brian']],
   ['Hiking', 'film', []],
 ])('with the interest “%s”, the search “%s” suggests %j', (interest, query, names) => {
-  expect(suggestions([ANNE, BRIAN], interest, query).map(({ name }) => name)).toEqual(names);
+  expect(filterPeople([ANNE, BRIAN], interest, query).map(({ name }) => name)).toEqual(names);
 });
 
 const open = async () => {

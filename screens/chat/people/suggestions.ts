@@ -9,42 +9,44 @@ import { type CommunityPerson, findPeople } from '../../../member-frame/data/peo
  * service knows who is online.
  */
 export async function readPeople() {
-  const [{ people }, chatting, me] = await Promise.all([
+  const [{ people }, chatPeople, me] = await Promise.all([
     findPeople({ limit: 40 }),
     listPeople().catch(() => []),
     getMe().catch(() => undefined),
   ]);
-  const online = new Set(chatting.filter((one) => one.online).map(({ userId }) => String(userId)));
+  const onlineIds = new Set(
+    chatPeople.filter((one) => one.online).map(({ userId }) => String(userId)),
+  );
   return {
-    people: people.map((person) => ({ ...person, online: online.has(String(person.id)) })),
+    people: people.map((person) => ({ ...person, online: onlineIds.has(String(person.id)) })),
     interests: me?.interests,
   };
 }
 
 /** Loads the other people who attend the member's next event. */
 export async function readCompanions() {
-  const next = (await listEvents('mine')).find(({ isOver }) => !isOver);
-  if (!next) return { event: '', people: [] };
-  const { going } = await getEventAttendees(next.id);
+  const nextEvent = (await listEvents('mine')).find(({ isOver }) => !isOver);
+  if (!nextEvent) return { event: '', people: [] };
+  const { going } = await getEventAttendees(nextEvent.id);
   return {
-    event: `${next.title} – ${next.when}`,
+    event: `${nextEvent.title} – ${nextEvent.when}`,
     people: going.filter(({ id }) => id !== account.uid()),
   };
 }
 
 /** Returns the search text without the "@" that members put before a username. */
-export const wordsOf = (query: string): string => query.trim().toLowerCase().replace(/^@/, '');
+export const searchTextOf = (query: string): string => query.trim().toLowerCase().replace(/^@/, '');
 
-export function suggestions(
+export function filterPeople(
   people: CommunityPerson[],
   interest: string,
   query: string,
 ): CommunityPerson[] {
-  const words = wordsOf(query);
+  const search = searchTextOf(query);
   return people
-    .filter(({ interests }) => !interest || interests.some((one) => same(one, interest)))
+    .filter(({ interests }) => !interest || interests.some((one) => isSame(one, interest)))
     .filter(({ name, username, interests }) =>
-      [name, username, ...interests].some((said) => said.toLowerCase().includes(words)),
+      [name, username, ...interests].some((text) => text.toLowerCase().includes(search)),
     );
 }
 
@@ -52,9 +54,14 @@ export function suggestions(
  * Returns the people who share an interest with the member, or everybody if the member's interests
  * are unknown.
  */
-export const sharing = (people: CommunityPerson[], own?: readonly string[]): CommunityPerson[] =>
+export const peopleWithInterests = (
+  people: CommunityPerson[],
+  ownInterests?: readonly string[],
+): CommunityPerson[] =>
   people.filter(
-    ({ interests }) => !own || interests.some((one) => own.some((my) => same(one, my))),
+    ({ interests }) =>
+      !ownInterests ||
+      interests.some((one) => ownInterests.some((ownInterest) => isSame(one, ownInterest))),
   );
 
-const same = (one: string, other: string) => one.toLowerCase() === other.toLowerCase();
+const isSame = (one: string, other: string) => one.toLowerCase() === other.toLowerCase();

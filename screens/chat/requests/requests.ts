@@ -12,7 +12,7 @@ import { serverNow, serverTime } from '../../../utils/time';
 import { withTimeout } from '../../../utils/withTimeout';
 
 /** A request, with its sender's profile if that could be loaded. */
-interface Asking {
+interface RequestWithSender {
   request: MessageRequest;
   sender?: CommunityPerson;
 }
@@ -23,7 +23,7 @@ export type Filter = (typeof FILTERS)[number];
 /** One slow profile must not hold up the others. */
 const PROFILE_MS = 4_000;
 
-export async function readRequests(): Promise<Asking[]> {
+export async function readRequests(): Promise<RequestWithSender[]> {
   const requests = await listRequests();
   const senders = new Map(
     requests.map(({ senderId }) => [
@@ -37,7 +37,7 @@ export async function readRequests(): Promise<Asking[]> {
 }
 
 /** Accepts a request. Returns the id of its chat, if the server sends one. */
-export async function accept({ id, senderId }: MessageRequest): Promise<Id | undefined> {
+export async function acceptChat({ id, senderId }: MessageRequest): Promise<Id | undefined> {
   try {
     return await acceptRequest(id);
   } catch (error) {
@@ -49,11 +49,11 @@ export async function accept({ id, senderId }: MessageRequest): Promise<Id | und
   }
 }
 
-const normalize = (words = '') => words.trim().toLowerCase();
+const normalize = (text = '') => text.trim().toLowerCase();
 
 export function passesFilter(
   filter: Filter,
-  { request, sender }: Asking,
+  { request, sender }: RequestWithSender,
   me: CommunityMe,
 ): boolean {
   if (filter === 'New') return serverNow() - serverTime(request.createdAt) < DAY_MS;

@@ -9,11 +9,11 @@ interface AttachSheetProps {
   onFile: () => void;
 }
 
-const PHOTO = { ink: c.green, tile: c.tintGreen };
-const FILE = { ink: c.blue, tile: c.tintBlue };
+const PHOTO_LOOK = { ink: c.green, tile: c.tintGreen };
+const FILE_LOOK = { ink: c.blue, tile: c.tintBlue };
 
 export function AttachSheet({ visible, onClose, onPhoto, onFile }: AttachSheetProps) {
-  const pick = (choose: () => void) => () => {
+  const closeThen = (choose: () => void) => () => {
     onClose();
     choose();
   };
@@ -21,19 +21,19 @@ export function AttachSheet({ visible, onClose, onPhoto, onFile }: AttachSheetPr
     <Sheet open={visible} onClose={onClose} title="Attach" untitled>
       <ListRow
         icon="image"
-        look={PHOTO}
+        look={PHOTO_LOOK}
         title="Photo or video"
         text="From your gallery"
         accessibilityLabel="Photo or video — From your gallery"
-        onPress={pick(onPhoto)}
+        onPress={closeThen(onPhoto)}
       />
       <ListRow
         icon="document-text"
-        look={FILE}
+        look={FILE_LOOK}
         title="File"
         text="Documents, PDFs and more"
         accessibilityLabel="File — Documents, PDFs and more"
-        onPress={pick(onFile)}
+        onPress={closeThen(onFile)}
       />
     </Sheet>
   );

@@ -20,11 +20,11 @@ interface ForwardPickerProps {
   onClose: () => void;
 }
 
-export function ForwardPicker({ message, onClose, ...chats }: ForwardPickerProps) {
+export function ForwardPicker({ message, onClose, ...chatsProps }: ForwardPickerProps) {
   const lastMessage = useLastDefined(message);
   return (
     <Sheet open={message !== undefined} onClose={onClose} title="Forward to" most="70%">
-      {lastMessage && <Chats message={lastMessage} onClose={onClose} {...chats} />}
+      {lastMessage && <Chats message={lastMessage} onClose={onClose} {...chatsProps} />}
     </Sheet>
   );
 }
@@ -34,20 +34,21 @@ interface ChatsProps extends ForwardPickerProps {
 }
 
 /** Mounted each time the picker opens, so the chats are loaded again. */
-function Chats({ exceptId, ...copy }: ChatsProps) {
+function Chats({ exceptId, ...forwardProps }: ChatsProps) {
   const load = useAsync(() => listConversations(), []);
-  const others = (load.data ?? []).filter(({ id }) => String(id) !== exceptId);
+  const otherChats = (load.data ?? []).filter(({ id }) => String(id) !== exceptId);
   if (load.loading) return <Text style={styles.note}>Loading…</Text>;
   if (load.error) {
     const text = inWords(load.error, 'Could not load your chats.');
     return <Problem text={text} onRetry={load.reload} />;
   }
-  if (!others.length) return <Text style={styles.note}>No other conversations to forward to.</Text>;
+  if (!otherChats.length)
+    return <Text style={styles.note}>No other conversations to forward to.</Text>;
   return (
     <FlatList
-      data={others}
+      data={otherChats}
       keyExtractor={({ id }) => String(id)}
-      renderItem={({ item }) => <Chat chat={item} {...copy} />}
+      renderItem={({ item }) => <Chat chat={item} {...forwardProps} />}
       style={styles.list}
     />
   );

@@ -12,7 +12,7 @@ import { Icon } from '../../../platform/Icon';
 import { LiveRegionText } from '../../../platform/LiveRegion';
 import { c } from '../../../theme/tokens';
 
-const MOST = 12;
+const MAX_GIFTS = 12;
 const PAUSE_MS = 280;
 const RAIL_HEIGHT = 176;
 
@@ -58,7 +58,7 @@ export function GiftSheet(props: GiftSheetProps) {
  */
 function Gifts({ query, onPick }: { query: string; onPick: GiftSheetProps['onPick'] }) {
   const q = useDebounced(query, PAUSE_MS);
-  const { data, loading, error } = useAsync(() => listGifts({ q, limit: MOST }), [q]);
+  const { data, loading, error } = useAsync(() => listGifts({ q, limit: MAX_GIFTS }), [q]);
   const { gifts = [], pricingNotice } = data ?? {};
   return (
     <>

@@ -11,7 +11,7 @@ import { saveAttachment } from '../media/saveAttachment';
 export interface MessageActionTarget {
   id: string;
   /** The signed-in member sent it. */
-  mine: boolean;
+  isMine: boolean;
   isSticker: boolean;
   /** The message hasn't been sent to the server. */
   isUnsent?: boolean;
@@ -40,12 +40,12 @@ interface MessageActionsProps {
 const REACTIONS = ['👍', '❤️', '😂', '😮', '😢', '🙏'];
 
 /** Lists the actions for a message. */
-export function MessageActions({ target, ...does }: MessageActionsProps) {
+export function MessageActions({ target, ...handlers }: MessageActionsProps) {
   const lastTarget = useLastDefined(target);
   if (!lastTarget) return null;
   const { preview } = lastTarget;
   return (
-    <Sheet open={Boolean(target)} onClose={does.onClose} title="Message options" untitled>
+    <Sheet open={Boolean(target)} onClose={handlers.onClose} title="Message options" untitled>
       {preview ? (
         <Text numberOfLines={1} style={styles.preview}>
           {preview}
@@ -58,7 +58,7 @@ export function MessageActions({ target, ...does }: MessageActionsProps) {
               key={emoji}
               role="button"
               aria-label={`React ${emoji}`}
-              onPress={() => does.onReact(emoji)}
+              onPress={() => handlers.onReact(emoji)}
               style={({ pressed }) => [styles.reaction, pressed && styles.pressed]}
             >
               <Text allowFontScaling={false} style={styles.emoji}>
@@ -69,7 +69,7 @@ export function MessageActions({ target, ...does }: MessageActionsProps) {
         </View>
       )}
       <ScrollView style={styles.rows}>
-        {rowsFor(lastTarget, does).map(({ icon, label, text, danger, run }) => (
+        {rowsFor(lastTarget, handlers).map(({ icon, label, text, danger, run }) => (
           <Pressable
             key={icon}
             role="button"
@@ -98,24 +98,25 @@ interface ActionRow {
 }
 
 function rowsFor(
-  { mine, isSticker, isUnsent, body, attachment }: MessageActionTarget,
-  does: Omit<MessageActionsProps, 'target'>,
+  { isMine, isSticker, isUnsent, body, attachment }: MessageActionTarget,
+  handlers: Omit<MessageActionsProps, 'target'>,
 ): ActionRow[] {
   const rows: ActionRow[] = isUnsent
-    ? [{ icon: 'send', label: 'Send again', run: does.onSendAgain }]
+    ? [{ icon: 'send', label: 'Send again', run: handlers.onSendAgain }]
     : [
-        { icon: 'arrow-undo', label: 'Reply', run: does.onReply },
-        { icon: 'arrow-redo', label: 'Forward', run: does.onForward },
+        { icon: 'arrow-undo', label: 'Reply', run: handlers.onReply },
+        { icon: 'arrow-redo', label: 'Forward', run: handlers.onForward },
       ];
   if (body) {
-    const copy = async () => ((await copyText(body)) ? does.onCopied() : does.onCopied(false));
+    const copy = async () =>
+      (await copyText(body)) ? handlers.onCopied() : handlers.onCopied(false);
     rows.push({ icon: 'copy', label: 'Copy', run: () => void copy() });
   }
   if (attachment) {
     const isPhoto = attachment.mimeType?.startsWith('image/');
     const save = () => {
       void saveAttachment(attachment);
-      does.onClose();
+      handlers.onClose();
     };
     rows.push({
       icon: 'download',
@@ -128,26 +129,26 @@ function rowsFor(
     label: 'Delete for me',
     text: isUnsent
       ? undefined
-      : mine
+      : isMine
         ? 'Removes it from your view. They keep their copy.'
         : 'Removes it from your view only.',
-    run: does.onHide,
+    run: handlers.onHide,
   });
-  if (!mine) {
+  if (!isMine) {
     rows.push({
       icon: 'flag',
       label: isSticker ? 'Report sticker' : 'Report message',
       text: 'Sends it to staff. Nothing is removed automatically.',
       danger: true,
-      run: does.onReport,
+      run: handlers.onReport,
     });
-  } else if (does.onDeleteForEveryone && !isUnsent) {
+  } else if (handlers.onDeleteForEveryone && !isUnsent) {
     rows.push({
       icon: 'trash',
       label: 'Delete for everyone',
       text: 'Removes it from this chat for everybody.',
       danger: true,
-      run: does.onDeleteForEveryone,
+      run: handlers.onDeleteForEveryone,
     });
   }
   return rows;

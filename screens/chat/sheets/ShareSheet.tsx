@@ -15,9 +15,9 @@ import { useAsync } from '../../../member-frame/kit/useAsync';
 import { Icon } from '../../../platform/Icon';
 import { c } from '../../../theme/tokens';
 
-const MOST_RECENT = 5;
+const MAX_RECENT = 5;
 /** The widest sheet, without the browser's scroll bar. */
-const WIDEST = 590;
+const MAX_WIDTH = 590;
 const [MARGIN, GAP] = [16, 10];
 
 interface ShareSheetProps {
@@ -48,9 +48,9 @@ export function ShareSheet({ visible, recipientName, onClose, onPick }: ShareShe
 /** Mounted each time the sheet opens, so its state starts again. */
 function Choice({ onPick }: Pick<ShareSheetProps, 'onPick'>) {
   const [query, setQuery] = useState('');
-  const { data: recent = [] } = useAsync(() => readRecentShares(MOST_RECENT), []);
+  const { data: recent = [] } = useAsync(() => readRecentShares(MAX_RECENT), []);
   const width = usePageWidth();
-  const room = Math.min(width, WIDEST) - 2 * MARGIN - 2 * GAP;
+  const gridWidth = Math.min(width, MAX_WIDTH) - 2 * MARGIN - 2 * GAP;
   const matches = searchShareTypes(query);
   const recentChoices = recent.flatMap(({ shareType, targetId }) => {
     const type = shareTypeFor(shareType);
@@ -76,7 +76,7 @@ function Choice({ onPick }: Pick<ShareSheetProps, 'onPick'>) {
             <Tile
               key={type.key}
               type={type}
-              width={Math.floor(room / 3)}
+              width={Math.floor(gridWidth / 3)}
               onPress={() => onPick(type)}
             />
           ))}
@@ -100,7 +100,7 @@ function Choice({ onPick }: Pick<ShareSheetProps, 'onPick'>) {
                   onPress={() => onPick(type, { targetId })}
                   style={({ pressed }) => [styles.chip, pressed && styles.pressed]}
                 >
-                  <Sign type={type} size={26} />
+                  <ShareTypeIcon type={type} size={26} />
                   <Text style={styles.chipLabel}>{type.label}</Text>
                 </Pressable>
               ))}
@@ -133,7 +133,7 @@ function Tile({ type, width, onPress }: TileProps) {
         !ready && styles.faded,
       ]}
     >
-      <Sign type={type} size={44} />
+      <ShareTypeIcon type={type} size={44} />
       <Text numberOfLines={1} style={styles.label}>
         {label}
       </Text>
@@ -145,7 +145,7 @@ function Tile({ type, width, onPress }: TileProps) {
   );
 }
 
-function Sign({ type: { icon, tint, accent }, size }: { type: ShareType; size: number }) {
+function ShareTypeIcon({ type: { icon, tint, accent }, size }: { type: ShareType; size: number }) {
   const circle = { width: size, height: size, borderRadius: size / 2, backgroundColor: c[tint] };
   return (
     <View style={[styles.sign, circle]}>

@@ -44,7 +44,7 @@ const does = {
 };
 const TARGET: MessageActionTarget = {
   id: '5',
-  mine: false,
+  isMine: false,
   isSticker: false,
   preview: '',
   body: '',
@@ -55,12 +55,12 @@ const NOTE = { id: 2, mimeType: 'audio/mp4' };
 test.each<[string, Partial<MessageActionTarget>, string[]]>([
   [
     'the member’s own photo',
-    { mine: true, attachment: PHOTO },
+    { isMine: true, attachment: PHOTO },
     ['Reply', 'Forward', 'Save to gallery', 'Delete for me', 'Delete for everyone'],
   ],
   [
     'a text that was not sent',
-    { mine: true, isUnsent: true, body: 'Habari' },
+    { isMine: true, isUnsent: true, body: 'Habari' },
     ['Send again', 'Copy', 'Delete for me'],
   ],
   ['a sticker', { isSticker: true }, ['Reply', 'Forward', 'Delete for me', 'Report sticker']],
@@ -92,7 +92,7 @@ test('counts reactions from two members on, and says if the member is one of the
     { emoji: '👍', count: 1, mine: false },
     { emoji: '😂', count: 3, mine: true },
   ];
-  render(<ReactionRow reactions={reactions} mine onPress={() => undefined} />);
+  render(<ReactionRow reactions={reactions} isMine onPress={() => undefined} />);
   expect(screen.queryByText('1')).toBeNull();
   expect(screen.getByText('3')).toBeTruthy();
   expect(screen.getByRole('button', { name: '😂 3, including you' })).toBeTruthy();

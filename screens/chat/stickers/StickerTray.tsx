@@ -3,7 +3,7 @@ import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
 import type { Sticker } from '../../../member-frame/data/stickers';
 import { Icon, type IconName } from '../../../platform/Icon';
 import { c, space } from '../../../theme/tokens';
-import { type Place, Stickers } from './Stickers';
+import { type StickerSource, Stickers } from './Stickers';
 
 interface StickerTrayProps {
   visible: boolean;
@@ -20,7 +20,7 @@ const TABS: readonly (readonly [tab: Tab, label: string, icon: IconName])[] = [
   ['stickers', 'Stickers', 'sparkles-outline'],
 ];
 
-const ROWS = [
+const EMOJI_ROWS = [
   ['👍', '❤️', '😂', '🔥', '🎉', '😍', '🙏', '👏', '😊', '🥳'],
   ['😢', '😮', '💯', '✅', '💎', '🎁', '☕', '🌹', '👋', '🤝'],
   ['😎', '🤔', '🙌', '💪', '🫶', '😅', '🥺', '😴', '🚀', '⚡'],
@@ -32,7 +32,7 @@ const ROWS = [
  */
 export function StickerTray({ visible, onEmoji, onSticker, onCreate }: StickerTrayProps) {
   const [tab, setTab] = useState<Tab>('emoji');
-  const [place, setPlace] = useState<Place>({ scope: 'mine' });
+  const [source, setSource] = useState<StickerSource>({ scope: 'mine' });
   if (!visible) return null;
   return (
     <View style={styles.tray}>
@@ -42,8 +42,8 @@ export function StickerTray({ visible, onEmoji, onSticker, onCreate }: StickerTr
             key={key}
             label={label}
             icon={icon}
-            on={key === tab}
-            muted={key === 'gif'}
+            isOn={key === tab}
+            isMuted={key === 'gif'}
             onPress={() => setTab(key)}
           />
         ))}
@@ -51,7 +51,7 @@ export function StickerTray({ visible, onEmoji, onSticker, onCreate }: StickerTr
       {tab === 'emoji' && <Emoji onEmoji={onEmoji} />}
       {tab === 'gif' && <NoGifs />}
       {tab === 'stickers' && (
-        <Stickers place={place} onPlace={setPlace} onSticker={onSticker} onCreate={onCreate} />
+        <Stickers source={source} onSource={setSource} onSticker={onSticker} onCreate={onCreate} />
       )}
     </View>
   );
@@ -60,24 +60,24 @@ export function StickerTray({ visible, onEmoji, onSticker, onCreate }: StickerTr
 interface TabButtonProps {
   label: string;
   icon: IconName;
-  on: boolean;
-  muted: boolean;
+  isOn: boolean;
+  isMuted: boolean;
   onPress: () => void;
 }
 
-function TabButton({ label, icon, on: isOn, muted, onPress }: TabButtonProps) {
-  const ink = muted ? c.muted : isOn ? c.greenDark : c.textSoft;
+function TabButton({ label, icon, isOn, isMuted, onPress }: TabButtonProps) {
+  const color = isMuted ? c.muted : isOn ? c.greenDark : c.textSoft;
   return (
     <Pressable
       role="tab"
       aria-selected={isOn}
-      aria-label={muted ? `${label} — not available yet` : label}
-      accessibilityHint={muted ? 'GIFs are not switched on yet' : undefined}
+      aria-label={isMuted ? `${label} — not available yet` : label}
+      accessibilityHint={isMuted ? 'GIFs are not switched on yet' : undefined}
       onPress={onPress}
-      style={[styles.tab, isOn && styles.on, muted && styles.muted]}
+      style={[styles.tab, isOn && styles.on, isMuted && styles.muted]}
     >
-      <Icon name={icon} size={18} color={ink} />
-      <Text numberOfLines={1} style={[styles.label, { color: ink }]}>
+      <Icon name={icon} size={18} color={color} />
+      <Text numberOfLines={1} style={[styles.label, { color }]}>
         {label}
       </Text>
     </Pressable>
@@ -87,7 +87,7 @@ function TabButton({ label, icon, on: isOn, muted, onPress }: TabButtonProps) {
 function Emoji({ onEmoji }: { onEmoji: (emoji: string) => void }) {
   return (
     <ScrollView keyboardShouldPersistTaps="always" contentContainerStyle={styles.palette}>
-      {ROWS.map((row) => (
+      {EMOJI_ROWS.map((row) => (
         <View key={row[0]} style={styles.row}>
           {row.map((emoji) => (
             <Pressable

@@ -19,14 +19,14 @@ import { Touch } from '../../../platform/Touch';
 import { c, radius, space } from '../../../theme/tokens';
 
 /** What the list shows: the stickers of a scope, or of one of the member's packs. */
-export interface Place {
+export interface StickerSource {
   scope: StickerScope;
   pack?: StickerPack;
 }
 
 interface StickersProps {
-  place: Place;
-  onPlace: (place: Place) => void;
+  source: StickerSource;
+  onSource: (source: StickerSource) => void;
   onSticker: (sticker: Sticker) => void;
   onCreate: () => void;
 }
@@ -37,18 +37,18 @@ const SCOPES: readonly (readonly [scope: StickerScope, label: string, none: stri
   ['public', 'Community', 'Nothing shared yet'],
 ];
 
-const SIDE = 16;
+const MARGIN = 16;
 const GAP = 10;
 
-export function Stickers({ place, onPlace, onSticker, onCreate }: StickersProps) {
-  const { scope, pack } = place;
+export function Stickers({ source, onSource, onSticker, onCreate }: StickersProps) {
+  const { scope, pack } = source;
   const packs = useAsync(listStickerPacks, []);
   const stickers = useAsync(
     () => listStickers(pack ? { packId: pack.id } : { scope }),
     [scope, pack],
   );
   // If this fails, the heart doesn't change, so the member needs no message.
-  const favour = ({ id, isFavorite }: Sticker) =>
+  const toggleFavorite = ({ id, isFavorite }: Sticker) =>
     favoriteSticker(id, !isFavorite).then(stickers.reload, () => undefined);
   return (
     <>
@@ -62,12 +62,12 @@ export function Stickers({ place, onPlace, onSticker, onCreate }: StickersProps)
           {pack ? (
             <Chip
               label={`‹ ${pack.name}`}
-              spoken={`Leave ${pack.name}`}
-              on
-              onPress={() => onPlace({ scope })}
+              spokenLabel={`Leave ${pack.name}`}
+              isOn
+              onPress={() => onSource({ scope })}
             />
           ) : (
-            <Places scope={scope} packs={packs.data ?? []} onPlace={onPlace} />
+            <Sources scope={scope} packs={packs.data ?? []} onSource={onSource} />
           )}
         </ScrollView>
         <Pressable
@@ -86,33 +86,38 @@ export function Stickers({ place, onPlace, onSticker, onCreate }: StickersProps)
           {inWords(stickers.error)}
         </LiveRegionText>
       ) : stickers.data?.length ? (
-        <Grid stickers={stickers.data} onSticker={onSticker} onHold={favour} />
+        <Grid stickers={stickers.data} onSticker={onSticker} onHold={toggleFavorite} />
       ) : (
-        <None scope={scope} onCreate={onCreate} />
+        <NoStickers scope={scope} onCreate={onCreate} />
       )}
     </>
   );
 }
 
-interface PlacesProps {
+interface SourcesProps {
   scope: StickerScope;
   packs: StickerPack[];
-  onPlace: (place: Place) => void;
+  onSource: (source: StickerSource) => void;
 }
 
-function Places({ scope, packs, onPlace }: PlacesProps) {
+function Sources({ scope, packs, onSource }: SourcesProps) {
   return (
     <>
       {SCOPES.map(([key, label]) => (
-        <Chip key={key} label={label} on={key === scope} onPress={() => onPlace({ scope: key })} />
+        <Chip
+          key={key}
+          label={label}
+          isOn={key === scope}
+          onPress={() => onSource({ scope: key })}
+        />
       ))}
       {packs.map((pack) => (
         <Chip
           key={pack.id}
           icon="albums-outline"
           label={pack.name}
-          spoken={`${pack.name}, ${pack.stickerCount} stickers`}
-          onPress={() => onPlace({ scope, pack })}
+          spokenLabel={`${pack.name}, ${pack.stickerCount} stickers`}
+          onPress={() => onSource({ scope, pack })}
         />
       ))}
     </>
@@ -122,25 +127,25 @@ function Places({ scope, packs, onPlace }: PlacesProps) {
 interface ChipProps {
   label: string;
   /** The label for screen readers. */
-  spoken?: string;
+  spokenLabel?: string;
   icon?: IconName;
-  on?: boolean;
+  isOn?: boolean;
   onPress: () => void;
 }
 
-function Chip({ label, spoken = label, icon, on: isOn = false, onPress }: ChipProps) {
-  const ink = isOn ? c.white : c.text;
+function Chip({ label, spokenLabel = label, icon, isOn = false, onPress }: ChipProps) {
+  const color = isOn ? c.white : c.text;
   return (
     <Touch
       role="button"
-      aria-label={spoken}
+      aria-label={spokenLabel}
       {...pressedState(isOn)}
       hitSlop={{ top: 5, bottom: 5 }}
       onPress={onPress}
       style={({ pressed }) => [styles.chip, isOn && styles.on, pressed && styles.pressed]}
     >
-      {icon && <Icon name={icon} size={14} color={ink} />}
-      <Text numberOfLines={1} style={[styles.label, { color: ink }]}>
+      {icon && <Icon name={icon} size={14} color={color} />}
+      <Text numberOfLines={1} style={[styles.label, { color }]}>
         {label}
       </Text>
     </Touch>
@@ -155,7 +160,7 @@ interface GridProps {
 
 function Grid({ stickers, onSticker, onHold }: GridProps) {
   const width = usePageWidth();
-  const size = Math.trunc((width - 2 * SIDE - 3 * GAP) / 4);
+  const size = Math.trunc((width - 2 * MARGIN - 3 * GAP) / 4);
   return (
     <ScrollView keyboardShouldPersistTaps="always" contentContainerStyle={styles.grid}>
       {stickers.map((sticker) => (
@@ -184,7 +189,7 @@ function Grid({ stickers, onSticker, onHold }: GridProps) {
   );
 }
 
-function None({ scope, onCreate }: { scope: StickerScope; onCreate: () => void }) {
+function NoStickers({ scope, onCreate }: { scope: StickerScope; onCreate: () => void }) {
   return (
     <View style={[styles.instead, styles.none]}>
       <Icon name="sparkles-outline" size={30} color={c.muted} />
@@ -204,8 +209,8 @@ function None({ scope, onCreate }: { scope: StickerScope; onCreate: () => void }
 }
 
 const styles = StyleSheet.create({
-  bar: { flexDirection: 'row', alignItems: 'center', gap: space.sm, paddingRight: SIDE },
-  rail: { alignItems: 'center', gap: 6, minHeight: 48, paddingLeft: SIDE },
+  bar: { flexDirection: 'row', alignItems: 'center', gap: space.sm, paddingRight: MARGIN },
+  rail: { alignItems: 'center', gap: 6, minHeight: 48, paddingLeft: MARGIN },
   add: {
     width: 40,
     height: 40,
@@ -233,7 +238,7 @@ const styles = StyleSheet.create({
     flexDirection: 'row',
     flexWrap: 'wrap',
     gap: GAP,
-    paddingHorizontal: SIDE,
+    paddingHorizontal: MARGIN,
     paddingVertical: space.sm,
   },
   picture: { backgroundColor: 'transparent' },

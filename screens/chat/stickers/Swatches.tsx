@@ -4,12 +4,12 @@ import { type ColorName, c, space } from '../../../theme/tokens';
 interface SwatchesProps<Name extends ColorName> {
   label: string;
   names: readonly Name[];
-  chosen: Name;
+  chosenName: Name;
   onChoose: (name: Name) => void;
 }
 
 export function Swatches<Name extends ColorName>(props: SwatchesProps<Name>) {
-  const { label, names, chosen, onChoose } = props;
+  const { label, names, chosenName, onChoose } = props;
   return (
     <View style={styles.swatches}>
       <Text style={styles.label}>{label}</Text>
@@ -18,10 +18,10 @@ export function Swatches<Name extends ColorName>(props: SwatchesProps<Name>) {
           <Pressable
             key={name}
             role="radio"
-            aria-checked={name === chosen}
+            aria-checked={name === chosenName}
             aria-label={`${label} ${name}`}
             onPress={() => onChoose(name)}
-            style={[styles.ring, name === chosen && styles.chosen]}
+            style={[styles.ring, name === chosenName && styles.chosen]}
           >
             <View style={[styles.colour, { backgroundColor: c[name] }]} />
           </Pressable>

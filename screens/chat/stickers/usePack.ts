@@ -2,20 +2,20 @@ import { createStickerPack, listStickerPacks } from '../../../member-frame/data/
 import { useFormDraft } from '../../../member-frame/kit/forms/useFormDraft';
 import { useAsync } from '../../../member-frame/kit/useAsync';
 
-const NONE = { chosen: undefined as number | undefined, newName: '' };
+const NO_PACK = { chosen: undefined as number | undefined, newName: '' };
 
 /** Chooses the pack for a new sticker: one of the member's packs, a new one, or none. */
 export function usePack() {
   const { data: list = [] } = useAsync(listStickerPacks, []);
-  const [{ chosen, newName }, change] = useFormDraft('pack', () => NONE);
+  const [{ chosen, newName }, change] = useFormDraft('pack', () => NO_PACK);
   return {
     list,
     chosen,
     newName,
     choose: (id: number) => change({ chosen: id === chosen ? undefined : id, newName: '' }),
-    name: (typed: string) => change({ chosen: undefined, newName: typed }),
+    setNewName: (name: string) => change({ chosen: undefined, newName: name }),
     /** Returns the pack's id, and creates a new pack unless an earlier attempt has done so. */
-    async id(): Promise<number | undefined> {
+    async getId(): Promise<number | undefined> {
       const name = newName.trim();
       if (chosen !== undefined || !name) return chosen;
       const existing = (await listStickerPacks()).find((pack) => pack.name === name);

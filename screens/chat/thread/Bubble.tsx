@@ -2,7 +2,7 @@ import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { PersonAvatar } from '../../../member-frame/cards/PersonAvatar';
 import { c } from '../../../theme/tokens';
 import { dayHeading } from '../../../utils/dates';
-import { T } from '../look';
+import { textStyles } from '../look';
 import { ReactionRow } from '../ReactionRow';
 import { Content, type ContentProps } from './Content';
 import { type MessageQuote, QuotedMessage } from './QuotedMessage';
@@ -26,42 +26,50 @@ const MENU = [{ name: 'longpress', label: 'Message options' }];
  */
 export function Bubble(props: BubbleProps) {
   const { avatar, showAvatar, showName, replyQuote, onJumpToQuote, onReact, ...content } = props;
-  const { m, onLongPress } = content;
-  if (m.system) return <SystemLine text={m.text} />;
+  const { message, onLongPress } = content;
+  if (message.system) return <SystemLine text={message.text} />;
   // A screen reader reads the newest message first, and the name and day above it only later. So
   // each message repeats them.
-  const spoken = [m.mine ? 'You' : m.senderName, m.at && dayHeading(m.at), m.time]
+  const spokenNote = [
+    message.mine ? 'You' : message.senderName,
+    message.at && dayHeading(message.at),
+    message.time,
+  ]
     .filter(Boolean)
     .join(', ');
   return (
-    <View style={[styles.row, m.mine && styles.myRow]}>
-      {!m.mine && (
+    <View style={[styles.row, message.mine && styles.myRow]}>
+      {!message.mine && (
         <View style={styles.slot}>
           {showAvatar && (
-            <PersonAvatar uri={m.senderAvatarUrl || avatar} name={m.senderName} size={34} />
+            <PersonAvatar
+              uri={message.senderAvatarUrl || avatar}
+              name={message.senderName}
+              size={34}
+            />
           )}
         </View>
       )}
       <Pressable
-        onPress={m.failed ? onLongPress : undefined}
+        onPress={message.failed ? onLongPress : undefined}
         onLongPress={onLongPress}
         accessibilityActions={MENU}
         onAccessibilityAction={onLongPress}
-        style={m.share || m.gift ? styles.wide : styles.column}
+        style={message.share || message.gift ? styles.wide : styles.column}
       >
-        {showName && !m.mine && m.senderName ? (
-          <Text style={styles.name}>{m.senderName}</Text>
+        {showName && !message.mine && message.senderName ? (
+          <Text style={styles.name}>{message.senderName}</Text>
         ) : null}
         <Content
           {...content}
-          quote={<QuotedMessage quote={replyQuote} mine={m.mine} onPress={onJumpToQuote} />}
+          quote={<QuotedMessage quote={replyQuote} isMine={message.mine} onPress={onJumpToQuote} />}
         />
-        <ReactionRow reactions={m.reactions} mine={m.mine} onPress={onReact} />
-        <View style={[styles.foot, m.mine && styles.myFoot]}>
-          <Text role="note" aria-label={spoken} style={styles.time}>
-            {m.time}
+        <ReactionRow reactions={message.reactions} isMine={message.mine} onPress={onReact} />
+        <View style={[styles.foot, message.mine && styles.myFoot]}>
+          <Text role="note" aria-label={spokenNote} style={styles.time}>
+            {message.time}
           </Text>
-          {m.mine && <Ticks {...m} />}
+          {message.mine && <Ticks {...message} />}
         </View>
       </Pressable>
     </View>
@@ -82,10 +90,10 @@ const styles = StyleSheet.create({
   slot: { width: 34, height: 34 },
   column: { maxWidth: '78%' },
   wide: { maxWidth: '88%' },
-  name: { ...T.profileLabel, fontWeight: '700', marginBottom: 2, color: c.green },
+  name: { ...textStyles.profileLabel, fontWeight: '700', marginBottom: 2, color: c.green },
   foot: { flexDirection: 'row', alignItems: 'center', gap: 4, marginTop: 3 },
   myFoot: { justifyContent: 'flex-end' },
-  time: { ...T.timestamp, color: c.muted },
+  time: { ...textStyles.timestamp, color: c.muted },
   system: {
     alignSelf: 'center',
     maxWidth: '88%',

@@ -8,61 +8,64 @@ import { LinkedText } from '../../../member-frame/kit/LinkedText';
 import { Picture } from '../../../platform/Picture';
 import type { ThreadMessage } from '../../../services/threadMessage';
 import { c } from '../../../theme/tokens';
-import { METRICS, T } from '../look';
+import { METRICS, textStyles } from '../look';
 import { MediaBubble } from '../media/MediaBubble';
 import { GiftCard, type GiftCardProps } from './GiftCard';
 
-export interface ContentProps extends Pick<GiftCardProps, 'giftState' | 'claiming' | 'onClaim'> {
-  m: ThreadMessage;
+export interface ContentProps extends Pick<GiftCardProps, 'giftState' | 'isClaiming' | 'onClaim'> {
+  message: ThreadMessage;
   /** The message to which this one replies. */
   quote: ReactNode;
   onOpenShare: (card: ShareCardMeta) => void;
-  onOpenImage: (att: ChatAttachment) => void;
+  onOpenImage: (attachment: ChatAttachment) => void;
   onLongPress: () => void;
 }
 
 /** Shows the content of a message: its text, sticker, gift, shared card or attachment. */
 export function Content(props: ContentProps) {
-  const { m, quote, giftState, claiming, onClaim, onOpenShare, onOpenImage, onLongPress } = props;
-  const { mine, text, sticker, share, gift, attachment } = m;
-  if (sticker) return <Sticker {...sticker} mine={mine} />;
+  const { message, quote, giftState, isClaiming, onClaim, onOpenShare, onOpenImage, onLongPress } =
+    props;
+  const { mine, text, sticker, share, gift, attachment } = message;
+  if (sticker) return <Sticker {...sticker} isMine={mine} />;
   if (share) return <ShareCard meta={share} isMine={mine} note={text} onOpen={onOpenShare} />;
   if (gift) {
-    const status = { giftState, claiming, onClaim };
-    return <GiftCard gift={gift} mine={mine} note={text} {...status} />;
+    const status = { giftState, isClaiming, onClaim };
+    return <GiftCard gift={gift} isMine={mine} note={text} {...status} />;
   }
   if (attachment) {
-    const fate = m.mayFollow === undefined ? 'Not sent' : 'Not confirmed yet';
+    const failureText = message.mayFollow === undefined ? 'Not sent' : 'Not confirmed yet';
     return (
       <View style={[styles.media, mine && styles.atEnd]}>
         <MediaBubble
-          att={attachment}
-          mine={mine}
+          attachment={attachment}
+          isMine={mine}
           onOpenImage={onOpenImage}
           onLongPress={onLongPress}
         />
-        {text || m.failed ? <TextBubble m={{ ...m, text: text || fate }} /> : null}
+        {text || message.failed ? (
+          <TextBubble message={{ ...message, text: text || failureText }} />
+        ) : null}
       </View>
     );
   }
-  if (m.kind === 'image') {
+  if (message.kind === 'image') {
     return (
       <View style={styles.media}>
         <View style={styles.frame} />
-        {text ? <TextBubble m={{ ...m, mine: false }} /> : null}
+        {text ? <TextBubble message={{ ...message, mine: false }} /> : null}
       </View>
     );
   }
-  return <TextBubble m={m}>{quote}</TextBubble>;
+  return <TextBubble message={message}>{quote}</TextBubble>;
 }
 
 interface StickerProps {
   image_url: string;
   name: string;
-  mine: boolean;
+  isMine: boolean;
 }
 
-function Sticker({ image_url, name, mine }: StickerProps) {
+function Sticker({ image_url, name, isMine }: StickerProps) {
   const label = name || 'Sticker';
   return (
     <Picture
@@ -70,17 +73,17 @@ function Sticker({ image_url, name, mine }: StickerProps) {
       fit="contain"
       accessibilityLabel={label}
       fallback={<Text style={styles.nameless}>{label}</Text>}
-      style={[styles.sticker, mine && styles.mineAtEnd]}
+      style={[styles.sticker, isMine && styles.mineAtEnd]}
     />
   );
 }
 
 interface TextBubbleProps {
-  m: Pick<ThreadMessage, 'text' | 'mine' | 'failed'>;
+  message: Pick<ThreadMessage, 'text' | 'mine' | 'failed'>;
   children?: ReactNode;
 }
 
-export function TextBubble({ m: { text, mine, failed }, children }: TextBubbleProps) {
+export function TextBubble({ message: { text, mine, failed }, children }: TextBubbleProps) {
   return (
     <View style={[styles.bubble, mine ? styles.mine : styles.theirs]}>
       {children}
@@ -116,7 +119,7 @@ const styles = StyleSheet.create({
   },
   mine: { alignSelf: 'flex-end', borderTopRightRadius: 5, backgroundColor: c.greenDark },
   theirs: { borderTopLeftRadius: 5, backgroundColor: c.chip },
-  text: { ...T.messageText, color: c.text },
+  text: { ...textStyles.messageText, color: c.text },
   myText: { color: c.white },
   link: { color: c.green },
 });

@@ -11,77 +11,80 @@ import { serverTime } from '../../../utils/time';
 
 export interface GiftCardProps {
   gift: GiftMeta;
-  mine: boolean;
+  isMine: boolean;
   /** The sender's message. */
   note: string;
   /** The status of the gift. `undefined` until the server has sent it. */
   giftState?: GiftSend;
-  claiming?: boolean;
+  isClaiming?: boolean;
   onClaim: (sendId: number) => void;
 }
 
-export function GiftCard({ gift, mine, note, ...status }: GiftCardProps) {
+export function GiftCard({ gift, isMine, note, ...status }: GiftCardProps) {
   const { name, quantity, image, diamonds } = gift;
-  const ink = mine && styles.inkOnMine;
+  const textStyle = isMine && styles.inkOnMine;
   return (
-    <View style={[styles.card, mine && styles.mine]}>
+    <View style={[styles.card, isMine && styles.mine]}>
       <View style={styles.line}>
-        <Icon name="gift" size={15} color={mine ? c.white : c.green} />
-        <Text style={[styles.kicker, ink]}>{mine ? 'You sent a gift' : 'Sent you a gift'}</Text>
+        <Icon name="gift" size={15} color={isMine ? c.white : c.green} />
+        <Text style={[styles.kicker, textStyle]}>
+          {isMine ? 'You sent a gift' : 'Sent you a gift'}
+        </Text>
       </View>
       {image ? <Picture source={mediaSource(image)} style={styles.picture} /> : null}
-      <Text numberOfLines={2} style={[styles.name, ink]}>
+      <Text numberOfLines={2} style={[styles.name, textStyle]}>
         {quantity > 1 ? `${name} x${quantity}` : name}
       </Text>
       <View style={styles.line}>
-        <Icon name="diamond" size={14} color={mine ? c.white : c.green} />
-        <Text style={[styles.diamonds, ink]}>{diamonds}</Text>
+        <Icon name="diamond" size={14} color={isMine ? c.white : c.green} />
+        <Text style={[styles.diamonds, textStyle]}>{diamonds}</Text>
       </View>
-      {note ? <Text style={[styles.note, ink]}>{withoutGaps(note)}</Text> : null}
-      <Status mine={mine} {...status} />
+      {note ? <Text style={[styles.note, textStyle]}>{withoutGaps(note)}</Text> : null}
+      <Status isMine={isMine} {...status} />
     </View>
   );
 }
 
-type StatusProps = Pick<GiftCardProps, 'mine' | 'giftState' | 'claiming' | 'onClaim'>;
+type StatusProps = Pick<GiftCardProps, 'isMine' | 'giftState' | 'isClaiming' | 'onClaim'>;
 
-function Status({ mine, giftState, claiming, onClaim }: StatusProps) {
+function Status({ isMine, giftState, isClaiming, onClaim }: StatusProps) {
   if (!giftState) return null;
   const { sendId, name, canClaim, state, claimBy } = giftState;
-  const last = claimBy && dayAndMonth(serverTime(claimBy));
+  const deadline = claimBy && dayAndMonth(serverTime(claimBy));
   if (canClaim) {
     return (
       <>
         <Pressable
           role="button"
           aria-label={`Claim ${name}`}
-          aria-busy={claiming}
-          disabled={claiming}
+          aria-busy={isClaiming}
+          disabled={isClaiming}
           onPress={() => onClaim(sendId)}
-          style={[styles.claim, claiming && styles.off]}
+          style={[styles.claim, isClaiming && styles.off]}
         >
           <Icon name="gift" size={16} color={c.white} />
-          <Text style={styles.claimText}>{claiming ? 'Claiming…' : 'Claim'}</Text>
+          <Text style={styles.claimText}>{isClaiming ? 'Claiming…' : 'Claim'}</Text>
         </Pressable>
-        {last && <Text style={styles.outcome}>{`Claim by ${last}`}</Text>}
+        {deadline && <Text style={styles.outcome}>{`Claim by ${deadline}`}</Text>}
       </>
     );
   }
-  if (state === 'claimed') return <Outcome mine={mine} icon="checkmark-circle" text="Claimed" />;
+  if (state === 'claimed')
+    return <Outcome isMine={isMine} icon="checkmark-circle" text="Claimed" />;
   if (state !== 'expired') {
-    return last ? (
-      <Outcome mine={mine} icon="time-outline" text={`Can be claimed until ${last}`} />
+    return deadline ? (
+      <Outcome isMine={isMine} icon="time-outline" text={`Can be claimed until ${deadline}`} />
     ) : null;
   }
-  const text = mine ? 'Not claimed · returned to you' : 'Not claimed in time';
-  return <Outcome mine={mine} icon="time-outline" text={text} />;
+  const text = isMine ? 'Not claimed · returned to you' : 'Not claimed in time';
+  return <Outcome isMine={isMine} icon="time-outline" text={text} />;
 }
 
-function Outcome({ mine, icon, text }: { mine: boolean; icon: IconName; text: string }) {
+function Outcome({ isMine, icon, text }: { isMine: boolean; icon: IconName; text: string }) {
   return (
     <View style={styles.line}>
-      <Icon name={icon} size={15} color={mine ? c.white : c.muted} />
-      <Text style={[styles.outcome, mine && styles.inkOnMine]}>{text}</Text>
+      <Icon name={icon} size={15} color={isMine ? c.white : c.muted} />
+      <Text style={[styles.outcome, isMine && styles.inkOnMine]}>{text}</Text>
     </View>
   );
 }

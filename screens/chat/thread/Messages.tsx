@@ -14,25 +14,25 @@ import type { ThreadMessage } from '../../../services/threadMessage';
 import { c } from '../../../theme/tokens';
 import type { Navigate } from '../../../utils/routes';
 import { useStore } from '../../../utils/store';
-import { T } from '../look';
+import { textStyles } from '../look';
 import { Bubble } from './Bubble';
 import { TextBubble } from './Content';
 import { Gifts } from './gifts';
-import { keyOf, type Line, linesOf } from './lines';
+import { keyOf, type MessageRow, toMessageRows } from './messageRows';
 import { quoteOf } from './QuotedMessage';
-import { react } from './react';
+import { toggleReaction } from './react';
 import type { Peer } from './usePeer';
 
 /** If the list is this close to its end, it scrolls to new messages. */
-const NEAR = 56;
+const NEAR_END = 56;
 /** The distance between the upper edge and a quoted message after the list has scrolled to it. */
-const BELOW_EDGE = 90;
+const QUOTE_OFFSET = 90;
 
 interface MessagesProps {
   conversation: OpenConversation;
   peer: Pick<Peer, 'title' | 'avatar' | 'isGroup'>;
-  onActions: (m: ThreadMessage) => void;
-  onOpenImage: (att: ChatAttachment) => void;
+  onActions: (message: ThreadMessage) => void;
+  onOpenImage: (attachment: ChatAttachment) => void;
   onNavigate: Navigate;
 }
 
@@ -44,31 +44,32 @@ export function Messages(props: MessagesProps) {
   const failure = useStore(conversation, (state) => state.failure);
   const me = useStore(conversation, (state) => state.me);
   const [gifts] = useState(() => new Gifts());
-  useEffect(() => void gifts.follow(messages), [gifts, messages]);
-  const list = useRef<FlatList<Line>>(null);
-  const away = useRef(0);
-  const lines = linesOf(messages, peer.isGroup);
-  const [newest] = lines;
-  const end = newest && keyOf(newest);
-  const isOwn = newest?.m.mine;
+  useEffect(() => void gifts.loadStates(messages), [gifts, messages]);
+  const list = useRef<FlatList<MessageRow>>(null);
+  const distanceToEnd = useRef(0);
+  const rows = toMessageRows(messages, peer.isGroup);
+  const [newestRow] = rows;
+  const newestKey = newestRow && keyOf(newestRow);
+  const isMine = newestRow?.message.mine;
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: for each new message at the end
   useEffect(() => {
-    if (isOwn || away.current < NEAR) list.current?.scrollToOffset({ offset: 0, animated: true });
-  }, [end]);
+    if (isMine || distanceToEnd.current < NEAR_END)
+      list.current?.scrollToOffset({ offset: 0, animated: true });
+  }, [newestKey]);
 
-  const onReact = (id: number, emoji: string) => void react(conversation, id, emoji);
+  const onReact = (id: number, emoji: string) => void toggleReaction(conversation, id, emoji);
   const onOpenShare = (card: ShareCardMeta) => void openShareCard(card, onNavigate);
   const onJump = (id: string) => {
-    const index = linesOf(conversation.get().messages, false).findIndex(
-      ({ m }) => `${m.id}` === id,
+    const index = toMessageRows(conversation.get().messages, false).findIndex(
+      ({ message }) => `${message.id}` === id,
     );
     if (index < 0) return;
-    list.current?.scrollToIndex({ index, viewPosition: 1, viewOffset: -BELOW_EDGE });
+    list.current?.scrollToIndex({ index, viewPosition: 1, viewOffset: -QUOTE_OFFSET });
   };
 
   if (loading) return <LoadingState />;
-  if (failure && lines.length === 0) {
+  if (failure && rows.length === 0) {
     return <ErrorState text={failure} onRetry={() => conversation.tryAgain()} />;
   }
   return (
@@ -78,7 +79,7 @@ export function Messages(props: MessagesProps) {
       // In heights of the window. Each new message makes React compare all the rendered rows, so
       // keep few.
       windowSize={7}
-      data={lines}
+      data={rows}
       keyExtractor={keyOf}
       renderItem={({ item }) => (
         <Row
@@ -95,26 +96,26 @@ export function Messages(props: MessagesProps) {
         />
       )}
       onScroll={({ nativeEvent }) => {
-        away.current = nativeEvent.contentOffset.y;
+        distanceToEnd.current = nativeEvent.contentOffset.y;
       }}
       scrollEventThrottle={16}
       onEndReached={() => void conversation.readEarlier()}
       onEndReachedThreshold={0.5}
       // Members who are reading older messages stay there when a new one arrives.
-      maintainVisibleContentPosition={{ minIndexForVisible: 0, autoscrollToTopThreshold: NEAR }}
+      maintainVisibleContentPosition={{ minIndexForVisible: 0, autoscrollToTopThreshold: NEAR_END }}
       onScrollToIndexFailed={({ index, averageItemLength }) => {
         // The message isn't rendered yet. Scroll close to it first, then to the message itself.
         list.current?.scrollToOffset({ offset: index * averageItemLength, animated: false });
         setTimeout(() => {
-          list.current?.scrollToIndex({ index, viewPosition: 1, viewOffset: -BELOW_EDGE });
+          list.current?.scrollToIndex({ index, viewPosition: 1, viewOffset: -QUOTE_OFFSET });
         }, 100);
       }}
       keyboardShouldPersistTaps="handled"
       contentContainerStyle={styles.content}
       ListHeaderComponent={<End conversation={conversation} />}
       ListFooterComponent={
-        lines.length === 0 ? (
-          <Nothing title={conversation.id && peer.title} />
+        rows.length === 0 ? (
+          <NoMessages title={conversation.id && peer.title} />
         ) : (
           <Beginning conversation={conversation} />
         )
@@ -123,38 +124,49 @@ export function Messages(props: MessagesProps) {
   );
 }
 
-interface RowProps extends Line {
+interface RowProps extends MessageRow {
   me: number;
   title: string;
   avatar?: string;
   gifts: Gifts;
-  onActions: (m: ThreadMessage) => void;
+  onActions: (message: ThreadMessage) => void;
   onJump: (id: string) => void;
   onReact: (id: number, emoji: string) => void;
   onOpenShare: (card: ShareCardMeta) => void;
-  onOpenImage: (att: ChatAttachment) => void;
+  onOpenImage: (attachment: ChatAttachment) => void;
 }
 
 /** Memoized, so that new messages don't render the others again. */
 const Row = memo(function Row(props: RowProps) {
-  const { m, day, quoted, me, title, gifts, onActions, onJump, onReact, ...shown } = props;
-  const { id, replyTo, gift } = m;
+  const {
+    message,
+    day,
+    quotedMessage,
+    me,
+    title,
+    gifts,
+    onActions,
+    onJump,
+    onReact,
+    ...bubbleProps
+  } = props;
+  const { id, replyTo, gift } = message;
   const status = useStore(gifts, (states) => states[gift?.sendId ?? 0]);
   return (
     // Needs one view around both, because the inverted list would reverse their order.
     <View>
       {day && <Day label={day} />}
       <Bubble
-        {...shown}
+        {...bubbleProps}
         {...status}
-        m={m}
+        message={message}
         onClaim={(sendId) => void gifts.claim(sendId)}
         onReact={(emoji) => onReact(id, emoji)}
-        replyQuote={quoteOf(m, quoted, me, title)}
+        replyQuote={quoteOf(message, quotedMessage, me, title)}
         onJumpToQuote={replyTo && (() => onJump(replyTo.id))}
         onLongPress={() => {
           // A message that is being sent still arrives, even if it is deleted here.
-          if (isSent(m) || m.failed) onActions(m);
+          if (isSent(message) || message.failed) onActions(message);
         }}
       />
     </View>
@@ -165,7 +177,7 @@ function Day({ label }: { label: string }) {
   return <Heading style={styles.day}>{label}</Heading>;
 }
 
-function Nothing({ title }: { title: string }) {
+function NoMessages({ title }: { title: string }) {
   return (
     <View>
       <Day label="Today" />
@@ -191,13 +203,13 @@ function Beginning({ conversation }: { conversation: OpenConversation }) {
 
 /** Shown below the newest message: whether somebody is typing, and the last error. */
 function End({ conversation }: { conversation: OpenConversation }) {
-  const typing = useStore(conversation, (state) => state.typing);
+  const isTyping = useStore(conversation, (state) => state.typing);
   const problem = useStore(conversation, (state) => state.banner ?? state.failure);
   return (
     <View>
-      {typing && (
+      {isTyping && (
         <View style={styles.typing}>
-          <TextBubble m={{ text: 'typing…', mine: false }} />
+          <TextBubble message={{ text: 'typing…', mine: false }} />
         </View>
       )}
       {problem ? (
@@ -214,7 +226,7 @@ const styles = StyleSheet.create({
   // at the bottom.
   content: { flexGrow: 1, justifyContent: 'flex-end', paddingTop: 18, paddingHorizontal: 14 },
   day: {
-    ...T.contactStatus,
+    ...textStyles.contactStatus,
     fontWeight: '600',
     marginTop: 14,
     textAlign: 'center',

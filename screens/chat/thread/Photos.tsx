@@ -5,22 +5,25 @@ import { isPhoto } from '../media/figures';
 import { ImageViewer } from '../media/ImageViewer';
 
 /** The photos that were in the chat when the member tapped one. */
-export interface Opened {
+export interface OpenedPhotos {
   items: ChatAttachment[];
   startIndex: number;
 }
 
-export function photosAt(messages: readonly ThreadMessage[], tapped: ChatAttachment): Opened {
+export function photosAt(
+  messages: readonly ThreadMessage[],
+  tappedPhoto: ChatAttachment,
+): OpenedPhotos {
   const items = messages.flatMap(({ attachment }) =>
     attachment && isPhoto(attachment) ? attachment : [],
   );
-  const index = items.findIndex(({ id }) => id === tapped.id);
+  const index = items.findIndex(({ id }) => id === tappedPhoto.id);
   return { items, startIndex: Math.max(0, index) };
 }
 
-export function Photos({ opened, onClose }: { opened?: Opened; onClose: () => void }) {
-  const lastOpened = useLastDefined(opened);
+export function Photos({ photos, onClose }: { photos?: OpenedPhotos; onClose: () => void }) {
+  const lastPhotos = useLastDefined(photos);
   return (
-    lastOpened && <ImageViewer visible={opened !== undefined} onClose={onClose} {...lastOpened} />
+    lastPhotos && <ImageViewer visible={photos !== undefined} onClose={onClose} {...lastPhotos} />
   );
 }

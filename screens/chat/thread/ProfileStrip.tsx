@@ -1,14 +1,14 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { c } from '../../../theme/tokens';
-import { T } from '../look';
+import { textStyles } from '../look';
 
-const MOST = 3;
+const MAX_TAGS = 3;
 
 /** Shows the other member's interests, and a button that opens their profile. */
 export function ProfileStrip(props: { interests: string[]; onProfile: () => void }) {
   const { interests, onProfile } = props;
-  const more = interests.length - MOST;
-  const tags = [...interests.slice(0, MOST), ...(more > 0 ? [`+${more}`] : [])];
+  const moreCount = interests.length - MAX_TAGS;
+  const tags = [...interests.slice(0, MAX_TAGS), ...(moreCount > 0 ? [`+${moreCount}`] : [])];
   return (
     <View style={styles.strip}>
       <View style={styles.tags}>
@@ -37,7 +37,7 @@ const styles = StyleSheet.create({
   },
   tags: { flex: 1, flexDirection: 'row', flexWrap: 'wrap', gap: 6 },
   tag: {
-    ...T.chipLabel,
+    ...textStyles.chipLabel,
     maxWidth: '100%',
     paddingHorizontal: 10,
     paddingVertical: 4,
@@ -47,5 +47,5 @@ const styles = StyleSheet.create({
     backgroundColor: c.greenSoft,
   },
   button: { minHeight: 44, justifyContent: 'center' },
-  label: { ...T.chipLabel, color: c.green },
+  label: { ...textStyles.chipLabel, color: c.green },
 });

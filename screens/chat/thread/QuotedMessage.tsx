@@ -9,7 +9,7 @@ export interface MessageQuote {
   type?: string;
 }
 
-const WORDLESS: Readonly<Record<string, string | undefined>> = {
+const TYPE_LABELS: Readonly<Record<string, string | undefined>> = {
   image: 'Photo',
   audio: 'Voice note',
   sticker: 'Sticker',
@@ -18,26 +18,26 @@ const WORDLESS: Readonly<Record<string, string | undefined>> = {
 
 interface QuotedMessageProps {
   quote?: MessageQuote;
-  mine: boolean;
+  isMine: boolean;
   onPress?: () => void;
 }
 
-export function QuotedMessage({ quote, mine, onPress }: QuotedMessageProps) {
+export function QuotedMessage({ quote, isMine, onPress }: QuotedMessageProps) {
   if (!quote) return null;
   const { name, type = '' } = quote;
-  const text = quote.text || lookUp(WORDLESS, type) || 'Replied to a message';
+  const text = quote.text || lookUp(TYPE_LABELS, type) || 'Replied to a message';
   return (
     <Pressable
       role="button"
       aria-label={`Replying to ${name || 'a message'}: ${text}`}
       disabled={!onPress}
       onPress={onPress}
-      style={[styles.box, mine && styles.mine]}
+      style={[styles.box, isMine && styles.mine]}
     >
-      <Text numberOfLines={1} style={[styles.name, mine && styles.inkOnMine]}>
+      <Text numberOfLines={1} style={[styles.name, isMine && styles.inkOnMine]}>
         {name || 'Message'}
       </Text>
-      <Text numberOfLines={1} style={[styles.text, mine && styles.inkOnMine]}>
+      <Text numberOfLines={1} style={[styles.text, isMine && styles.inkOnMine]}>
         {text}
       </Text>
     </Pressable>
@@ -47,7 +47,7 @@ export function QuotedMessage({ quote, mine, onPress }: QuotedMessageProps) {
 /** Returns the quote that is shown above a reply. */
 export function quoteOf(
   { replyTo }: ThreadMessage,
-  quoted: ThreadMessage | undefined,
+  quotedMessage: ThreadMessage | undefined,
   me: number,
   title: string,
 ): MessageQuote | undefined {
@@ -56,11 +56,11 @@ export function quoteOf(
   if (body || senderName) {
     return { name: senderId && senderId === me ? 'You' : senderName, text: body, type };
   }
-  if (!quoted) return {};
+  if (!quotedMessage) return {};
   return {
-    name: quoted.mine ? 'You' : quoted.senderName || title,
-    text: quoted.text,
-    type: quoted.attachment && kindOf(quoted.attachment.mimeType),
+    name: quotedMessage.mine ? 'You' : quotedMessage.senderName || title,
+    text: quotedMessage.text,
+    type: quotedMessage.attachment && kindOf(quotedMessage.attachment.mimeType),
   };
 }
 

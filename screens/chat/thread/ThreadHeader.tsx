@@ -8,15 +8,15 @@ import type { OpenConversation } from '../../../services/conversation';
 import { c } from '../../../theme/tokens';
 import { pluralize } from '../../../utils/pluralize';
 import { type Readable, useStore } from '../../../utils/store';
-import { T } from '../look';
+import { textStyles } from '../look';
 import type { Peer } from './usePeer';
 
-const line: Readable<ReturnType<typeof chatSocket.getState>> = {
+const connection: Readable<ReturnType<typeof chatSocket.getState>> = {
   get: chatSocket.getState,
   subscribe: (listener) => chatSocket.onState(listener),
 };
 
-const STATUS = {
+const STATUS_LABELS = {
   ready: 'Connected',
   connecting: 'Connecting…',
   idle: 'Offline',
@@ -73,13 +73,13 @@ export function ThreadHeader(props: ThreadHeaderProps) {
  * them.
  */
 function Status({ conversation, peer }: Pick<ThreadHeaderProps, 'conversation' | 'peer'>) {
-  const typing = useStore(conversation, (chatState) => chatState.typing);
-  const state = useStore(line);
+  const isTyping = useStore(conversation, (chatState) => chatState.typing);
+  const state = useStore(connection);
   const { isGroup, memberCount } = peer;
   const members = memberCount ? pluralize(memberCount, 'member') : 'members';
-  const status = typing ? 'typing…' : isGroup ? members : STATUS[state];
+  const status = isTyping ? 'typing…' : isGroup ? members : STATUS_LABELS[state];
   return (
-    <Text numberOfLines={1} style={[styles.status, typing && styles.typing]}>
+    <Text numberOfLines={1} style={[styles.status, isTyping && styles.typing]}>
       {conversation.id ? status : ''}
     </Text>
   );
@@ -100,7 +100,7 @@ const styles = StyleSheet.create({
   avatar: { width: 52, height: 52, borderRadius: 26, backgroundColor: c.greenCircle },
   group: { backgroundColor: c.green },
   words: { flex: 1, gap: 1 },
-  title: { ...T.contactName, color: c.text },
-  status: { ...T.contactStatus, color: c.muted },
+  title: { ...textStyles.contactName, color: c.text },
+  status: { ...textStyles.contactStatus, color: c.muted },
   typing: { color: c.green },
 });

@@ -7,13 +7,13 @@ import { c } from '../../../theme/tokens';
 const SHOWN_MS = 1_800;
 
 /**
- * A short message that disappears automatically. Calling `say` with the same text again starts the
- * time again.
+ * A short message that disappears automatically. Calling `showToast` with the same text again
+ * starts the time again.
  */
 export function useToast() {
   const [toast, setToast] = useState<{ text: string }>();
   useEffectWhen(toast, () => setToast(undefined), SHOWN_MS);
-  return { toast: toast?.text, say: (text: string) => setToast({ text }) };
+  return { toast: toast?.text, showToast: (text: string) => setToast({ text }) };
 }
 
 export function Toast({ text }: { text: string }) {

@@ -10,9 +10,9 @@ test('asks for the status of a gift again if the last request failed', async () 
     .mockResolvedValue([state]);
   const gifts = new Gifts();
   const messages = [{ gift: { sendId: 5 } } as ThreadMessage];
-  await gifts.follow(messages);
+  await gifts.loadStates(messages);
   expect(gifts.get()).toEqual({});
-  for (const _ of ['line is back', 'new text']) await gifts.follow(messages);
+  for (const _ of ['line is back', 'new text']) await gifts.loadStates(messages);
   expect(gifts.get()).toEqual({ 5: { giftState: state } });
   expect(ask).toHaveBeenCalledTimes(2);
 });

@@ -7,7 +7,7 @@ import { Store } from '../../../utils/store';
 
 interface GiftStatus {
   giftState?: GiftSend;
-  claiming?: boolean;
+  isClaiming?: boolean;
 }
 
 /** The status of each gift in a chat, by `sendId`. */
@@ -19,43 +19,43 @@ export class Gifts extends Store<Readonly<Record<number, GiftStatus>>> {
   }
 
   /** Loads the status of the gifts if they have changed, or if the last request failed. */
-  async follow(messages: readonly ThreadMessage[]): Promise<void> {
+  async loadStates(messages: readonly ThreadMessage[]): Promise<void> {
     const ids = messages.flatMap(({ gift }) => gift?.sendId ?? []).sort((a, b) => a - b);
-    const key = ids.join();
-    if (key === this.lastKey) return;
-    this.lastKey = key;
+    const idsKey = ids.join();
+    if (idsKey === this.lastKey) return;
+    this.lastKey = idsKey;
     const states = await getGiftStates(ids).catch(() => undefined);
-    if (key !== this.lastKey) return;
+    if (idsKey !== this.lastKey) return;
     if (!states) this.lastKey = '';
     for (const giftState of states ?? []) this.update(giftState.sendId, { giftState });
   }
 
   async claim(sendId: number): Promise<void> {
-    if (this.get()[sendId]?.claiming) return;
-    this.update(sendId, { claiming: true });
+    if (this.get()[sendId]?.isClaiming) return;
+    this.update(sendId, { isClaiming: true });
     try {
-      const answer = await claimGift(sendId);
-      const before = this.get()[sendId]?.giftState;
-      this.update(sendId, { giftState: { ...before, ...answer, sendId, canClaim: false } });
-      this.claimed();
+      const reply = await claimGift(sendId);
+      const previous = this.get()[sendId]?.giftState;
+      this.update(sendId, { giftState: { ...previous, ...reply, sendId, canClaim: false } });
+      this.refreshAfterClaim();
     } catch (error) {
       // The gift may have been claimed and only the reply lost. It can't be claimed twice, so look
       // it up.
       const [giftState] = await getGiftStates([sendId]).catch(() => []);
       if (giftState) this.update(sendId, { giftState });
-      if (giftState?.state === 'claimed') this.claimed();
+      if (giftState?.state === 'claimed') this.refreshAfterClaim();
       else showFailure('Could not claim', error);
     } finally {
-      this.update(sendId, { claiming: false });
+      this.update(sendId, { isClaiming: false });
     }
   }
 
-  private claimed(): void {
+  private refreshAfterClaim(): void {
     pageCache.clear();
     void refreshDiamonds();
   }
 
-  private update(sendId: number, news: GiftStatus): void {
-    this.set({ ...this.get(), [sendId]: { ...this.get()[sendId], ...news } });
+  private update(sendId: number, changes: GiftStatus): void {
+    this.set({ ...this.get(), [sendId]: { ...this.get()[sendId], ...changes } });
   }
 }

@@ -2,7 +2,7 @@ import { reactToMessage } from '../../../api/chat';
 import type { OpenConversation } from '../../../services/conversation';
 
 /** Adds the member's reaction or takes it back. */
-export async function react(conversation: OpenConversation, id: number, emoji: string) {
+export async function toggleReaction(conversation: OpenConversation, id: number, emoji: string) {
   const reactions = await reactToMessage(id, emoji).catch(() => undefined);
   if (reactions) conversation.patch((one) => one.id === id, { reactions });
   // The reaction may have been saved. If the member doesn't see it, their next tap would remove it.

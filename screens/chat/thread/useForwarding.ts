@@ -3,7 +3,7 @@ import { useAction } from '../../../member-frame/kit/useAction';
 import { bvAlert } from '../../../services/alert';
 import { type ThreadMessage, toBubble } from '../../../services/threadMessage';
 
-interface To {
+interface TargetChat {
   id: string;
   title: string;
 }
@@ -12,9 +12,9 @@ interface To {
  * Forwards a message to another chat, only once. Copies for other chats can be sent at the same
  * time.
  */
-export const useForwarding = (copied: ThreadMessage, target: To, me: number) =>
+export const useForwarding = (original: ThreadMessage, target: TargetChat, me: number) =>
   useAction(
-    async (message: ThreadMessage, chat: To) => {
+    async (message: ThreadMessage, chat: TargetChat) => {
       await forwardMessage(message.id, chat.id);
       return chat;
     },
@@ -22,9 +22,9 @@ export const useForwarding = (copied: ThreadMessage, target: To, me: number) =>
       alert: 'Not forwarded',
       onDone: ({ title }) => bvAlert('Forwarded', `Sent to ${title}.`),
       once: {
-        name: `message ${copied.id} to ${target.id}`,
+        name: `message ${original.id} to ${target.id}`,
         describe: (_, { title }) => ['your message', `forwarded to ${title}`],
-        list: async (_: ThreadMessage, { id }: To) =>
+        list: async (_: ThreadMessage, { id }: TargetChat) =>
           (await history(id)).messages
             .map((one) => toBubble(one, me, 0))
             .filter(({ mine }) => mine),

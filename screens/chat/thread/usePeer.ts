@@ -23,22 +23,22 @@ export function usePeer(params: RouteParams, conversation: OpenConversation): Pe
   const hasPeer = typeof params.isGroup === 'boolean' || number(params.peerUserId) > 0;
   // When a member opens a group from a shared card, they join it with the first request for
   // messages.
-  const isCard = params.shareId !== undefined;
-  const isOut = useStore(conversation, ({ loading }) => loading && isCard);
-  const isDown = useStore(conversation, ({ failure }) => failure !== undefined);
+  const isFromCard = params.shareId !== undefined;
+  const isJoining = useStore(conversation, ({ loading }) => loading && isFromCard);
+  const hasFailed = useStore(conversation, ({ failure }) => failure !== undefined);
   // biome-ignore lint/correctness/useExhaustiveDependencies: tries again once the messages can be loaded
   const load = useAsync(
-    async () => (hasPeer || isOut ? undefined : findChat(conversationId)),
-    [conversationId, hasPeer, isOut, isDown],
+    async () => (hasPeer || isJoining ? undefined : findChat(conversationId)),
+    [conversationId, hasPeer, isJoining, hasFailed],
   );
   const chat = load.data;
-  const isGroup = hasPeer ? params.isGroup === true : isCard || chat?.type === 'group';
+  const isGroup = hasPeer ? params.isGroup === true : isFromCard || chat?.type === 'group';
   // The group may have been renamed since the chat was opened.
-  const listed = useStore(chats, ({ conversations }) =>
+  const listedGroup = useStore(chats, ({ conversations }) =>
     conversations.find((one) => isGroup && String(one.id) === conversationId),
   );
   // Chats with strangers who have just written, or with blocked members, are in no list.
-  const isUnlisted = !hasPeer && !isOut && !load.loading && !load.error && !chat;
+  const isUnlisted = !hasPeer && !isJoining && !load.loading && !load.error && !chat;
   const theirMessage = useStore(conversation, ({ messages }) =>
     isUnlisted ? messages.find(({ mine, system }) => !mine && !system) : undefined,
   );
@@ -53,14 +53,14 @@ export function usePeer(params: RouteParams, conversation: OpenConversation): Pe
     id,
     isGroup,
     title:
-      listed?.title ||
+      listedGroup?.title ||
       text(params.peerName) ||
       (isGroup ? chat?.title : other.name || member?.name) ||
       (isGroup ? 'Group' : 'Member'),
     avatar:
       text(params.peerAvatar) ||
       (isGroup ? chat?.avatarUrl : other.avatarUrl || mediaUrl(member?.photo)),
-    memberCount: listed?.memberCount || number(params.memberCount) || chat?.memberCount,
+    memberCount: listedGroup?.memberCount || number(params.memberCount) || chat?.memberCount,
     interests: member?.interests ?? [],
   };
 }

@@ -3,7 +3,7 @@ import {
   type Entry,
   enterRound,
   ROUND_ENTRY,
-  toReadyRoom,
+  readyRoomParams,
 } from '../../../member-frame/data/rounds';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { bvAlert } from '../../../services/alert';
@@ -47,7 +47,7 @@ export function useEntering(currentEntry: Entry, go: Navigate, { onDone, ...opti
 
   function showResult(result: Result, entry: Entry): void {
     if ('round' in result) {
-      go('ready-room', toReadyRoom(result.round, entry));
+      go('ready-room', readyRoomParams(result.round, entry));
       return;
     }
     void refreshBalance();

@@ -1,5 +1,5 @@
 import { toBubble } from '../../../services/threadMessage';
-import { linesOf } from './lines';
+import { toMessageRows } from './messageRows';
 
 const ME = 11;
 const now = Date.now();
@@ -19,7 +19,7 @@ test('shows each day once, and a name above and a photo below messages from one 
     // Written yesterday, but still last because it wasn't sent.
     unsent,
   ];
-  const rows = linesOf(messages, true)
+  const rows = toMessageRows(messages, true)
     .reverse()
     .map(({ day, showName, showAvatar }) => [day, showName, showAvatar]);
   expect(rows).toEqual([

@@ -31,10 +31,10 @@ export default function ActivityCommentsScreen({
   }, [id]);
   const end = useEndInView(true);
   const writing = useWriting({
-    place: `activity ${id}`,
-    send: (words) => api.addComment(id, words).then(requireSuccess),
+    subject: `activity ${id}`,
+    send: (text) => api.addComment(id, text).then(requireSuccess),
     read: () => readComments(id),
-    known: load.data?.map((comment) => comment.id) ?? [],
+    knownIds: load.data?.map((comment) => comment.id) ?? [],
     failure: 'Could not send your comment',
     onDone: () => {
       end.toEnd();

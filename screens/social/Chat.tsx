@@ -15,10 +15,10 @@ import { PolledChat } from './chat/polledChat';
 import { Thread } from './chat/Thread';
 import { useOptions } from './chat/useOptions';
 
-const EVERY_MS = 3_000;
+const POLL_MS = 3_000;
 /** How often to check for a first message while nobody has written yet. */
-const UNBEGUN_MS = 10_000;
-const UNREAD = 'Could not load the messages';
+const EMPTY_CHAT_POLL_MS = 10_000;
+const NOT_LOADED = 'Could not load the messages';
 
 interface Props extends Pick<ScreenProps, 'onNavigate' | 'onBack'> {
   conversationId: unknown;
@@ -33,10 +33,10 @@ export default function ChatScreen(props: Props) {
   const conversationId = idFrom(props.conversationId) || undefined;
   const { onNavigate: go, onBack } = props;
   if (partnerId || conversationId) return <Chat {...props} {...{ partnerId, conversationId }} />;
-  const toAll = <Button title="All messages" onPress={() => go('messages')} />;
+  const allMessagesButton = <Button title="All messages" onPress={() => go('messages')} />;
   return (
     <MintPage centred onBack={onBack}>
-      <EmptyState emoji="💬" title="No conversation selected" action={toAll} />
+      <EmptyState emoji="💬" title="No conversation selected" action={allMessagesButton} />
     </MintPage>
   );
 }
@@ -50,17 +50,17 @@ function Chat({ conversationId, partnerId, onNavigate, onBack, ...props }: ChatP
   const name = text(props.name) || 'Chat';
   const isGroup = props.isGroup === true;
   const [chat] = useState(() => new PolledChat(partnerId, conversationId));
-  const isRead = useStore(chat, ({ thread }) => thread !== undefined);
-  const isBegun = useStore(chat, ({ channelId }) => channelId !== undefined);
+  const isLoaded = useStore(chat, ({ thread }) => thread !== undefined);
+  const hasBegun = useStore(chat, ({ channelId }) => channelId !== undefined);
   const [problem, setProblem] = useState<unknown>();
-  const pause = isRead && !isBegun ? UNBEGUN_MS : EVERY_MS;
-  const refresh = usePolling(chat.look, {
-    on: isRead || !(problem instanceof Refused),
+  const pause = isLoaded && !hasBegun ? EMPTY_CHAT_POLL_MS : POLL_MS;
+  const refresh = usePolling(chat.loadMessages, {
+    on: isLoaded || !(problem instanceof Refused),
     subject: pause,
-    first: isRead ? pause : 0,
+    first: isLoaded ? pause : 0,
     pause,
     onReply: () => setProblem(undefined),
-    onFailure: (error) => isRead || setProblem(error),
+    onFailure: (error) => isLoaded || setProblem(error),
   });
   const retry = () => {
     setProblem(undefined);
@@ -71,19 +71,19 @@ function Chat({ conversationId, partnerId, onNavigate, onBack, ...props }: ChatP
     <Mint>
       <Screen
         scroll={false}
-        bodyStyle={isRead && styles.body}
+        bodyStyle={isLoaded && styles.body}
         head={
           <Header
             {...{ chat, name, isGroup, onBack, onOptions }}
             onBattles={() => onNavigate('battles')}
           />
         }
-        footer={isRead && <Composer chat={chat} />}
+        footer={isLoaded && <Composer chat={chat} />}
       >
-        {isRead ? (
+        {isLoaded ? (
           <Thread chat={chat} name={name} />
         ) : problem ? (
-          <ErrorState title={UNREAD} text={wordsOf(problem)} onRetry={retry} />
+          <ErrorState title={NOT_LOADED} text={wordsOf(problem)} onRetry={retry} />
         ) : (
           <LoadingState />
         )}

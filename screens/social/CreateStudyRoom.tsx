@@ -19,12 +19,12 @@ const createRoom = ({ name, about, size }: typeof EMPTY) =>
   api.createStudyRoom(name, about, undefined, size).then(requireSuccess);
 
 export default function CreateStudyRoomScreen({ onBack }: Pick<ScreenProps, 'onBack'>) {
-  const [typed, change, , empty] = useFormDraft('study room', () => EMPTY, 'sent');
-  const room = { ...typed, name: typed.name.trim(), about: typed.about.trim() };
+  const [form, change, , clearForm] = useFormDraft('study room', () => EMPTY, 'sent');
+  const room = { ...form, name: form.name.trim(), about: form.about.trim() };
   const creating = useAction(createRoom, {
     alert: 'Error',
     failure: 'Could not create the room',
-    draft: { args: [room], forget: empty },
+    draft: { args: [room], forget: clearForm },
     once: {
       name: 'study room',
       describe: ({ name }) => [`the study room “${name}”`, 'created'],
@@ -53,20 +53,20 @@ export default function CreateStudyRoomScreen({ onBack }: Pick<ScreenProps, 'onB
         label="Name"
         placeholder="e.g. KCSE maths revision"
         maxLength={LONGEST.name}
-        value={typed.name}
+        value={form.name}
         onChangeText={(name) => change({ name })}
       />
       <Field
         label="What is it about? (optional)"
         placeholder="e.g. Past papers, one a day"
         maxLength={LONGEST.line}
-        value={typed.about}
+        value={form.about}
         onChangeText={(about) => change({ about })}
       />
       <PillSelector
         label="Places"
         options={SIZES}
-        value={typed.size}
+        value={form.size}
         onChange={(size) => change({ size })}
       />
     </MintPage>

@@ -20,7 +20,7 @@ import { Tag } from './discussions/Tag';
 import { VoteButton } from './discussions/VoteButton';
 import { useWriting } from './useWriting';
 
-const DOTS = [colors.green, colors.goldVal, colors.greenVal, colors.cyan, colors.coral];
+const DOT_COLORS = [colors.green, colors.goldVal, colors.greenVal, colors.cyan, colors.coral];
 
 interface Props extends Pick<ScreenProps, 'onNavigate' | 'onBack'> {
   threadId: unknown;
@@ -44,10 +44,10 @@ export default function DiscussionThreadScreen({ threadId, onNavigate, onBack }:
     { onDone: load.refresh },
   );
   const writing = useWriting({
-    place: `discussion ${id}`,
+    subject: `discussion ${id}`,
     send: (text) => api.replyToDiscussion(id, text).then(requireSuccess),
     read: async () => (await readThread(id))?.replies ?? [],
-    known: replies.map((reply) => reply.id),
+    knownIds: replies.map((reply) => reply.id),
     failure: 'Failed to post reply',
     onDone: load.refresh,
   });
@@ -76,7 +76,7 @@ export default function DiscussionThreadScreen({ threadId, onNavigate, onBack }:
           thread && (
             <Question
               thread={thread}
-              replies={replies.length || thread.replies}
+              replyCount={replies.length || thread.replies}
               onVote={() => void voting.run()}
               onNavigate={onNavigate}
             />
@@ -89,7 +89,7 @@ export default function DiscussionThreadScreen({ threadId, onNavigate, onBack }:
         {(reply, index) => (
           <ReplyCard
             reply={reply}
-            dot={DOTS[index % DOTS.length]}
+            dotColor={DOT_COLORS[index % DOT_COLORS.length]}
             onVote={() => void voting.run(reply.id)}
           />
         )}
@@ -100,21 +100,21 @@ export default function DiscussionThreadScreen({ threadId, onNavigate, onBack }:
 
 interface QuestionProps extends Pick<ScreenProps, 'onNavigate'> {
   thread: Thread;
-  replies: number;
+  replyCount: number;
   onVote: () => void;
 }
 
-function Question({ thread, replies, onVote, onNavigate }: QuestionProps) {
+function Question({ thread, replyCount, onVote, onNavigate }: QuestionProps) {
   const { tag, title, author, time, body, votes } = thread;
   return (
     <View style={styles.question}>
       <Tag tag={tag} />
       <Heading style={styles.title}>{title}</Heading>
-      <Author dot={colors.text3} name={[author, time].filter(Boolean).join(' · ')} />
+      <Author dotColor={colors.text3} name={[author, time].filter(Boolean).join(' · ')} />
       <Text selectable style={styles.body}>
         {withoutGaps(body)}
       </Text>
-      <VoteButton votes={votes} what="this discussion" onPress={onVote} />
+      <VoteButton votes={votes} subject="this discussion" onPress={onVote} />
       <Row style={styles.links}>
         <Button
           title="🏊 Join a Pool"
@@ -131,35 +131,35 @@ function Question({ thread, replies, onVote, onNavigate }: QuestionProps) {
           onPress={() => onNavigate('tournament')}
         />
       </Row>
-      <Heading style={styles.count}>{pluralize(replies, 'reply', 'replies')}</Heading>
+      <Heading style={styles.count}>{pluralize(replyCount, 'reply', 'replies')}</Heading>
     </View>
   );
 }
 
 interface ReplyCardProps {
   reply: ThreadReply;
-  dot: string | undefined;
+  dotColor: string | undefined;
   onVote: () => void;
 }
 
-function ReplyCard({ reply, dot, onVote }: ReplyCardProps) {
+function ReplyCard({ reply, dotColor, onVote }: ReplyCardProps) {
   const { author, text, votes, isBest } = reply;
   return (
     <Card style={[styles.reply, isBest && styles.best]}>
-      <Author dot={dot} name={author} />
+      <Author dotColor={dotColor} name={author} />
       {isBest && <Text style={styles.bestLabel}>* Best answer</Text>}
       <Text selectable style={styles.body}>
         {withoutGaps(text)}
       </Text>
-      <VoteButton votes={votes} what={`the reply of ${author}`} onPress={onVote} />
+      <VoteButton votes={votes} subject={`the reply of ${author}`} onPress={onVote} />
     </Card>
   );
 }
 
-function Author({ dot, name }: { dot: string | undefined; name: string }) {
+function Author({ dotColor, name }: { dotColor: string | undefined; name: string }) {
   return (
     <Row style={styles.author}>
-      <View style={[styles.dot, { backgroundColor: dot }]} />
+      <View style={[styles.dot, { backgroundColor: dotColor }]} />
       <Text numberOfLines={2} style={styles.name}>
         {name}
       </Text>

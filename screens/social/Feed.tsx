@@ -21,15 +21,17 @@ export default function FeedScreen({
   onNavigate: go,
   onBack,
 }: Pick<ScreenProps, 'onNavigate' | 'onBack'>) {
-  const [{ feed }, choose] = useFormDraft<{ feed: FeedKey }>('feed', () => ({ feed: 'all' }));
+  const [{ feed }, change] = useFormDraft<{ feed: FeedKey }>('feed', () => ({ feed: 'all' }));
   const load = useCached('feed', () => readFeed(feed).catch(logAndThrow('Feed load error:')), [
     feed,
   ]);
   const ticker = useCached('ticker', readTicker, [], () => '');
-  const news = useLastDefined(ticker.data || undefined);
-  const [activities, change] = useLocalCopy(load.data);
+  const latestEvent = useLastDefined(ticker.data || undefined);
+  const [activities, changeActivities] = useLocalCopy(load.data);
   const onChanged = (id: number) => (changes: Partial<Activity>) =>
-    change((previous) => previous?.map((one) => (one.id === id ? { ...one, ...changes } : one)));
+    changeActivities((previous) =>
+      previous?.map((one) => (one.id === id ? { ...one, ...changes } : one)),
+    );
   const refresh = () => {
     load.refresh();
     ticker.refresh();
@@ -56,12 +58,12 @@ export default function FeedScreen({
         keyOf={({ id }) => id}
         header={
           <>
-            {news && (
+            {latestEvent && (
               <Text style={styles.news}>
-                <Text style={styles.live}>● LIVE</Text> {news}
+                <Text style={styles.live}>● LIVE</Text> {latestEvent}
               </Text>
             )}
-            <Tabs value={feed} options={FEEDS} onChange={(key) => choose({ feed: key })} />
+            <Tabs value={feed} options={FEEDS} onChange={(key) => change({ feed: key })} />
           </>
         }
         empty={{

@@ -16,12 +16,12 @@ import { formatCount } from '../../utils/currency';
 import { logAndThrow } from '../../utils/failure';
 import { idFrom } from '../../utils/json';
 import type { ScreenProps } from '../../utils/routes';
-import { readCircle, readSuggestions, type Side } from './follows/follows';
+import { type FollowTab, readFollowList, readSuggestions } from './follows/follows';
 import { MemberRow } from './follows/MemberRow';
 
-const SIDES = [
-  { key: 'followers', label: 'Followers', none: 'No followers yet' },
-  { key: 'following', label: 'Following', none: 'Not following anyone yet' },
+const TABS = [
+  { key: 'followers', label: 'Followers', emptyText: 'No followers yet' },
+  { key: 'following', label: 'Following', emptyText: 'Not following anyone yet' },
 ] as const;
 
 interface Props extends Pick<ScreenProps, 'onNavigate' | 'onBack'> {
@@ -33,19 +33,21 @@ interface Props extends Pick<ScreenProps, 'onNavigate' | 'onBack'> {
 export default function FollowersScreen({ userId, onNavigate: go, onBack }: Props) {
   const me = Number(useAuth().user?.uid) || 0;
   const id = idFrom(userId) || me;
-  const [{ side }, choose] = useFormDraft<{ side: Side }>('side', () => ({ side: 'followers' }));
+  const [{ side: tab }, change] = useFormDraft<{ side: FollowTab }>('side', () => ({
+    side: 'followers',
+  }));
   const load = useCached(
     'circle',
-    () => readCircle(id, side).catch(logAndThrow('Followers error:')),
-    [id, side],
+    () => readFollowList(id, tab).catch(logAndThrow('Followers error:')),
+    [id, tab],
   );
-  const suggested = useCached('follow-suggestions', readSuggestions, [], () => []);
-  const [circle, changeCircle] = useLocalCopy(load.data);
-  const [suggestions = [], changeSuggestions] = useLocalCopy(suggested.data);
+  const suggestionsLoad = useCached('follow-suggestions', readSuggestions, [], () => []);
+  const [followList, changeFollowList] = useLocalCopy(load.data);
+  const [suggestions = [], changeSuggestions] = useLocalCopy(suggestionsLoad.data);
   const totals = useTotals(load.data);
 
   const onChanged = (followedId: number) => (isFollowing: boolean) => {
-    changeCircle(
+    changeFollowList(
       (previous) =>
         previous && {
           ...previous,
@@ -56,29 +58,29 @@ export default function FollowersScreen({ userId, onNavigate: go, onBack }: Prop
     );
     changeSuggestions((previous) => previous?.filter((one) => one.id !== followedId));
   };
-  const open = (followedId: number) => () => go('user-profile', { userId: followedId });
+  const openProfile = (followedId: number) => () => go('user-profile', { userId: followedId });
   const refresh = () => {
     load.refresh();
-    suggested.refresh();
+    suggestionsLoad.refresh();
   };
   return (
     <MintPage title="Followers" backLabel="‹ Back" onBack={onBack} scroll={false}>
       <List
         load={{ ...load, refresh }}
-        rows={circle?.people}
+        rows={followList?.people}
         failed={{ text: inWords(load.error) }}
         keyOf={(person) => person.id}
         header={
           <Tabs
-            value={side}
-            options={SIDES.map(({ key, label }) => ({
+            value={tab}
+            options={TABS.map(({ key, label }) => ({
               key,
               label: load.loading || totals[key] === undefined ? label : `${label} ${totals[key]}`,
             }))}
-            onChange={(key) => choose({ side: key })}
+            onChange={(key) => change({ side: key })}
           />
         }
-        empty={{ emoji: '👥', title: SIDES.find(({ key }) => key === side)?.none ?? '' }}
+        empty={{ emoji: '👥', title: TABS.find(({ key }) => key === tab)?.emptyText ?? '' }}
         footer={
           suggestions.length > 0 && (
             <View style={styles.suggested}>
@@ -88,7 +90,7 @@ export default function FollowersScreen({ userId, onNavigate: go, onBack }: Prop
                     key={person.id}
                     person={person}
                     color={discColor(index + 2)}
-                    onPress={open(person.id)}
+                    onPress={openProfile(person.id)}
                   >
                     <FollowButton
                       userId={person.id}
@@ -105,7 +107,7 @@ export default function FollowersScreen({ userId, onNavigate: go, onBack }: Prop
         }
       >
         {(person, index) => (
-          <MemberRow person={person} color={discColor(index)} onPress={open(person.id)}>
+          <MemberRow person={person} color={discColor(index)} onPress={openProfile(person.id)}>
             {person.id !== me && (
               <FollowButton
                 userId={person.id}
@@ -125,10 +127,11 @@ export default function FollowersScreen({ userId, onNavigate: go, onBack }: Prop
  * Returns how many members each tab had when it last loaded. Undefined for a tab that hasn't loaded
  * yet.
  */
-function useTotals(circle: { side: Side; total: number } | undefined) {
-  const [totals, setTotals] = useState<Partial<Record<Side, string>>>({});
-  const total = circle && formatCount(circle.total);
-  if (circle && totals[circle.side] !== total) setTotals({ ...totals, [circle.side]: total });
+function useTotals(followList: { tab: FollowTab; total: number } | undefined) {
+  const [totals, setTotals] = useState<Partial<Record<FollowTab, string>>>({});
+  const total = followList && formatCount(followList.total);
+  if (followList && totals[followList.tab] !== total)
+    setTotals({ ...totals, [followList.tab]: total });
   return totals;
 }
 

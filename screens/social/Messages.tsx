@@ -23,7 +23,7 @@ import {
   type UserSearchResult,
   useConversations,
 } from './messages/conversations';
-import { ConversationRow, FoundRow } from './messages/Rows';
+import { ConversationRow, MemberResultRow } from './messages/Rows';
 
 /** A chat also opens without its conversation id, so don't wait longer than this for it. */
 const START_MS = 4_000;
@@ -34,21 +34,21 @@ const NO_MATCH = {
   hint: 'Choose “All” to see every conversation.',
 };
 
-type Row = { chat: DmConversation } | { found: UserSearchResult };
+type Row = { chat: DmConversation } | { member: UserSearchResult };
 
 /** The member's older conversations, which are separate from the community's chats. */
 export default function MessagesScreen({ onNavigate: go }: Pick<ScreenProps, 'onNavigate'>) {
   const { chats, load } = useConversations();
   const [filter, setFilter] = useState<Filter>('all');
   const [isSearching, setSearching] = useState(false);
-  const [typed, setTyped] = useState('');
-  const query = typed.trim().length > 1 ? typed.trim() : '';
+  const [searchText, setSearchText] = useState('');
+  const query = searchText.trim().length > 1 ? searchText.trim() : '';
   const search = useAsync(async () => (query ? findMembers(query) : []), [query], {
     neverAgain: true,
   });
-  const toggle = (isOpen: boolean) => {
+  const toggleSearch = (isOpen: boolean) => {
     setSearching(isOpen);
-    setTyped('');
+    setSearchText('');
   };
 
   const starting = useAction(
@@ -61,7 +61,7 @@ export default function MessagesScreen({ onNavigate: go }: Pick<ScreenProps, 'on
     },
     {
       onDone(chat) {
-        toggle(false);
+        toggleSearch(false);
         go('chat', chat);
       },
     },
@@ -70,13 +70,13 @@ export default function MessagesScreen({ onNavigate: go }: Pick<ScreenProps, 'on
     go('chat', { conversationId, name, partnerId, isGroup });
 
   const rows: Row[] = query
-    ? (search.data ?? []).map((found) => ({ found }))
+    ? (search.data ?? []).map((member) => ({ member }))
     : filterChats(chats, filter).map((chat) => ({ chat }));
   const noMessages = {
     emoji: '💬',
     title: 'No messages yet',
     hint: 'Tap the button below to start a conversation',
-    action: <Button title="Start a chat" onPress={() => toggle(true)} />,
+    action: <Button title="Start a chat" onPress={() => toggleSearch(true)} />,
   };
   return (
     <MintPage
@@ -86,7 +86,7 @@ export default function MessagesScreen({ onNavigate: go }: Pick<ScreenProps, 'on
         <Pressable
           role="button"
           aria-label={isSearching ? 'Close search' : 'Search members'}
-          onPress={() => toggle(!isSearching)}
+          onPress={() => toggleSearch(!isSearching)}
           style={styles.toggle}
         >
           <Icon name={isSearching ? 'close' : 'search'} size={23} color={colors.text1} />
@@ -104,15 +104,15 @@ export default function MessagesScreen({ onNavigate: go }: Pick<ScreenProps, 'on
               <View style={styles.search}>
                 <SearchField
                   autoFocus
-                  value={typed}
-                  onChange={setTyped}
+                  value={searchText}
+                  onChange={setSearchText}
                   placeholder="Search by name, phone, email..."
                 />
               </View>
             )}
             <Chips value={filter} options={filtersOf(chats)} onChange={setFilter} />
             {query !== '' && !search.error && (
-              <LiveRegionText role="status" style={styles.found}>
+              <LiveRegionText role="status" style={styles.count}>
                 {search.loading ? 'Searching...' : `${search.data?.length ?? 0} users found`}
               </LiveRegionText>
             )}
@@ -126,7 +126,7 @@ export default function MessagesScreen({ onNavigate: go }: Pick<ScreenProps, 'on
           'chat' in row ? (
             <ConversationRow row={row.chat} onPress={() => openChat(row.chat)} />
           ) : (
-            <FoundRow row={row.found} onPress={() => void starting.run(row.found)} />
+            <MemberResultRow row={row.member} onPress={() => void starting.run(row.member)} />
           )
         }
       </List>
@@ -134,7 +134,7 @@ export default function MessagesScreen({ onNavigate: go }: Pick<ScreenProps, 'on
         <Pressable
           role="button"
           aria-label="New message"
-          onPress={() => toggle(true)}
+          onPress={() => toggleSearch(true)}
           style={({ pressed }) => [styles.write, pressed && styles.pressed]}
         >
           <Icon name="pencil" size={23} color={colors.btnInk} />
@@ -145,7 +145,7 @@ export default function MessagesScreen({ onNavigate: go }: Pick<ScreenProps, 'on
 }
 
 function keyOf(row: Row): string {
-  if ('found' in row) return `member ${row.found.id}`;
+  if ('member' in row) return `member ${row.member.id}`;
   return `${row.chat.conversationId} ${row.chat.partnerId}`;
 }
 
@@ -162,7 +162,7 @@ function filtersOf(chats: readonly DmConversation[]) {
 const styles = StyleSheet.create({
   toggle: { width: 44, height: 44, alignItems: 'center', justifyContent: 'center' },
   search: { marginBottom: space.md },
-  found: { marginBottom: space.xs, fontSize: 14, fontWeight: '600', color: colors.text2 },
+  count: { marginBottom: space.xs, fontSize: 14, fontWeight: '600', color: colors.text2 },
   // Leaves room to scroll the last row above the button.
   end: { height: 60 },
   write: {

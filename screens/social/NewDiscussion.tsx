@@ -11,7 +11,7 @@ import { requireReply, requireSuccess } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
 import { CATEGORIES, listDiscussions } from './discussions/records';
 
-const SHORTEST = { title: 5, details: 10 };
+const MIN_LENGTH = { title: 5, details: 10 };
 
 const EMPTY = { category: CATEGORIES[0] as string, title: '', details: '' };
 
@@ -23,14 +23,14 @@ interface Draft {
 }
 
 export default function NewDiscussionScreen({ onBack }: Pick<ScreenProps, 'onBack'>) {
-  const [typed, change, , empty] = useFormDraft('discussion', () => EMPTY, 'sent');
-  const name = typed.title.trim();
-  const details = typed.details.trim();
-  const draft = { name, details, category: typed.category };
-  const posting = useAction(send, {
+  const [form, change, , clearForm] = useFormDraft('discussion', () => EMPTY, 'sent');
+  const name = form.title.trim();
+  const details = form.details.trim();
+  const draft = { name, details, category: form.category };
+  const posting = useAction(createDiscussion, {
     alert: 'Error',
     failure: 'Failed to create discussion',
-    draft: { args: [draft], forget: empty },
+    draft: { args: [draft], forget: clearForm },
     once: {
       name: 'discussion',
       describe: (sentDraft) => [`your discussion “${sentDraft.name}”`, 'posted'],
@@ -44,8 +44,8 @@ export default function NewDiscussionScreen({ onBack }: Pick<ScreenProps, 'onBac
 
   function submit(): void {
     const problem =
-      (name.length < SHORTEST.title && 'Title must be at least 5 characters') ||
-      (details.length < SHORTEST.details && 'Details must be at least 10 characters');
+      (name.length < MIN_LENGTH.title && 'Title must be at least 5 characters') ||
+      (details.length < MIN_LENGTH.details && 'Details must be at least 10 characters');
     if (problem) bvAlert('Error', problem);
     else void posting.run(draft);
   }
@@ -59,14 +59,14 @@ export default function NewDiscussionScreen({ onBack }: Pick<ScreenProps, 'onBac
       <PillSelector
         label="Category"
         options={CATEGORIES.map((name) => ({ key: name, label: name }))}
-        value={typed.category}
+        value={form.category}
         onChange={(category) => change({ category })}
       />
       <Field
         label="Title"
         placeholder="What's your question?"
         maxLength={LONGEST.line}
-        value={typed.title}
+        value={form.title}
         onChangeText={(title) => change({ title })}
       />
       <Field
@@ -74,14 +74,14 @@ export default function NewDiscussionScreen({ onBack }: Pick<ScreenProps, 'onBac
         placeholder="Share what you've tried and what you're stuck on..."
         multiline
         maxLength={LONGEST.text}
-        value={typed.details}
+        value={form.details}
         onChangeText={(details) => change({ details })}
       />
     </MintPage>
   );
 }
 
-async function send({ name, details, category }: Draft): Promise<object> {
+async function createDiscussion({ name, details, category }: Draft): Promise<object> {
   const reply = requireReply(await api.createDiscussion(name, details, undefined, category));
   return reply.thread_id ? reply : requireSuccess(reply);
 }

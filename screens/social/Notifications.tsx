@@ -12,15 +12,15 @@ import type { ScreenProps } from '../../utils/routes';
 import { NeedsYou } from './inbox/NeedsYou';
 import { NotificationRow } from './inbox/NotificationRow';
 import {
+  countUnread,
   type Filter,
   filterRows,
   type InboxNotification,
   NO_FILTER,
   NOTIF_TABS,
-  unreadOf,
-  wayFrom,
+  openerFor,
 } from './inbox/records';
-import { Side } from './inbox/Side';
+import { Sidebar } from './inbox/Side';
 import { useInbox } from './inbox/useInbox';
 
 /** From this width on, there is room for a column next to the list. */
@@ -32,11 +32,12 @@ export default function NotificationsScreen({ onNavigate }: Pick<ScreenProps, 'o
   const [filter, setFilter] = useState(NO_FILTER);
   const isWide = usePageWidth() >= WIDE;
   const { items } = inbox;
-  const choose = (change: Partial<Filter>) => setFilter((previous) => ({ ...previous, ...change }));
+  const changeFilter = (change: Partial<Filter>) =>
+    setFilter((previous) => ({ ...previous, ...change }));
 
   function open(item: InboxNotification): void {
     if (!item.is_read) inbox.markRead(item.id);
-    wayFrom(item)(onNavigate);
+    openerFor(item)(onNavigate);
   }
 
   return (
@@ -56,7 +57,7 @@ export default function NotificationsScreen({ onNavigate }: Pick<ScreenProps, 'o
                 <View style={styles.search}>
                   <SearchField
                     value={filter.search}
-                    onChange={(search) => choose({ search })}
+                    onChange={(search) => changeFilter({ search })}
                     placeholder="Search notifications"
                   />
                 </View>
@@ -64,27 +65,27 @@ export default function NotificationsScreen({ onNavigate }: Pick<ScreenProps, 'o
                   value={filter.tab}
                   options={NOTIF_TABS.map((tab) => ({
                     ...tab,
-                    badge: tab.key === 'all' ? inbox.unread : unreadOf(items, tab.key),
+                    badge: tab.key === 'all' ? inbox.unreadCount : countUnread(items, tab.key),
                   }))}
-                  onChange={(tab) => choose({ tab })}
+                  onChange={(tab) => changeFilter({ tab })}
                 />
-                <Tools inbox={inbox} filter={filter} choose={choose} />
+                <Tools inbox={inbox} filter={filter} changeFilter={changeFilter} />
                 <NeedsYou items={items.filter((one) => one.is_action)} onOpen={open} />
               </>
             }
             empty={{
               icon: 'notifications-outline',
-              ...wordsFor(filter),
+              ...emptyTextsFor(filter),
               action: <Button title="Clear filters" onPress={() => setFilter(NO_FILTER)} />,
             }}
           >
-            {({ item, first, last }) => (
-              <View style={last && styles.dayEnd}>
-                {first && <Heading style={styles.day}>{item.date_group.toUpperCase()}</Heading>}
+            {({ item, isFirst, isLast }) => (
+              <View style={isLast && styles.dayEnd}>
+                {isFirst && <Heading style={styles.day}>{item.date_group.toUpperCase()}</Heading>}
                 <NotificationRow
                   item={item}
-                  first={first}
-                  last={last}
+                  isFirst={isFirst}
+                  isLast={isLast}
                   onOpen={() => open(item)}
                   onToggleRead={() => inbox.toggleRead(item)}
                   onDelete={() => inbox.remove(item.id)}
@@ -93,20 +94,22 @@ export default function NotificationsScreen({ onNavigate }: Pick<ScreenProps, 'o
             )}
           </List>
         </View>
-        {isWide && <Side items={items} onTab={(tab) => choose({ tab })} onNavigate={onNavigate} />}
+        {isWide && (
+          <Sidebar items={items} onTab={(tab) => changeFilter({ tab })} onNavigate={onNavigate} />
+        )}
       </View>
     </MintPage>
   );
 }
 
-function wordsFor({ search, unreadOnly }: Filter) {
+function emptyTextsFor({ search, isUnreadOnly }: Filter) {
   if (search.trim()) {
     return {
       title: 'Nothing matches that',
       hint: 'Try a shorter phrase, or clear the search to see everything in this tab.',
     };
   }
-  if (unreadOnly) {
+  if (isUnreadOnly) {
     return {
       title: 'No unread notifications',
       hint: 'Turn off the unread filter to see the full history.',
@@ -121,20 +124,22 @@ function wordsFor({ search, unreadOnly }: Filter) {
 interface ToolsProps {
   inbox: ReturnType<typeof useInbox>;
   filter: Filter;
-  choose: (change: Partial<Filter>) => void;
+  changeFilter: (change: Partial<Filter>) => void;
 }
 
-function Tools({ inbox, filter, choose }: ToolsProps) {
-  const { items, unread, markingAll, clearing } = inbox;
-  const read = items.length - unreadOf(items);
+function Tools({ inbox, filter, changeFilter }: ToolsProps) {
+  const { items, unreadCount, markingAll, clearing } = inbox;
+  const readCount = items.length - countUnread(items);
   return (
     <View style={styles.tools}>
-      {unread > 0 && <Chip label="Mark all read" onPress={() => void markingAll.run()} />}
-      {read > 0 && <Chip label={`Delete read (${read})`} onPress={() => void clearing.run()} />}
+      {unreadCount > 0 && <Chip label="Mark all read" onPress={() => void markingAll.run()} />}
+      {readCount > 0 && (
+        <Chip label={`Delete read (${readCount})`} onPress={() => void clearing.run()} />
+      )}
       <Chip
         label="Unread only"
-        selected={filter.unreadOnly}
-        onPress={() => choose({ unreadOnly: !filter.unreadOnly })}
+        selected={filter.isUnreadOnly}
+        onPress={() => changeFilter({ isUnreadOnly: !filter.isUnreadOnly })}
       />
     </View>
   );

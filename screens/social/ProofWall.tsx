@@ -23,7 +23,7 @@ export default function ProofWallScreen({ onBack }: Pick<ScreenProps, 'onBack'>)
     [],
   );
   const storyLoad = useCached('stories', readStories, [], () => []);
-  const paid = useLastDefined(proofs.data?.paid);
+  const totalPaid = useLastDefined(proofs.data?.totalPaid);
   const stories = useLastDefined(storyLoad.data?.length ? storyLoad.data : undefined) ?? [];
   return (
     <MintPage
@@ -35,19 +35,23 @@ export default function ProofWallScreen({ onBack }: Pick<ScreenProps, 'onBack'>)
       <Card tone="good" style={styles.total}>
         <Text style={styles.label}>Total paid to players</Text>
         <Text style={styles.paid}>
-          {proofs.loading ? '...' : paid === undefined ? '—' : fmtWalletUSD(fromLocal(paid))}
+          {proofs.loading
+            ? '...'
+            : totalPaid === undefined
+              ? '—'
+              : fmtWalletUSD(fromLocal(totalPaid))}
         </Text>
       </Card>
       <Async load={proofs}>
         {({ payouts }) =>
           payouts.length > 0 ? (
-            payouts.map(({ name, what, amount, ago }, index) => (
+            payouts.map(({ name, title, amount, ago }, index) => (
               <BoardRow
                 // biome-ignore lint/suspicious/noArrayIndexKey: a payout has no id
                 key={index}
                 name={name}
                 color={discColor(index)}
-                line={[what, ago].filter(Boolean).join(' · ')}
+                line={[title, ago].filter(Boolean).join(' · ')}
                 value={fmtWalletUSD(amount)}
                 {...VERIFIED}
               />

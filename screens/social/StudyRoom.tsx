@@ -25,7 +25,7 @@ type Props = Pick<ScreenProps, 'params' | 'onBack'>;
 /** A room in which members study and write to each other. */
 export default function StudyRoomScreen({ params, onBack }: Props) {
   const id = idFrom(params.room_id);
-  const { load, room, refusal, thread, setThread, members } = useStudyRoom(id, onBack);
+  const { load, room, refusal, thread, setThread, memberCount } = useStudyRoom(id, onBack);
   const [hasJoined, setJoined] = useState(false);
   const isMember = room?.isMember || hasJoined;
 
@@ -55,7 +55,7 @@ export default function StudyRoomScreen({ params, onBack }: Props) {
     onDone: onBack,
   });
   const writing = useWriting({
-    place: `study room ${id}`,
+    subject: `study room ${id}`,
     send: async (text) => {
       const { message } = requireSuccess(await api.sendStudyRoomMessage(id, text));
       if (isRecord(message)) {
@@ -68,7 +68,7 @@ export default function StudyRoomScreen({ params, onBack }: Props) {
       setThread((previous) => withPolled(previous, messages));
       return messages;
     },
-    known: thread.messages.map((message) => message.id),
+    knownIds: thread.messages.map((message) => message.id),
     failure: 'Failed to send',
   });
 
@@ -89,7 +89,7 @@ export default function StudyRoomScreen({ params, onBack }: Props) {
       </MintPage>
     );
   }
-  const leave = () =>
+  const confirmLeaving = () =>
     bvAlert('Leave Room?', 'You will be removed from this room.', [
       { text: 'Cancel', style: 'cancel' },
       { text: 'Leave', style: 'destructive', onPress: () => void leaving.run() },
@@ -97,12 +97,12 @@ export default function StudyRoomScreen({ params, onBack }: Props) {
   return (
     <MintPage
       title={room.name || 'Study room'}
-      line={pluralize(members, 'member')}
+      line={pluralize(memberCount, 'member')}
       onBack={onBack}
       right={
         isMember ? (
           !room.isHost && (
-            <Button title="Leave" variant="danger" busy={leaving.busy} onPress={leave} />
+            <Button title="Leave" variant="danger" busy={leaving.busy} onPress={confirmLeaving} />
           )
         ) : (
           // The key makes this a different button from "Leave", so that a double tap doesn't press

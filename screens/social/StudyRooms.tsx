@@ -28,8 +28,8 @@ export default function StudyRoomsScreen({ onNavigate, onBack }: Props) {
     () => listStudyRooms().catch(logAndThrow('Study rooms error:')),
     [],
   );
-  const join = (id: number, _name: string) => api.joinStudyRoom(id).then(requireSuccess);
-  const joining = useAction(join, {
+  const joinRoom = (id: number, _name: string) => api.joinStudyRoom(id).then(requireSuccess);
+  const joining = useAction(joinRoom, {
     alert: 'Error',
     failure: 'Could not join room',
     once: {
@@ -61,7 +61,7 @@ export default function StudyRoomsScreen({ onNavigate, onBack }: Props) {
         {(room, index) => (
           <RoomCard
             room={room}
-            place={index}
+            index={index}
             onPress={() =>
               room.isMember
                 ? onNavigate('study-room-detail', { room_id: room.id })
@@ -76,25 +76,25 @@ export default function StudyRoomsScreen({ onNavigate, onBack }: Props) {
 
 interface RoomCardProps {
   room: StudyRoom;
-  place: number;
+  index: number;
   onPress: () => void;
 }
 
-function RoomCard({ room, place, onPress }: RoomCardProps) {
-  const { name, members, isMember } = room;
-  const color = COLORS[place % COLORS.length] ?? colors.blueVal;
-  const isAlive = members > 0;
-  const size = pluralize(members, 'member');
+function RoomCard({ room, index, onPress }: RoomCardProps) {
+  const { name, memberCount, isMember } = room;
+  const color = COLORS[index % COLORS.length] ?? colors.blueVal;
+  const isAlive = memberCount > 0;
+  const memberText = pluralize(memberCount, 'member');
   const action = isMember ? 'Enter' : 'Join';
   return (
     <Card
       onPress={onPress}
-      accessibilityLabel={`${name}, ${size}, ${action}`}
+      accessibilityLabel={`${name}, ${memberText}, ${action}`}
       style={[styles.card, isAlive && styles.alive]}
     >
       <View style={[styles.icon, { backgroundColor: tintOf(color) }]}>
         <Text allowFontScaling={false} style={styles.emoji}>
-          {ICONS[place % ICONS.length]}
+          {ICONS[index % ICONS.length]}
         </Text>
       </View>
       <View style={styles.words}>
@@ -102,8 +102,8 @@ function RoomCard({ room, place, onPress }: RoomCardProps) {
           {name}
         </Text>
         <View style={styles.line}>
-          <Faces count={members} color={color} />
-          <Text style={[styles.members, isAlive && styles.aliveText]}>{size}</Text>
+          <Faces count={memberCount} color={color} />
+          <Text style={[styles.members, isAlive && styles.aliveText]}>{memberText}</Text>
         </View>
       </View>
       <View>

@@ -26,7 +26,7 @@ import type { ScreenProps } from '../../utils/routes';
 import { Endorsements } from './follows/Endorsements';
 import { readEndorsements, readProfile } from './follows/follows';
 
-const BANDS = [colors.cyan, colors.greenVal, colors.blueVal, colors.coral, colors.goldVal];
+const BAND_COLORS = [colors.cyan, colors.greenVal, colors.blueVal, colors.coral, colors.goldVal];
 
 interface Props extends Pick<ScreenProps, 'onNavigate' | 'onBack'> {
   userId?: unknown;
@@ -43,12 +43,12 @@ export default function UserProfileScreen({ userId, onNavigate: go, onBack }: Pr
   );
   const endorsements = useCached('endorsements', () => readEndorsements(id), [id]);
   const name = profile.data?.name ?? 'Member';
-  const color = BANDS[id % BANDS.length] as string;
-  const frame = frameOf(profile.data?.cosmetics);
+  const color = BAND_COLORS[id % BAND_COLORS.length] as string;
+  const frameColor = frameOf(profile.data?.cosmetics);
   return (
     <MintPage backLabel="‹ Back" onBack={onBack} refresh={pullToRefresh(profile, endorsements)}>
       <View style={[styles.band, { backgroundColor: color }]}>
-        <View style={[styles.ring, frame && { backgroundColor: frame }]}>
+        <View style={[styles.ring, frameColor && { backgroundColor: frameColor }]}>
           <LetterDisc name={name} symbol={profile.data ? undefined : ' '} color={color} size={76} />
         </View>
       </View>
@@ -60,7 +60,12 @@ export default function UserProfileScreen({ userId, onNavigate: go, onBack }: Pr
             </Heading>
             <Text style={styles.handle}>{handle}</Text>
             {!isMe && (
-              <Ways id={id} name={name} onFollowed={profile.reloadQuietly} onNavigate={go} />
+              <ContactButtons
+                id={id}
+                name={name}
+                onFollowed={profile.reloadQuietly}
+                onNavigate={go}
+              />
             )}
             <Figures
               figures={[
@@ -74,7 +79,7 @@ export default function UserProfileScreen({ userId, onNavigate: go, onBack }: Pr
                 { label: 'rank', value: `#${rank}`, color: colors.greenVal },
               ]}
             />
-            <Endorsements given={endorsements.data ?? []} />
+            <Endorsements endorsements={endorsements.data ?? []} />
             {endorsements.error && (
               <LiveRegionText urgent style={styles.unread}>
                 The endorsements could not be loaded. Pull down to try again.
@@ -97,14 +102,14 @@ export default function UserProfileScreen({ userId, onNavigate: go, onBack }: Pr
   );
 }
 
-interface WaysProps {
+interface ContactButtonsProps {
   id: number;
   name: string;
   onFollowed: () => void;
   onNavigate: ScreenProps['onNavigate'];
 }
 
-function Ways({ id, name, onFollowed, onNavigate: go }: WaysProps) {
+function ContactButtons({ id, name, onFollowed, onNavigate: go }: ContactButtonsProps) {
   const status = useAsync(() => readFollowing(id), [id]);
   const [isFollowing, setFollowing] = useLocalCopy(status.data);
   const nudging = useAction(

@@ -2,7 +2,13 @@ import { act, fireEvent, render, renderHook, screen } from '@testing-library/rea
 import { api } from '../../api/backend';
 import { ReadFailed } from '../../utils/failure';
 import { toServerTime } from '../../utils/time';
-import { computeDateGroup, filterRows, mapNotif, NO_FILTER, wayFrom } from './inbox/records';
+import {
+  computeDateGroup,
+  filterRows,
+  NO_FILTER,
+  openerFor,
+  toInboxNotification,
+} from './inbox/records';
 import { useSwitches } from './inbox/useSwitches';
 import NotificationsScreen from './Notifications';
 
@@ -45,7 +51,7 @@ test.each([
   [{ url: 'https://example.com' }, 'https:'],
   [{ url: '/logout' }, 'home'],
 ])('a tap on %j opens %s', (data, key) => {
-  wayFrom(mapNotif(data))(onNavigate);
+  openerFor(toInboxNotification(data))(onNavigate);
   expect(onNavigate.mock.lastCall).toEqual([key]);
 });
 
@@ -66,7 +72,10 @@ test('groups by the phone’s calendar', () => {
 });
 
 test('searches title and message together, and ignores a blank search', () => {
-  const items = [mapNotif({ id: 1, title: 'You won', body: 'Five dollars' }), mapNotif({ id: 2 })];
+  const items = [
+    toInboxNotification({ id: 1, title: 'You won', body: 'Five dollars' }),
+    toInboxNotification({ id: 2 }),
+  ];
   const findIds = (search: string) =>
     filterRows(items, { ...NO_FILTER, search }).map(({ item }) => item.id);
   expect(findIds(' WON five ')).toEqual([1]);

@@ -6,7 +6,7 @@ import { requireReply } from '../../utils/reply';
 
 const toPayout = recordOf({
   name: textFrom('display_name'),
-  what: textFrom('challenge_name'),
+  title: textFrom('challenge_name'),
   /** In US dollars. */
   amount: numberFrom('amount'),
   ago: textFrom('time_ago'),
@@ -14,17 +14,17 @@ const toPayout = recordOf({
 
 const toWithdrawal = recordOf({
   name: textFrom('display_name'),
-  what: textFrom('challenge_name', 'Withdrawal'),
+  title: textFrom('challenge_name', 'Withdrawal'),
   amount: numberFrom('amount'),
   ago: textFrom('time_ago', 'recently'),
 });
 
-const toStats = recordOf({ paid: maybeNumberFrom('total_kes_paid') });
+const toStats = recordOf({ totalPaid: maybeNumberFrom('total_kes_paid') });
 
 interface Proofs {
   payouts: ReturnType<typeof toPayout>[];
   /** The total of all payouts, in shillings. */
-  paid?: number;
+  totalPaid?: number;
 }
 
 /** Loads the wall, or else the withdrawals among the latest events. */

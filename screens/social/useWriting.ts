@@ -10,24 +10,24 @@ interface ServerText {
 
 interface Writing {
   /** The page and its subject, such as "discussion 7". Each place sends one text at a time. */
-  place: string;
+  subject: string;
   send: (text: string) => Promise<unknown>;
   /** Loads all texts, to find out whether one arrived if the reply was lost. */
   read: () => Promise<readonly ServerText[]>;
   /** The ids of the texts on the page. */
-  known: readonly number[];
+  knownIds: readonly number[];
   failure: string;
   onDone?: () => void;
 }
 
-const NOTHING = { text: '' };
+const EMPTY_FORM = { text: '' };
 
 /**
  * Holds what a member writes at the bottom of a page. It stays in the field until the server has
  * it.
  */
-export function useWriting({ place, send, read, known, failure, onDone }: Writing) {
-  const [{ text }, change, , empty] = useFormDraft(place, () => NOTHING, 'sent');
+export function useWriting({ subject, send, read, knownIds, failure, onDone }: Writing) {
+  const [{ text }, change, , clearForm] = useFormDraft(subject, () => EMPTY_FORM, 'sent');
   const message = text.trim();
   const { busy, run } = useAction(
     async (draft: string) => {
@@ -37,12 +37,12 @@ export function useWriting({ place, send, read, known, failure, onDone }: Writin
     {
       alert: 'Error',
       failure,
-      draft: { args: [message], forget: empty },
+      draft: { args: [message], forget: clearForm },
       once: {
-        name: `message ${place}`,
+        name: `message ${subject}`,
         describe: () => ['your message', 'sent'],
         isQuiet: true,
-        before: known,
+        before: knownIds,
         list: read,
         match: (fresh, draft) =>
           fresh.some((one) => one.mayBeOwn && one.text === draft) ? draft : undefined,
@@ -53,7 +53,7 @@ export function useWriting({ place, send, read, known, failure, onDone }: Writin
   return {
     busy,
     value: text,
-    onChange: (typed: string) => change({ text: typed }),
+    onChange: (newText: string) => change({ text: newText }),
     onSend: () => void run(message),
   };
 }

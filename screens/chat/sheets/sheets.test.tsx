@@ -22,7 +22,7 @@ jest.mock('../media/saveAttachment', () => ({ saveAttachment: jest.fn() }));
 jest.mock('../../../member-frame/data/gifts', () => ({ listGifts: jest.fn() }));
 jest.mock('../../../member-frame/data/shares', () => ({
   ...jest.requireActual<object>('../../../member-frame/data/shares'),
-  recentShares: jest.fn(async () => []),
+  readRecentShares: jest.fn(async () => []),
 }));
 
 const labels = () =>

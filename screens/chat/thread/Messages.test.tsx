@@ -20,8 +20,8 @@ jest.mock('../media/MediaBubble', () => ({ MediaBubble: () => null }));
 const renders: string[] = [];
 let holdLast = () => {};
 jest.mock('./Bubble', () => ({
-  Bubble: ({ m, onLongPress }: { m: { text: string }; onLongPress: () => void }) => {
-    renders.push(m.text);
+  Bubble: ({ message, onLongPress }: { message: { text: string }; onLongPress: () => void }) => {
+    renders.push(message.text);
     holdLast = onLongPress;
     return null;
   },

@@ -15,11 +15,11 @@ export function Composer({ chat }: { chat: PolledChat }) {
 
   const sending = useAction(
     async () => {
-      const lostText = chat.outbox.lost(text);
-      const name = lostText ?? clientId('dm');
+      const lostName = chat.outbox.findLost(text);
+      const name = lostName ?? clientId('dm');
       const finish = lend(name);
-      await chat.deliver(name, text, lostText !== undefined).catch((error) => {
-        chat.outbox.settle(name, 'lost');
+      await chat.deliver(name, text, lostName !== undefined).catch((error) => {
+        chat.outbox.setFate(name, 'lost');
         finish(false);
         throw error;
       });
@@ -34,8 +34,8 @@ export function Composer({ chat }: { chat: PolledChat }) {
       placeholder="Message..."
       longest={LONGEST.olderMessage}
       value={draft}
-      onChange={(typed) => {
-        setDraft(typed);
+      onChange={(newDraft) => {
+        setDraft(newDraft);
         chat.signalTyping();
       }}
       onSend={() => void sending.run()}

@@ -46,12 +46,12 @@ export function Header({ chat, name, isGroup, onBack, onBattles, onOptions }: He
 
 /** A component of its own, so that only this text renders again when the other member types. */
 function Status({ chat }: { chat: PolledChat }) {
-  const typing = useStore(chat, (state) => state.typing);
-  const isOnline = useStore(chat, (state) => state.online);
-  const isPresent = typing || isOnline;
+  const isTyping = useStore(chat, (state) => state.isTyping);
+  const isOnline = useStore(chat, (state) => state.isOnline);
+  const isPresent = isTyping || isOnline;
   return (
     <Text numberOfLines={1} style={[styles.status, isPresent && styles.there]}>
-      {typing ? 'typing...' : isOnline ? 'online' : 'tap for info'}
+      {isTyping ? 'typing...' : isOnline ? 'online' : 'tap for info'}
     </Text>
   );
 }

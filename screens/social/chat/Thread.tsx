@@ -9,7 +9,7 @@ import { Avatar } from '../messages/Avatar';
 import type { SentMessage } from './outbox';
 import type { DmMessage, PolledChat } from './polledChat';
 
-const NONE: readonly DmMessage[] = [];
+const NO_MESSAGES: readonly DmMessage[] = [];
 
 interface ThreadProps {
   chat: PolledChat;
@@ -17,46 +17,46 @@ interface ThreadProps {
 }
 
 export function Thread({ chat, name }: ThreadProps) {
-  const messages = useStore(chat, ({ thread }) => thread?.messages ?? NONE);
+  const messages = useStore(chat, ({ thread }) => thread?.messages ?? NO_MESSAGES);
   const outbox = useStore(chat.outbox);
-  const lines = linesOf(messages, outbox);
+  const rows = toRows(messages, outbox);
   return (
     <MessageList
-      messages={lines}
+      messages={rows}
       keyOf={({ key }) => key}
       isOwn={({ isMine }) => isMine}
-      top={lines.length === 0 && <Nothing name={name} />}
+      top={rows.length === 0 && <NoMessages name={name} />}
       bottom={<Typing chat={chat} />}
     >
-      {({ key: _, ...line }) => <Bubble {...line} />}
+      {({ key: _, ...row }) => <Bubble {...row} />}
     </MessageList>
   );
 }
 
-interface Line extends Omit<DmMessage, 'id'> {
+interface Row extends Omit<DmMessage, 'id'> {
   key: string;
   /** The time, shown above the first message with that time. */
-  chip?: string;
+  heading?: string;
 }
 
 /** Returns the messages, with those that are still being sent at the end. */
-function linesOf(messages: readonly DmMessage[], outbox: readonly SentMessage[]): Line[] {
-  const threadLines = messages.map(({ id, ...message }, index): Line => {
+function toRows(messages: readonly DmMessage[], outbox: readonly SentMessage[]): Row[] {
+  const threadRows = messages.map(({ id, ...message }, index): Row => {
     const { time } = message;
-    const isNew = time !== '' && time !== 'now' && time !== messages[index - 1]?.time;
-    return { ...message, key: String(id), chip: isNew ? time : undefined };
+    const isNewTime = time !== '' && time !== 'now' && time !== messages[index - 1]?.time;
+    return { ...message, key: String(id), heading: isNewTime ? time : undefined };
   });
-  const outboxLines = outbox
+  const outboxRows = outbox
     .filter(({ fate }) => fate !== 'lost')
-    .map(({ name, text }): Line => ({ key: name, text, isMine: true, time: 'now', read: false }));
-  return [...threadLines, ...outboxLines];
+    .map(({ name, text }): Row => ({ key: name, text, isMine: true, time: 'now', read: false }));
+  return [...threadRows, ...outboxRows];
 }
 
 /** Renders again only if its own message changes. */
-const Bubble = memo(function Bubble({ text, isMine, time, read, chip }: Omit<Line, 'key'>) {
+const Bubble = memo(function Bubble({ text, isMine, time, read, heading }: Omit<Row, 'key'>) {
   return (
     <View>
-      {chip && <Text style={styles.chip}>{chip}</Text>}
+      {heading && <Text style={styles.chip}>{heading}</Text>}
       <View style={[styles.bubble, isMine ? styles.mine : styles.theirs]}>
         <LinkedText selectable text={text} style={[styles.text, isMine && styles.myText]} />
         <Text style={[styles.time, isMine && styles.myTime]}>
@@ -69,11 +69,11 @@ const Bubble = memo(function Bubble({ text, isMine, time, read, chip }: Omit<Lin
 });
 
 function Typing({ chat }: { chat: PolledChat }) {
-  const typing = useStore(chat, (state) => state.typing);
-  return typing && <Text style={styles.typing}>typing...</Text>;
+  const isTyping = useStore(chat, (state) => state.isTyping);
+  return isTyping && <Text style={styles.typing}>typing...</Text>;
 }
 
-function Nothing({ name }: { name: string }) {
+function NoMessages({ name }: { name: string }) {
   return (
     <View style={styles.nothing}>
       <Avatar name={name} size={84} />

@@ -11,7 +11,7 @@ export interface SentMessage {
 }
 
 /** A message as the server has it. */
-interface Arrived {
+interface ServerMessage {
   id: number;
   isMine: boolean;
   text: string;
@@ -32,24 +32,24 @@ export class Outbox extends Store<readonly SentMessage[]> {
     super([]);
   }
 
-  has = (name: string): boolean => this.arrived.has(name);
+  hasArrived = (name: string): boolean => this.arrived.has(name);
 
   knows = (name: string): boolean => this.names.has(name);
 
   /** Returns the name of a message with this text whose reply was lost. */
-  lost = (text: string): string | undefined =>
+  findLost = (text: string): string | undefined =>
     this.get().find((one) => one.fate === 'lost' && one.text === text)?.name;
 
   add(name: string, text: string): void {
     this.names.add(name);
-    this.set([...this.without(name), { name, text }]);
+    this.set([...this.messagesWithout(name), { name, text }]);
   }
 
   drop(name: string): void {
-    this.set(this.without(name));
+    this.set(this.messagesWithout(name));
   }
 
-  settle(name: string, fate: SentMessage['fate']): void {
+  setFate(name: string, fate: SentMessage['fate']): void {
     this.set(this.get().map((one) => (one.name === name ? { ...one, fate } : one)));
   }
 
@@ -57,26 +57,26 @@ export class Outbox extends Store<readonly SentMessage[]> {
    * Removes the messages that are now in the thread. `isWhole` means that the whole thread was
    * loaded.
    */
-  match({ messages, cursor }: PolledThread<Arrived>, isWhole: boolean): void {
+  match({ messages, cursor }: PolledThread<ServerMessage>, isWhole: boolean): void {
     // A message that is older than the first one sent from here can't be a copy of it.
     const newestId = this.newestId ?? cursor;
-    const before = this.get();
-    let waiting = before;
+    const messagesBefore = this.get();
+    let remaining = messagesBefore;
     for (const { id, isMine, text } of messages) {
       if (!isMine || id <= newestId) continue;
-      const same = waiting.filter((one) => one.text === text);
-      const copied = same.find((one) => one.fate !== 'lost') ?? same[0];
-      if (!copied) continue;
-      this.arrived.add(copied.name);
-      waiting = waiting.filter((one) => one !== copied);
+      const sameText = remaining.filter((one) => one.text === text);
+      const match = sameText.find((one) => one.fate !== 'lost') ?? sameText[0];
+      if (!match) continue;
+      this.arrived.add(match.name);
+      remaining = remaining.filter((one) => one !== match);
     }
     this.newestId = Math.max(newestId, cursor);
     // The server has these, even if it has changed their text.
-    if (isWhole) waiting = waiting.filter(({ fate }) => fate !== 'sent');
-    if (waiting.length < before.length) this.set(waiting);
+    if (isWhole) remaining = remaining.filter(({ fate }) => fate !== 'sent');
+    if (remaining.length < messagesBefore.length) this.set(remaining);
   }
 
-  private without = (name: string) => this.get().filter((one) => one.name !== name);
+  private messagesWithout = (name: string) => this.get().filter((one) => one.name !== name);
 }
 
 /** One outbox for each signed-in member and conversation. */

@@ -26,21 +26,21 @@ interface ChatState {
   thread?: PolledThread<DmMessage>;
   /** Undefined until one of the two members has written. */
   channelId?: number;
-  typing: boolean;
-  online: boolean;
+  isTyping: boolean;
+  isOnline: boolean;
 }
 
 /** Marks the member's own messages as read up to `upTo`, or up to the last one that was read. */
-function withMarks(thread: PolledThread<DmMessage>, upTo: number): PolledThread<DmMessage> {
-  const isOwnRead = ({ isMine, read }: DmMessage) => isMine && read;
-  const last = Math.max(upTo, thread.messages.findLast(isOwnRead)?.id ?? 0);
-  const isStale = ({ id, isMine, read }: DmMessage) => isMine && !read && id <= last;
+function withReadMarks(thread: PolledThread<DmMessage>, upTo: number): PolledThread<DmMessage> {
+  const isMineAndRead = ({ isMine, read }: DmMessage) => isMine && read;
+  const lastReadId = Math.max(upTo, thread.messages.findLast(isMineAndRead)?.id ?? 0);
+  const isStale = ({ id, isMine, read }: DmMessage) => isMine && !read && id <= lastReadId;
   if (!thread.messages.some(isStale)) return thread;
   const messages = thread.messages.map((one) => (isStale(one) ? { ...one, read: true } : one));
   return { ...thread, messages };
 }
 
-/** One of the older conversations. It loads new messages whenever `look` is called. */
+/** One of the older conversations. It loads new messages whenever `loadMessages` is called. */
 export class PolledChat extends Store<ChatState> {
   /** The name under which unsent text is stored. */
   readonly id: string;
@@ -51,39 +51,39 @@ export class PolledChat extends Store<ChatState> {
     readonly partnerId: number | undefined,
     channelId: number | undefined,
   ) {
-    super({ channelId, typing: false, online: false });
+    super({ channelId, isTyping: false, isOnline: false });
     this.id = partnerId ? `member ${partnerId}` : `channel ${channelId}`;
     this.outbox = outboxOf(this.id);
   }
 
   /** Loads the whole thread the first time, and then only new messages. */
-  look = async (): Promise<void> => {
+  loadMessages = async (): Promise<void> => {
     const { thread, channelId } = this.get();
     if (this.partnerId && !(thread && channelId)) {
       const reply = requireReply(await api.getDMThread(this.partnerId));
       this.change({
         channelId: number(reply.channel_id) || this.get().channelId,
-        online: Boolean(reply.is_online),
+        isOnline: Boolean(reply.is_online),
       });
       this.addMessages(reply);
     } else if (channelId) {
       const reply = requireReply(await api.pollChat(channelId, thread?.cursor ?? 0));
       this.addMessages(reply);
-      this.change({ typing: list(reply.typing_users).length > 0 });
+      this.change({ isTyping: list(reply.typing_users).length > 0 });
     }
   };
 
   /** Sends a message once. A retry first checks whether an earlier attempt arrived. */
   async deliver(name: string, text: string, isRetry: boolean): Promise<true> {
-    if (isRetry && (await this.find(name))) return true;
+    if (isRetry && (await this.findMessage(name))) return true;
     return orFound(
-      withIdempotencyKey(name, () => this.post(name, text)),
-      () => this.find(name),
+      withIdempotencyKey(name, () => this.postMessage(name, text)),
+      () => this.findMessage(name),
     );
   }
 
   /** `name` is also the idempotency key of the message. */
-  private post = async (name: string, text: string): Promise<true> => {
+  private postMessage = async (name: string, text: string): Promise<true> => {
     this.outbox.add(name, text);
     try {
       const { channelId } = this.get();
@@ -93,7 +93,7 @@ export class PolledChat extends Store<ChatState> {
           : await api.sendDM(this.partnerId ?? 0, text),
       );
       this.change({ channelId: channelId ?? (number(reply.channel_id) || undefined) });
-      this.outbox.settle(name, 'sent');
+      this.outbox.setFate(name, 'sent');
       return true;
     } catch (error) {
       if (!isResultUnknown(error)) this.outbox.drop(name);
@@ -102,9 +102,9 @@ export class PolledChat extends Store<ChatState> {
   };
 
   /** Checks whether a message has arrived although its reply was lost. */
-  private find = async (name: string): Promise<true | undefined> => {
-    await this.look();
-    return this.outbox.has(name) || undefined;
+  private findMessage = async (name: string): Promise<true | undefined> => {
+    await this.loadMessages();
+    return this.outbox.hasArrived(name) || undefined;
   };
 
   /**
@@ -112,7 +112,7 @@ export class PolledChat extends Store<ChatState> {
    * with the member's last message.
    */
   has(name: string, text: string): boolean {
-    if (this.outbox.knows(name)) return this.outbox.has(name);
+    if (this.outbox.knows(name)) return this.outbox.hasArrived(name);
     return this.get().thread?.messages.findLast(({ isMine }) => isMine)?.text === text;
   }
 
@@ -121,26 +121,30 @@ export class PolledChat extends Store<ChatState> {
     const { channelId } = this.get();
     if (!channelId || this.isSignalling) return;
     this.isSignalling = true;
-    const done = () => {
+    const endSignal = () => {
       this.isSignalling = false;
     };
-    api.sendTyping(channelId).then(done, done);
+    api.sendTyping(channelId).then(endSignal, endSignal);
   }
 
   private addMessages({ messages, read_up_to }: Wire): void {
     const { thread, channelId } = this.get();
     // Without a list, the reply doesn't mean that the chat is empty.
     if (!thread && channelId && !Array.isArray(messages)) throw new ReadFailed();
-    const news = records(messages).map(toMessage);
-    const next = withMarks(thread ? withPolled(thread, news) : threadOf(news), number(read_up_to));
-    if (next === thread) return;
-    this.outbox.match(next, !thread);
-    this.change({ thread: next });
+    const newMessages = records(messages).map(toMessage);
+    const newThread = withReadMarks(
+      thread ? withPolled(thread, newMessages) : threadOf(newMessages),
+      number(read_up_to),
+    );
+    if (newThread === thread) return;
+    this.outbox.match(newThread, !thread);
+    this.change({ thread: newThread });
   }
 
-  private change(news: Partial<ChatState>): void {
+  private change(changes: Partial<ChatState>): void {
     const state = this.get();
-    const keys = Object.keys(news) as (keyof ChatState)[];
-    if (keys.some((key) => !Object.is(state[key], news[key]))) this.set({ ...state, ...news });
+    const keys = Object.keys(changes) as (keyof ChatState)[];
+    if (keys.some((key) => !Object.is(state[key], changes[key])))
+      this.set({ ...state, ...changes });
   }
 }

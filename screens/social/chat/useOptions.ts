@@ -49,21 +49,21 @@ export function useOptions(chat: PolledChat, name: string, isGroup: boolean, onB
       { text: 'Cancel', style: 'cancel' },
       { text: verb, style: 'destructive', onPress: run },
     ]);
-  const choices: AlertButton[] = [];
+  const options: AlertButton[] = [];
   if (isGroup && channelId) {
     // Ask first, because nobody can invite the member again.
     const onPress = confirm('Leave', () => void leaving.run(channelId));
-    choices.push({ text: 'Leave Group', style: 'destructive', onPress });
+    options.push({ text: 'Leave Group', style: 'destructive', onPress });
   }
   if (!isGroup && partnerId) {
     const onPress = confirm('Block', () => void blocking.run(partnerId));
-    choices.push({ text: 'Block User', style: 'destructive', onPress });
+    options.push({ text: 'Block User', style: 'destructive', onPress });
   }
   if (partnerId) {
-    const reasons = reportButtons((reason) => void reporting.run(partnerId, reason));
-    const onPress = () => bvAlert('Report', `Report ${name}? What is the problem?`, reasons);
-    choices.push({ text: 'Report', onPress });
+    const reasonButtons = reportButtons((reason) => void reporting.run(partnerId, reason));
+    const onPress = () => bvAlert('Report', `Report ${name}? What is the problem?`, reasonButtons);
+    options.push({ text: 'Report', onPress });
   }
-  if (choices.length === 0) return undefined;
-  return () => bvAlert(name, '', [...choices, { text: 'Cancel', style: 'cancel' }]);
+  if (options.length === 0) return undefined;
+  return () => bvAlert(name, '', [...options, { text: 'Cancel', style: 'cancel' }]);
 }

@@ -1,7 +1,7 @@
 import { StyleSheet, Text } from 'react-native';
 import { colors } from '../../../theme/colors';
 import { radius } from '../../../theme/tokens';
-import { groundOf } from './records';
+import { backgroundOf } from './records';
 
 interface TagProps {
   tag: string;
@@ -11,7 +11,7 @@ interface TagProps {
 
 /** The category of a discussion, or that it is solved. */
 export function Tag({ tag, color = colors.text2, isSolved }: TagProps) {
-  const backgroundColor = isSolved ? colors.greenBg : groundOf(tag);
+  const backgroundColor = isSolved ? colors.greenBg : backgroundOf(tag);
   return (
     <Text numberOfLines={1} style={[styles.tag, { color, backgroundColor }]}>
       {isSolved ? '✓ Solved' : tag}

@@ -6,15 +6,15 @@ import { radius } from '../../../theme/tokens';
 interface VoteButtonProps {
   votes: number;
   /** What the vote is for. Screen readers need it, because each reply has this button. */
-  what: string;
+  subject: string;
   onPress: () => void;
 }
 
-export function VoteButton({ votes, what, onPress }: VoteButtonProps) {
+export function VoteButton({ votes, subject, onPress }: VoteButtonProps) {
   return (
     <Touch
       role="button"
-      aria-label={`Vote for ${what}, ${votes} so far`}
+      aria-label={`Vote for ${subject}, ${votes} so far`}
       hitSlop={4}
       onPress={onPress}
       style={({ pressed }) => [styles.vote, pressed && styles.pressed]}

@@ -15,14 +15,14 @@ export type Tab = (typeof TABS)[number]['key'];
 
 export const CATEGORIES = ['Strategy', 'Tips', 'Payments', 'General'] as const;
 
-const GROUNDS: Readonly<Record<string, string>> = {
+const BACKGROUNDS: Readonly<Record<string, string>> = {
   Strategy: colors.greenBg,
   Tips: colors.goldBg,
   Payments: colors.greenBg,
 };
 
 /** Returns the background colour of a category. */
-export const groundOf = (tag: string): string => lookUp(GROUNDS, tag) ?? colors.bg3;
+export const backgroundOf = (tag: string): string => lookUp(BACKGROUNDS, tag) ?? colors.bg3;
 
 const FIGURES = {
   title: textFrom('title'),

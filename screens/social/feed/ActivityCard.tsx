@@ -43,19 +43,19 @@ export function ActivityCard({ activity, color, onNavigate: go, onChanged }: Act
         </Text>
       )}
       <View style={styles.actions}>
-        <Act
+        <ActionButton
           label={`${isLiked ? '❤' : '🤍'} ${formatCount(likes)}`}
           spokenLabel={`Like, ${formatCount(likes)} so far`}
           pressed={isLiked}
           busy={liking.busy}
           onPress={() => liking.run()}
         />
-        <Act
+        <ActionButton
           label={`💬 ${formatCount(comments)}`}
           spokenLabel={`Comments, ${formatCount(comments)}`}
           onPress={() => go('activity-comments', { activityId: id })}
         />
-        <Act
+        <ActionButton
           label="Share"
           spokenLabel={`Share what ${name || 'this member'} did`}
           onPress={share}
@@ -65,7 +65,7 @@ export function ActivityCard({ activity, color, onNavigate: go, onChanged }: Act
   );
 }
 
-interface ActProps {
+interface ActionButtonProps {
   label: string;
   spokenLabel: string;
   pressed?: boolean;
@@ -73,7 +73,7 @@ interface ActProps {
   onPress: () => void;
 }
 
-function Act({ label, spokenLabel, pressed, busy, onPress }: ActProps) {
+function ActionButton({ label, spokenLabel, pressed, busy, onPress }: ActionButtonProps) {
   return (
     <Pressable
       role="button"

@@ -7,20 +7,20 @@ import { formatCount } from '../../../utils/currency';
 import type { readEndorsements } from './follows';
 
 interface EndorsementsProps {
-  given: Awaited<ReturnType<typeof readEndorsements>>;
+  endorsements: Awaited<ReturnType<typeof readEndorsements>>;
 }
 
 /** The skills that other members have confirmed. */
-export function Endorsements({ given }: EndorsementsProps) {
-  if (given.length === 0) return null;
-  const total = given.reduce((sum, { count }) => sum + count, 0);
+export function Endorsements({ endorsements }: EndorsementsProps) {
+  if (endorsements.length === 0) return null;
+  const total = endorsements.reduce((sum, { count }) => sum + count, 0);
   return (
     <Card>
       <Row style={styles.head}>
         <Heading style={styles.title}>Endorsements</Heading>
         <Badge label={formatCount(total)} />
       </Row>
-      {given.map(({ skill, count, endorsers }) => (
+      {endorsements.map(({ skill, count, endorsers }) => (
         <Row key={skill} style={styles.row}>
           <Text aria-hidden>⭐</Text>
           <View style={styles.words}>

@@ -6,10 +6,10 @@ import { Unconfirmed } from '../../../utils/failure';
 import { number, type Wire } from '../../../utils/json';
 import { requireReply } from '../../../utils/reply';
 
-export type Side = 'followers' | 'following';
+export type FollowTab = 'followers' | 'following';
 export type Person = ReturnType<typeof toPerson>;
 
-interface Followed extends Person {
+interface FollowedPerson extends Person {
   isFollowing: boolean;
 }
 
@@ -28,14 +28,14 @@ const toSuggestion = recordOf({
 const METHODS = { followers: 'getFollowers', following: 'getFollowing' } as const;
 
 /** Loads a member's followers, or the members they follow. */
-export async function readCircle(userId: number, side: Side) {
-  const reply = await api[METHODS[side]](userId);
-  const people = rowsIn(reply, side).map((row): Followed => {
+export async function readFollowList(userId: number, tab: FollowTab) {
+  const reply = await api[METHODS[tab]](userId);
+  const people = rowsIn(reply, tab).map((row): FollowedPerson => {
     // In the "following" list, members are followed unless the server says otherwise.
-    const { is_following = side === 'following' } = row;
+    const { is_following = tab === 'following' } = row;
     return { ...toPerson(row), isFollowing: Boolean(is_following) };
   });
-  return { side, people, total: number((reply as Wire).total, people.length) };
+  return { tab, people, total: number((reply as Wire).total, people.length) };
 }
 
 export async function readSuggestions(): Promise<Person[]> {

@@ -4,7 +4,7 @@ import { colors } from '../../../theme/colors';
 import { Glyph } from './styles';
 import { useSwitches } from './useSwitches';
 
-const ROWS = [
+const CHANNELS = [
   { label: 'Tasks', type: 'task' },
   { label: 'Money', type: 'money' },
   { label: 'Test', type: 'test' },
@@ -15,7 +15,7 @@ const ROWS = [
 /** Switches for the notifications that also come by push or email. */
 export function Channels({ onSettings }: { onSettings: () => void }) {
   const { load, isOn, change } = useSwitches();
-  const toggle = (key: string, label: string, color?: string) => (
+  const renderToggle = (key: string, label: string, color?: string) => (
     <Toggle
       accessibilityLabel={label}
       value={isOn(key)}
@@ -35,7 +35,7 @@ export function Channels({ onSettings }: { onSettings: () => void }) {
             <View style={styles.row}>
               <Glyph name="moon" color={colors.text2} />
               <Text style={styles.label}>Do Not Disturb</Text>
-              {toggle('dnd_enabled', 'Do Not Disturb', colors.red)}
+              {renderToggle('dnd_enabled', 'Do Not Disturb', colors.red)}
             </View>
             <Text style={styles.title}>Notification channels</Text>
             <View style={styles.row}>
@@ -43,11 +43,11 @@ export function Channels({ onSettings }: { onSettings: () => void }) {
               <Text style={styles.column}>PUSH</Text>
               <Text style={styles.column}>EMAIL</Text>
             </View>
-            {ROWS.map(({ label, type }) => (
+            {CHANNELS.map(({ label, type }) => (
               <View key={type} style={styles.row}>
                 <Text style={styles.label}>{label}</Text>
-                <View style={styles.cell}>{toggle(`push_${type}`, `${label}: Push`)}</View>
-                <View style={styles.cell}>{toggle(`email_${type}`, `${label}: Email`)}</View>
+                <View style={styles.cell}>{renderToggle(`push_${type}`, `${label}: Push`)}</View>
+                <View style={styles.cell}>{renderToggle(`email_${type}`, `${label}: Email`)}</View>
               </View>
             ))}
           </>

@@ -13,14 +13,14 @@ interface NeedsYouProps {
 /** Notifications that the member must act on by a certain time, even if they have been read. */
 export function NeedsYou({ items, onOpen }: NeedsYouProps) {
   if (items.length === 0) return null;
-  const count =
+  const countText =
     items.length === 1
       ? 'One item has a clock on it.'
       : `${items.length} items have a clock on them.`;
   return (
     <Card tone="warn">
       <Heading style={styles.heading}>Needs you</Heading>
-      <Text style={styles.text}>{count} Marking them read does not clear them.</Text>
+      <Text style={styles.text}>{countText} Marking them read does not clear them.</Text>
       {items.map((item) => (
         <Pressable
           key={item.id}

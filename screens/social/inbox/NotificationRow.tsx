@@ -8,22 +8,27 @@ import { Glyph, styleOf, Tile } from './styles';
 interface NotificationRowProps {
   item: InboxNotification;
   /** Whether it is the first or last one in the card of its day. */
-  first: boolean;
-  last: boolean;
+  isFirst: boolean;
+  isLast: boolean;
   onOpen: () => void;
   onToggleRead: () => void;
   onDelete: () => Promise<void>;
 }
 
 export function NotificationRow(props: NotificationRowProps) {
-  const { item, first, last, onOpen, onToggleRead, onDelete } = props;
+  const { item, isFirst, isLast, onOpen, onToggleRead, onDelete } = props;
   const removing = useAction(onDelete);
   const { title, message, tag, cta_label, time_ago, is_read } = item;
   const { ink, iconBg, iconBorder } = styleOf(item.notification_type);
   const label = [!is_read && 'Unread', title, message, cta_label, time_ago];
   return (
     <View
-      style={[styles.row, !is_read && styles.unread, first && styles.first, last && styles.last]}
+      style={[
+        styles.row,
+        !is_read && styles.unread,
+        isFirst && styles.first,
+        isLast && styles.last,
+      ]}
     >
       <Pressable
         role="button"

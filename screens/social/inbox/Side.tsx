@@ -3,7 +3,7 @@ import { Card } from '../../../member-frame/kit';
 import { colors } from '../../../theme/colors';
 import type { Navigate } from '../../../utils/routes';
 import { Channels } from './Channels';
-import { type InboxNotification, NOTIF_TABS, type Tab, unreadOf } from './records';
+import { countUnread, type InboxNotification, NOTIF_TABS, type Tab } from './records';
 import { Glyph, styleOf } from './styles';
 
 const NOTIF_SIDEBAR_LINKS = [
@@ -13,14 +13,14 @@ const NOTIF_SIDEBAR_LINKS = [
   { label: 'Website', key: 'home', glyph: 'bell' },
 ] as const;
 
-interface SideProps {
+interface SidebarProps {
   items: readonly InboxNotification[];
   onTab: (tab: Tab) => void;
   onNavigate: Navigate;
 }
 
 /** The column next to the list in a wide window. */
-export function Side({ items, onTab, onNavigate }: SideProps) {
+export function Sidebar({ items, onTab, onNavigate }: SidebarProps) {
   return (
     <ScrollView style={styles.side}>
       <Card>
@@ -28,7 +28,9 @@ export function Side({ items, onTab, onNavigate }: SideProps) {
         {NOTIF_TABS.filter(({ key }) => key !== 'all').map(({ key, label }) => (
           <Pressable key={key} role="button" onPress={() => onTab(key)} style={styles.line}>
             <Text style={styles.label}>{label}</Text>
-            <Text style={[styles.count, { color: styleOf(key).ink }]}>{unreadOf(items, key)}</Text>
+            <Text style={[styles.count, { color: styleOf(key).ink }]}>
+              {countUnread(items, key)}
+            </Text>
           </Pressable>
         ))}
         {NOTIF_SIDEBAR_LINKS.map(({ label, key, glyph }) => (

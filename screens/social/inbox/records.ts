@@ -23,22 +23,22 @@ export interface InboxNotification {
   due_label: string;
 }
 
-const words = (...values: unknown[]): string => String(firstFilled(...values) ?? '');
+const firstText = (...values: unknown[]): string => String(firstFilled(...values) ?? '');
 
-export function mapNotif(data: Wire): InboxNotification {
+export function toInboxNotification(data: Wire): InboxNotification {
   return {
     id: data.id as string | number,
-    title: words(data.title),
-    message: words(data.message, data.body),
-    notification_type: words(data.notification_type, data.type) || 'default',
-    time_ago: words(data.time_ago),
+    title: firstText(data.title),
+    message: firstText(data.message, data.body),
+    notification_type: firstText(data.notification_type, data.type) || 'default',
+    time_ago: firstText(data.time_ago),
     is_read: Boolean(data.is_read),
-    url: words(data.url),
+    url: firstText(data.url),
     date_group: computeDateGroup(data.created),
-    tag: words(data.tag),
-    cta_label: words(data.cta_label),
+    tag: firstText(data.tag),
+    cta_label: firstText(data.cta_label),
     is_action: Boolean(data.is_action),
-    due_label: words(data.due_label),
+    due_label: firstText(data.due_label),
   };
 }
 
@@ -74,7 +74,10 @@ const NOTIF_TYPE_ROUTES = new Map<string, RouteTarget>([
 ]);
 
 /** Opens the page that the notification is about, or else the page for its type. */
-export const wayFrom = ({ url, notification_type }: InboxNotification): ((go: Navigate) => void) =>
+export const openerFor = ({
+  url,
+  notification_type,
+}: InboxNotification): ((go: Navigate) => void) =>
   pageOpener(url) ?? ((go) => go((NOTIF_TYPE_ROUTES.get(notification_type) ?? 'home') as 'home'));
 
 export const NOTIF_TABS = [
@@ -90,17 +93,17 @@ export type Tab = (typeof NOTIF_TABS)[number]['key'];
 
 export interface Filter {
   tab: Tab;
-  unreadOnly: boolean;
+  isUnreadOnly: boolean;
   search: string;
 }
 
-export const NO_FILTER: Filter = { tab: 'all', unreadOnly: false, search: '' };
+export const NO_FILTER: Filter = { tab: 'all', isUnreadOnly: false, search: '' };
 
 interface InboxRow {
   item: InboxNotification;
   /** Whether the notification is the first or last one of its day. */
-  first: boolean;
-  last: boolean;
+  isFirst: boolean;
+  isLast: boolean;
 }
 
 /** Returns the notifications that match the filter, grouped by day. */
@@ -108,19 +111,23 @@ export function filterRows(
   notifications: readonly InboxNotification[],
   filter: Filter,
 ): InboxRow[] {
-  const { tab, unreadOnly } = filter;
+  const { tab, isUnreadOnly } = filter;
   const query = filter.search.trim().toLowerCase();
   const matches = notifications.filter(
     (item) =>
       (tab === 'all' || item.notification_type === tab) &&
-      !(unreadOnly && item.is_read) &&
+      !(isUnreadOnly && item.is_read) &&
       `${item.title} ${item.message}`.toLowerCase().includes(query),
   );
   return DATE_GROUPS.flatMap((group) => {
-    const day = matches.filter(({ date_group }) => date_group === group);
-    return day.map((item, index) => ({ item, first: index === 0, last: index === day.length - 1 }));
+    const dayItems = matches.filter(({ date_group }) => date_group === group);
+    return dayItems.map((item, index) => ({
+      item,
+      isFirst: index === 0,
+      isLast: index === dayItems.length - 1,
+    }));
   });
 }
 
-export const unreadOf = (notifications: readonly InboxNotification[], type?: string): number =>
+export const countUnread = (notifications: readonly InboxNotification[], type?: string): number =>
   notifications.filter((one) => !one.is_read && (!type || one.notification_type === type)).length;

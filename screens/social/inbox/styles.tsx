@@ -38,7 +38,7 @@ export function Glyph({ name, color, size = 18 }: GlyphProps) {
   );
 }
 
-interface Style {
+interface Look {
   ink: string;
   iconBg: string;
   iconBorder: string;
@@ -50,10 +50,10 @@ const GREEN = { ink: greenVal, iconBg: greenBg, iconBorder: greenBorder };
 const BLUE = { ink: blueVal, iconBg: greenBg, iconBorder: greenBorder };
 const GOLD = { ink: colors.goldVal, iconBg: colors.goldBg, iconBorder: colors.goldBorder };
 const WARM = { ink: colors.orange, iconBg: colors.orangeBg, iconBorder: colors.orangeBorder };
-const QUIZ: Style = { ink: purpleSub, iconBg: bg3, iconBorder: borderLight, icon: 'test' };
-const OTHER: Style = { ink: colors.text3, iconBg: bg3, iconBorder: colors.border, icon: 'bell' };
+const QUIZ: Look = { ink: purpleSub, iconBg: bg3, iconBorder: borderLight, icon: 'test' };
+const FALLBACK: Look = { ink: colors.text3, iconBg: bg3, iconBorder: colors.border, icon: 'bell' };
 
-const NOTIF_TYPE_STYLES = new Map<string, Style>([
+const NOTIF_TYPE_STYLES = new Map<string, Look>([
   ['task', { ...GREEN, icon: 'clip' }],
   ['money', { ...GREEN, icon: 'wallet' }],
   ['challenge', QUIZ],
@@ -70,7 +70,7 @@ const NOTIF_TYPE_STYLES = new Map<string, Style>([
   ['system', { ...BLUE, icon: 'bell' }],
 ]);
 
-export const styleOf = (type: string): Style => NOTIF_TYPE_STYLES.get(type) ?? OTHER;
+export const styleOf = (type: string): Look => NOTIF_TYPE_STYLES.get(type) ?? FALLBACK;
 
 /** The icon for a type of notification. */
 export function Tile({ type }: { type: string }) {

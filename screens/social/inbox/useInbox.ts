@@ -8,29 +8,29 @@ import { pageCache } from '../../../services/pageCache';
 import { logAndThrow } from '../../../utils/failure';
 import { firstPresent, number, type Wire } from '../../../utils/json';
 import { requireSuccess, throwIfRefused } from '../../../utils/reply';
-import { type InboxNotification, mapNotif, unreadOf } from './records';
+import { countUnread, type InboxNotification, toInboxNotification } from './records';
 
 type Id = InboxNotification['id'];
 
 const readInbox = async (): Promise<InboxNotification[]> =>
-  (await readOlderNotices()).map(mapNotif);
+  (await readOlderNotices()).map(toInboxNotification);
 
 interface Inbox {
-  from: InboxNotification[];
+  source: InboxNotification[];
   items: InboxNotification[];
-  unread: number;
+  unreadCount: number;
   /** Notifications that the member has marked as unread. The server doesn't know about these. */
-  keptUnread: readonly Id[];
+  markedUnreadIds: readonly Id[];
 }
 
-function toInbox(notifications: InboxNotification[], keptUnread: readonly Id[] = []): Inbox {
+function toInbox(notifications: InboxNotification[], markedUnreadIds: readonly Id[] = []): Inbox {
   const items = notifications.map((one) =>
-    keptUnread.includes(one.id) ? { ...one, is_read: false } : one,
+    markedUnreadIds.includes(one.id) ? { ...one, is_read: false } : one,
   );
-  return { from: notifications, items, unread: unreadOf(items), keptUnread };
+  return { source: notifications, items, unreadCount: countUnread(items), markedUnreadIds };
 }
 
-const NONE: InboxNotification[] = [];
+const NO_NOTIFICATIONS: InboxNotification[] = [];
 
 /** Holds the notifications, and lets the member mark and delete them. */
 export function useInbox() {
@@ -39,26 +39,29 @@ export function useInbox() {
     () => readInbox().catch(logAndThrow('Notifications error:')),
     [],
   );
-  const { data = NONE } = load;
+  const { data = NO_NOTIFICATIONS } = load;
   const [inbox, setInbox] = useState(() => toInbox(data));
-  if (inbox.from !== data) setInbox(toInbox(data, inbox.keptUnread));
+  if (inbox.source !== data) setInbox(toInbox(data, inbox.markedUnreadIds));
 
   const setRead = (id: Id, is_read: boolean) =>
     setInbox((previous) => ({
       ...previous,
       items: previous.items.map((one) => (one.id === id ? { ...one, is_read } : one)),
-      unread: Math.max(0, previous.unread + (is_read ? -1 : 1)),
-      keptUnread: is_read
-        ? previous.keptUnread.filter((other) => other !== id)
-        : [...previous.keptUnread, id],
+      unreadCount: Math.max(0, previous.unreadCount + (is_read ? -1 : 1)),
+      markedUnreadIds: is_read
+        ? previous.markedUnreadIds.filter((other) => other !== id)
+        : [...previous.markedUnreadIds, id],
     }));
-  const takeOut = (isGone: (one: InboxNotification) => boolean, reply: Wire = {}) =>
+  const removeItems = (isRemoved: (one: InboxNotification) => boolean, reply: Wire = {}) =>
     setInbox((previous) => {
-      const items = previous.items.filter((one) => !isGone(one));
-      const keptUnread = previous.keptUnread.filter((id) => items.some((one) => one.id === id));
+      const items = previous.items.filter((one) => !isRemoved(one));
+      const markedUnreadIds = previous.markedUnreadIds.filter((id) =>
+        items.some((one) => one.id === id),
+      );
       const count = firstPresent(reply.unread_count);
-      const unread = count === undefined ? previous.unread : number(count) + keptUnread.length;
-      return { ...previous, items, keptUnread, unread };
+      const unread =
+        count === undefined ? previous.unreadCount : number(count) + markedUnreadIds.length;
+      return { ...previous, items, markedUnreadIds, unreadCount: unread };
     });
 
   /** The row shows as read immediately, whether or not the server saves it. */
@@ -69,7 +72,7 @@ export function useInbox() {
 
   async function remove(id: Id): Promise<void> {
     const reply = await api.deleteNotification(id).then(requireSuccess);
-    takeOut((one) => one.id === id, reply);
+    removeItems((one) => one.id === id, reply);
     refreshOthers();
   }
 
@@ -78,31 +81,31 @@ export function useInbox() {
     setInbox((previous) => ({
       ...previous,
       items: previous.items.map((one) => ({ ...one, is_read: true })),
-      unread: 0,
-      keptUnread: [],
+      unreadCount: 0,
+      markedUnreadIds: [],
     }));
     refreshOthers();
   });
 
   const clearing = useAction(async () => {
-    if (inbox.keptUnread.length === 0) {
+    if (inbox.markedUnreadIds.length === 0) {
       await api.deleteReadNotifications().then(requireSuccess);
-      takeOut((one) => one.is_read);
+      removeItems((one) => one.is_read);
     } else {
       // The server would also delete those that were marked as unread here.
       for (const { id } of inbox.items.filter((one) => one.is_read)) {
         await api.deleteNotification(id).then(requireSuccess);
-        takeOut((one) => one.id === id);
+        removeItems((one) => one.id === id);
       }
     }
     refreshOthers();
   });
 
-  const { items, unread } = inbox;
+  const { items, unreadCount } = inbox;
   return {
     load,
     items,
-    unread,
+    unreadCount,
     markRead,
     toggleRead: ({ id, is_read }: InboxNotification) =>
       is_read ? setRead(id, false) : markRead(id),

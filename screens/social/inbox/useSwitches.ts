@@ -34,20 +34,20 @@ async function readSwitches(): Promise<Wire> {
 export function useSwitches() {
   const load = useAsync(readSwitches, []);
   const [saved, setSaved] = useState<{ after?: Wire; switches: Wire }>();
-  const last = useRef<Promise<unknown>>(Promise.resolve());
+  const lastSave = useRef<Promise<unknown>>(Promise.resolve());
 
   // Saving sends all switches, so load the newest ones first, and save one change after another.
-  async function save(key: string, isOn: boolean): Promise<void> {
+  async function saveSwitch(key: string, isOn: boolean): Promise<void> {
     const switches = { ...(await readSwitches()), [key]: isOn };
     throwIfRefused(await api.saveNotificationPrefs(switches));
     resetMessageChoice();
     setSaved({ after: load.data, switches });
   }
   const { changing, change } = useOptimisticChanges<boolean>((key, isOn) => {
-    last.current = last.current
-      .then(() => save(String(key), isOn))
+    lastSave.current = lastSave.current
+      .then(() => saveSwitch(String(key), isOn))
       .catch((error) => showFailure('Could not save', error));
-    return last.current;
+    return lastSave.current;
   });
 
   const latest = saved && saved.after === load.data ? saved.switches : load.data;

@@ -4,7 +4,7 @@ import { Icon } from '../../../platform/Icon';
 import { colors } from '../../../theme/colors';
 import { radius } from '../../../theme/tokens';
 
-const DISCS = [
+const DISC_COLORS = [
   colors.greenVal,
   colors.cyan,
   colors.goldVal,
@@ -15,19 +15,19 @@ const DISCS = [
 ];
 
 /** Returns the same colour for the same name everywhere. */
-const getColor = (name: string): string =>
-  DISCS[name.charCodeAt(0) % DISCS.length] ?? colors.greenVal;
+const colorOf = (name: string): string =>
+  DISC_COLORS[name.charCodeAt(0) % DISC_COLORS.length] ?? colors.greenVal;
 
 interface AvatarProps {
   name: string;
   isGroup?: boolean;
-  online?: boolean;
+  isOnline?: boolean;
   size?: number;
 }
 
 /** The first letter of a name, or an icon for a group. */
-export function Avatar({ name, isGroup, online, size = 46 }: AvatarProps) {
-  const color = getColor(name);
+export function Avatar({ name, isGroup, isOnline, size = 46 }: AvatarProps) {
+  const color = colorOf(name);
   return (
     <View aria-hidden>
       {isGroup ? (
@@ -37,7 +37,7 @@ export function Avatar({ name, isGroup, online, size = 46 }: AvatarProps) {
       ) : (
         <LetterDisc name={name} color={color} size={size} />
       )}
-      {online && <View style={styles.online} />}
+      {isOnline && <View style={styles.online} />}
     </View>
   );
 }

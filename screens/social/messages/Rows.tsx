@@ -5,19 +5,19 @@ import { radius, space } from '../../../theme/tokens';
 import { Avatar } from './Avatar';
 import type { DmConversation, UserSearchResult } from './conversations';
 
-interface Tapped {
+interface RowProps {
   onPress: () => void;
 }
 
-export function ConversationRow({ row, onPress }: { row: DmConversation } & Tapped) {
+export function ConversationRow({ row, onPress }: { row: DmConversation } & RowProps) {
   const { name, lastMessage, time, unread, online, isGroup, pinned } = row;
-  const isNew = unread > 0;
+  const isUnread = unread > 0;
   const preview = lastMessage || 'No messages yet';
   const label = [
     name,
     isGroup && 'group',
     online && 'online',
-    isNew && `${unread} unread`,
+    isUnread && `${unread} unread`,
     preview,
     time,
     pinned && 'pinned',
@@ -29,31 +29,31 @@ export function ConversationRow({ row, onPress }: { row: DmConversation } & Tapp
       pressedOpacity={0.7}
       style={styles.row}
     >
-      <Avatar name={name} isGroup={isGroup} online={online} />
+      <Avatar name={name} isGroup={isGroup} isOnline={online} />
       <View style={styles.words}>
         <View style={styles.line}>
-          <Text numberOfLines={1} style={[styles.name, isNew && styles.newName]}>
+          <Text numberOfLines={1} style={[styles.name, isUnread && styles.newName]}>
             {name}
           </Text>
-          <Text style={[styles.time, isNew && styles.newTime]}>{time}</Text>
+          <Text style={[styles.time, isUnread && styles.newTime]}>{time}</Text>
         </View>
         <View style={styles.line}>
           <Text numberOfLines={1} style={styles.said}>
-            {isNew || !lastMessage ? preview : `✓✓ ${preview}`}
+            {isUnread || !lastMessage ? preview : `✓✓ ${preview}`}
           </Text>
           {pinned && <Text style={styles.pin}>📌</Text>}
-          {isNew && <Text style={styles.badge}>{unread > 99 ? '99+' : unread}</Text>}
+          {isUnread && <Text style={styles.badge}>{unread > 99 ? '99+' : unread}</Text>}
         </View>
       </View>
     </MaybeButton>
   );
 }
 
-export function FoundRow({ row, onPress }: { row: UserSearchResult } & Tapped) {
-  const { name, line } = row;
+export function MemberResultRow({ row, onPress }: { row: UserSearchResult } & RowProps) {
+  const { name, contact } = row;
   return (
     <MaybeButton
-      label={`Message ${name}, ${line}`}
+      label={`Message ${name}, ${contact}`}
       onPress={onPress}
       pressedOpacity={0.7}
       style={styles.row}
@@ -64,7 +64,7 @@ export function FoundRow({ row, onPress }: { row: UserSearchResult } & Tapped) {
           {name}
         </Text>
         <Text numberOfLines={1} style={styles.said}>
-          {line}
+          {contact}
         </Text>
       </View>
       <Text style={styles.pill}>Message</Text>

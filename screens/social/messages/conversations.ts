@@ -11,7 +11,7 @@ import { sameContent } from '../../../utils/same';
 import { useStore } from '../../../utils/store';
 
 export type DmConversation = ReturnType<typeof toConversation>;
-export type UserSearchResult = ReturnType<typeof toFound>;
+export type UserSearchResult = ReturnType<typeof toSearchResult>;
 
 const toConversation = recordOf({
   /** Undefined if only the partner is known, because `id` is then the partner's. */
@@ -27,15 +27,15 @@ const toConversation = recordOf({
   pinned: flag('is_pinned'),
 });
 
-const toFound = recordOf({
+const toSearchResult = recordOf({
   id: ({ id, partner_id }) => number(firstFilled(id, partner_id)),
   name: textFrom('name', 'Unknown'),
   /** Something else that helps to recognise the member. */
-  line: textFrom(['email', 'login', 'phone', 'handle'], 'Tap to message'),
+  contact: textFrom(['email', 'login', 'phone', 'handle'], 'Tap to message'),
 });
 
 export const findMembers = async (query: string) =>
-  rowsIn(await api.searchUsers(query)).map(toFound);
+  rowsIn(await api.searchUsers(query)).map(toSearchResult);
 
 export const readConversations = async (): Promise<DmConversation[]> =>
   rowsIn(await api.getChatConversations()).map(toConversation);
@@ -51,7 +51,7 @@ export function filterChats(chats: readonly DmConversation[], filter: Filter): D
   return matches.sort((a, b) => Number(b.pinned) - Number(a.pinned));
 }
 
-const EVERY_MS = 10_000;
+const POLL_MS = 10_000;
 
 /** The last loaded conversations, shown immediately when the member comes back from a chat. */
 const conversations = new AccountStore<readonly DmConversation[] | undefined>(undefined);
@@ -63,7 +63,7 @@ export function useConversations() {
   const [problem, setProblem] = useState<string>();
   const poll = usePolling(readConversations, {
     first: 0,
-    pause: EVERY_MS,
+    pause: POLL_MS,
     onReply(latest) {
       if (!sameContent(conversations.get(), latest)) conversations.set(latest);
       setProblem(undefined);

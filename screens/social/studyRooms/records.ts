@@ -26,7 +26,7 @@ export type StudyMessage = ReturnType<typeof toMessage>;
 const toStudyRoom = recordOf({
   id: numberFrom('id'),
   name: textFrom('name'),
-  members: numberFrom('participant_count'),
+  memberCount: numberFrom('participant_count'),
   isMember: flag('is_member'),
 });
 
@@ -44,7 +44,7 @@ export async function listStudyRooms(): Promise<StudyRoom[]> {
 const toOpenRoom = recordOf({
   name: textFrom('name'),
   messages: listOf('messages', toMessage),
-  members: ({ participants }) => list(participants).length,
+  memberCount: ({ participants }) => list(participants).length,
   isMember: flag('is_member'),
   isHost: flag('is_host'),
 });

@@ -10,14 +10,14 @@ import { list, records } from '../../../utils/json';
 import { Refused } from '../../../utils/reply';
 import { readStudyRoom, type StudyMessage, toMessage } from './records';
 
-const EVERY_MS = 5_000;
+const POLL_MS = 5_000;
 
 const NOT_FOUND = 'We could not find that study room.';
 
-type Answer = { room?: Awaited<ReturnType<typeof readStudyRoom>>; refusal?: string };
+type RoomReply = { room?: Awaited<ReturnType<typeof readStudyRoom>>; refusal?: string };
 
 /** Returns a refusal instead of throwing it, because trying again wouldn't help. */
-async function readRoom(id: number): Promise<Answer> {
+async function readRoom(id: number): Promise<RoomReply> {
   if (!id) return { refusal: NOT_FOUND };
   try {
     return { room: await readStudyRoom(id) };
@@ -34,19 +34,19 @@ export function useStudyRoom(id: number, onBack: () => void) {
   // has closed.
   const room = useLastDefined(load.data?.room);
   const refusal = room ? undefined : load.data?.refusal;
-  const [from, setFrom] = useState(room);
+  const [shownRoom, setShownRoom] = useState(room);
   const [thread, setThread] = useState(() => threadOf<StudyMessage>([]));
-  const [members, setMembers] = useState(0);
-  if (room && room !== from) {
-    setFrom(room);
+  const [memberCount, setMemberCount] = useState(0);
+  if (room && room !== shownRoom) {
+    setShownRoom(room);
     setThread(threadOf(room.messages));
-    setMembers(room.members);
+    setMemberCount(room.memberCount);
   }
 
   usePolling(() => api.pollStudyRoom(id, thread.cursor), {
     on: id > 0 && refusal === undefined,
     subject: id,
-    pause: EVERY_MS,
+    pause: POLL_MS,
     onReply: (reply) => {
       if (!reply || reply.state === 'not_found') return;
       if (reply.state !== 'active') {
@@ -55,8 +55,8 @@ export function useStudyRoom(id: number, onBack: () => void) {
         return;
       }
       setThread((previous) => withPolled(previous, records(reply.messages).map(toMessage)));
-      if (reply.participants) setMembers(list(reply.participants).length);
+      if (reply.participants) setMemberCount(list(reply.participants).length);
     },
   });
-  return { load, room, refusal, thread, setThread, members };
+  return { load, room, refusal, thread, setThread, memberCount };
 }

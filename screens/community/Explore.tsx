@@ -34,20 +34,23 @@ type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onForward'>;
 export default function CommunityExplore({ params, onNavigate, onForward }: Props) {
   const interests = useCached('interests', listInterests, []);
   const targetId = idFrom(params.targetId);
-  const shared = interests.data?.find(({ id }) => id === targetId);
-  useEffectWhen(shared, () => shared && onForward('community-search', { interest: shared.label }));
-  if (shared || (targetId && interests.loading)) return <LoadingState />;
+  const sharedInterest = interests.data?.find(({ id }) => id === targetId);
+  useEffectWhen(
+    sharedInterest,
+    () => sharedInterest && onForward('community-search', { interest: sharedInterest.label }),
+  );
+  if (sharedInterest || (targetId && interests.loading)) return <LoadingState />;
   return <Explore interests={interests.data ?? []} go={onNavigate} />;
 }
 
 /** Shows people, events and missions. Each part loads separately. */
 function Explore({ interests, go }: { interests: CommunityInterest[]; go: Navigate }) {
-  const [chosen, setChosen] = useState('');
+  const [interest, setInterest] = useState('');
   const city = useStore(meStore, (me) => me?.city ?? '');
   const events = useCached('events', () => listEvents('upcoming', 10), []);
-  const [upcoming, change] = useLocalCopy(events.data);
+  const [upcoming, changeEvents] = useLocalCopy(events.data);
   const missions = useCached('missions', () => listMissions(), []);
-  const people = useCached('people', () => peopleToMeet(chosen, city), [chosen, city]);
+  const people = useCached('people', () => peopleToMeet(interest, city), [interest, city]);
   const lastResult = useLastDefined(people.data);
   const faces = lastResult?.people ?? [];
 
@@ -55,16 +58,16 @@ function Explore({ interests, go }: { interests: CommunityInterest[]; go: Naviga
     <Screen bodyStyle={usePageSpaces()}>
       <PageHeading
         title="Explore"
-        about="Discover people, events and communities that match your interests."
+        description="Discover people, events and communities that match your interests."
       />
       <Search go={go} />
       <Interests
         interests={interests}
-        chosen={chosen}
-        onChoose={setChosen}
+        interest={interest}
+        onChoose={setInterest}
         onMore={() => go('community-interests')}
       />
-      <Banners interests={interests.slice(0, 3)} people={faces} onChoose={setChosen} />
+      <Banners interests={interests.slice(0, 3)} people={faces} onChoose={setInterest} />
       <View style={styles.section}>
         <SectionHead title="Upcoming Events" onSeeAll={() => go('community-events')} />
         <Events
@@ -72,7 +75,7 @@ function Explore({ interests, go }: { interests: CommunityInterest[]; go: Naviga
           list={upcoming?.slice(0, 4)}
           onOpen={(id) => go('community-event', { id })}
           onAnswered={(event) =>
-            change((previous) => previous?.map((one) => (one.id === event.id ? event : one)))
+            changeEvents((previous) => previous?.map((one) => (one.id === event.id ? event : one)))
           }
         />
         {events.error && (
@@ -111,17 +114,17 @@ function Explore({ interests, go }: { interests: CommunityInterest[]; go: Naviga
 /** Loads people from the member's city, or from all cities if there is nobody else. */
 async function peopleToMeet(interest: string, city: string) {
   const filters = { limit: 12, ...(interest && { interests: [interest] }) };
-  const near = await findPeople({ ...filters, ...(city && { city }) });
-  return city && near.people.length === 0 ? findPeople(filters) : near;
+  const nearby = await findPeople({ ...filters, ...(city && { city }) });
+  return city && nearby.people.length === 0 ? findPeople(filters) : nearby;
 }
 
 /** A separate component, so that typing doesn't render the whole page. */
 function Search({ go }: { go: Navigate }) {
-  const [typed, setTyped] = useState('');
+  const [searchText, setSearchText] = useState('');
   return (
     <SearchBar
-      value={typed}
-      onChangeText={setTyped}
+      value={searchText}
+      onChangeText={setSearchText}
       placeholder="Search people, events, interests..."
       onFilter={() => go('community-filters')}
       onSubmit={(text) => {

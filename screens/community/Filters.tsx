@@ -13,29 +13,29 @@ import { pluralize } from '../../utils/pluralize';
 import type { ScreenProps } from '../../utils/routes';
 import { useStore } from '../../utils/store';
 import { AgeCard, CommunityCard, GenderCard, InterestsCard, PlaceCard } from './filters/cards';
-import { AT_FIRST, type Choice, filtersOf, placeField } from './filters/choice';
+import { type Choice, filtersOf, INITIAL_CHOICE, placeField } from './filters/choice';
 
 /** Sets the filters for the search for people, and shows how many people match. */
 export default function CommunityFilters(props: Pick<ScreenProps, 'onNavigate' | 'onBack'>) {
   const { onNavigate: go, onBack } = props;
-  const [choice, setChoice] = useState(AT_FIRST);
-  const [choosingPlace, setChoosingPlace] = useState(false);
-  const home = useStore(meStore, (me) => me?.city ?? '');
+  const [choice, setChoice] = useState(INITIAL_CHOICE);
+  const [isChoosingPlace, setChoosingPlace] = useState(false);
+  const homeCity = useStore(meStore, (me) => me?.city ?? '');
   const cities = useAsync(listCities, []);
   const interests = useAsync(listInterests, []);
   const change = (part: Partial<Choice>) => setChoice({ ...choice, ...part });
-  const reset = () => setChoice(AT_FIRST);
+  const reset = () => setChoice(INITIAL_CHOICE);
 
-  const filters = filtersOf(choice, home);
+  const filters = filtersOf(choice, homeCity);
   const query = JSON.stringify(filters);
-  const sentQuery = useDebounced(query, 250);
+  const settledQuery = useDebounced(query, 250);
   const count = useAsync(
-    () => findPeople({ ...(JSON.parse(sentQuery) as PeopleFilters), limit: 1 }),
-    [sentQuery],
+    () => findPeople({ ...(JSON.parse(settledQuery) as PeopleFilters), limit: 1 }),
+    [settledQuery],
   );
-  const isCounting = count.loading || sentQuery !== query;
+  const isCounting = count.loading || settledQuery !== query;
   const total = count.error ? undefined : count.data?.total;
-  const people = total === undefined ? 'people' : pluralize(total, 'person', 'people');
+  const peopleText = total === undefined ? 'people' : pluralize(total, 'person', 'people');
 
   return (
     <Screen
@@ -57,8 +57,8 @@ export default function CommunityFilters(props: Pick<ScreenProps, 'onNavigate' |
             style={styles.clear}
           />
           <Button
-            title={isCounting ? 'Counting…' : `Show ${people}`}
-            accessibilityLabel={`Show ${people}`}
+            title={isCounting ? 'Counting…' : `Show ${peopleText}`}
+            accessibilityLabel={`Show ${peopleText}`}
             onPress={() => go('community-search', { filters: { ...filters } })}
             style={styles.show}
           />
@@ -67,7 +67,7 @@ export default function CommunityFilters(props: Pick<ScreenProps, 'onNavigate' |
     >
       <PlaceCard
         choice={choice}
-        home={home}
+        homeCity={homeCity}
         change={change}
         onChoosePlace={() => setChoosingPlace(true)}
       />
@@ -76,7 +76,7 @@ export default function CommunityFilters(props: Pick<ScreenProps, 'onNavigate' |
       <InterestsCard choice={choice} change={change} load={interests} />
       <CommunityCard choice={choice} change={change} />
       <FieldSheet
-        field={choosingPlace ? placeField(choice, home, cities.data ?? []) : undefined}
+        field={isChoosingPlace ? placeField(choice, homeCity, cities.data ?? []) : undefined}
         onClose={() => setChoosingPlace(false)}
         onSave={(_, city) => change({ place: city })}
       />

@@ -22,13 +22,13 @@ const TABS = ['All', 'Trending', 'Nearby', 'Events', 'Bazelo Members'];
 
 /** Lists all interests. Each one opens the members who share it. */
 export default function CommunityInterests({ onNavigate: go }: Pick<ScreenProps, 'onNavigate'>) {
-  const [typed, setTyped] = useState('');
+  const [searchText, setSearchText] = useState('');
   const [tab, setTab] = useState('All');
   const { gutter, gap } = useMetrics();
   const interests = useCached('interests', listInterests, []);
   const people = useCached('people', () => findPeople({ limit: 6 }), []);
   const faces = people.data?.people ?? [];
-  const query = typed.trim().toLowerCase();
+  const query = searchText.trim().toLowerCase();
   const matches = (interests.data ?? []).filter(({ label }) => label.toLowerCase().includes(query));
 
   return (
@@ -36,11 +36,11 @@ export default function CommunityInterests({ onNavigate: go }: Pick<ScreenProps,
       <PageHeading
         title="Explore"
         accent="Interests"
-        about="Find people who share your interests. Chat, join activities and be part of the Brivano community."
+        description="Find people who share your interests. Chat, join activities and be part of the Brivano community."
       />
       <SearchBar
-        value={typed}
-        onChangeText={setTyped}
+        value={searchText}
+        onChangeText={setSearchText}
         placeholder="Search interests (e.g. travel, gaming, business)"
         onFilter={() => go('community-filters')}
       />

@@ -19,7 +19,7 @@ import { pluralize } from '../../utils/pluralize';
 import type { ScreenProps } from '../../utils/routes';
 import { PageHeading } from './parts/PageHeading';
 import { ResultRow } from './search/ResultRow';
-import { applySort, SORTS, type SortKey } from './search/sort';
+import { SORTS, type SortKey, sortPeople } from './search/sort';
 
 const FACETS = ['Location', 'Age', 'Interests', 'Recently active'];
 
@@ -30,17 +30,17 @@ export default function CommunitySearch(
   const { onNavigate: go, onBack, params } = props;
   const [query, setQuery] = useState(text(params.q) || text(params.interest));
   const [sort, setSort] = useState<SortKey>('relevance');
-  const [followed, setFollowed] = useState<ReadonlySet<number>>(new Set());
-  const sentQuery = useDebounced(query.trim(), 250);
+  const [followedIds, setFollowedIds] = useState<ReadonlySet<number>>(new Set());
+  const settledQuery = useDebounced(query.trim(), 250);
   const search = useCached(
     'people',
-    () => findPeople({ ...record(params.filters), q: sentQuery, limit: 40 }),
-    [params.filters, sentQuery],
+    () => findPeople({ ...record(params.filters), q: settledQuery, limit: 40 }),
+    [params.filters, settledQuery],
   );
   const results = useLastDefined(search.data);
-  const people = applySort(results?.people ?? [], sort);
-  const onFollowed = (id: number) => setFollowed((previous) => new Set(previous).add(id));
-  const searching = search.loading || sentQuery !== query.trim();
+  const people = sortPeople(results?.people ?? [], sort);
+  const onFollowed = (id: number) => setFollowedIds((previous) => new Set(previous).add(id));
+  const isSearching = search.loading || settledQuery !== query.trim();
 
   return (
     <Screen onBack={onBack} scroll={false}>
@@ -52,8 +52,8 @@ export default function CommunitySearch(
             <PageHeading
               title="Search"
               accent="People"
-              under
-              about="Find people by name, interest, location or username."
+              isBelowBack
+              description="Find people by name, interest, location or username."
             />
             <SearchBar
               value={query}
@@ -63,14 +63,14 @@ export default function CommunitySearch(
             />
             <Facets onPress={() => go('community-filters')} />
             <SortBar
-              count={countOf(searching, Boolean(search.error), results?.total ?? 0)}
+              countText={describeCount(isSearching, Boolean(search.error), results?.total ?? 0)}
               sort={sort}
               onSort={setSort}
             />
           </>
         }
         empty={
-          searching ? (
+          isSearching ? (
             <LoadingState />
           ) : search.error ? (
             {
@@ -82,7 +82,7 @@ export default function CommunitySearch(
           ) : (
             {
               icon: 'search',
-              title: sentQuery ? `No one matches “${sentQuery}”` : 'No one found',
+              title: settledQuery ? `No one matches “${settledQuery}”` : 'No one found',
               hint: 'Try a different name, interest or city.',
             }
           )
@@ -91,7 +91,7 @@ export default function CommunitySearch(
         {(person) => (
           <ResultRow
             person={person}
-            following={person.isFollowing || followed.has(person.id)}
+            isFollowing={person.isFollowing || followedIds.has(person.id)}
             go={go}
             onFollowed={onFollowed}
           />
@@ -101,8 +101,8 @@ export default function CommunitySearch(
   );
 }
 
-function countOf(searching: boolean, hasFailed: boolean, total: number): string {
-  if (searching) return 'Searching…';
+function describeCount(isSearching: boolean, hasFailed: boolean, total: number): string {
+  if (isSearching) return 'Searching…';
   if (hasFailed) return 'Could not search';
   return `${pluralize(total, 'person', 'people')} found`;
 }
@@ -120,18 +120,18 @@ function Facets({ onPress }: { onPress: () => void }) {
 }
 
 interface SortBarProps {
-  count: string;
+  countText: string;
   sort: SortKey;
   onSort: (sort: SortKey) => void;
 }
 
-function SortBar({ count, sort, onSort }: SortBarProps) {
+function SortBar({ countText, sort, onSort }: SortBarProps) {
   const [isOpen, setOpen] = useState(false);
-  const current = SORTS.find(([key]) => key === sort)?.[1];
+  const currentLabel = SORTS.find(([key]) => key === sort)?.[1];
   return (
     <View style={styles.sort}>
       <View style={styles.line}>
-        <LiveRegionText style={styles.count}>{count}</LiveRegionText>
+        <LiveRegionText style={styles.count}>{countText}</LiveRegionText>
         <Pressable
           role="button"
           aria-label="Sort results"
@@ -140,7 +140,7 @@ function SortBar({ count, sort, onSort }: SortBarProps) {
           style={styles.opener}
         >
           <Text style={styles.by}>
-            Sort by: <Text style={styles.current}>{current}</Text>
+            Sort by: <Text style={styles.current}>{currentLabel}</Text>
           </Text>
           <Icon name={isOpen ? 'chevron-up' : 'chevron-down'} size={15} color={c.text} />
         </Pressable>

@@ -10,22 +10,22 @@ import { useBlock } from './useBlock';
 interface ActionsProps {
   member: CommunityPerson;
   writing: Action<[]>;
-  toggling: Action<[atOnce: boolean]>;
+  togglingFollow: Action<[isOptimistic: boolean]>;
 }
 
 /** What members can do with another member. Always visible below the page. */
-export function Actions({ member, writing, toggling }: ActionsProps) {
+export function Actions({ member, writing, togglingFollow }: ActionsProps) {
   const { id, name, isFollowing } = member;
   const isLiked = Boolean(useMark('favourites', id));
-  const { blocked, ask } = useBlock(id, name);
-  if (blocked) {
+  const { isBlocked, confirmBlocking } = useBlock(id, name);
+  if (isBlocked) {
     return (
       <View style={styles.bar}>
         <Text style={[type.small, styles.blocked]}>You have blocked {name}.</Text>
         <Pressable
           role="button"
           aria-label={`Unblock ${name}`}
-          onPress={ask}
+          onPress={confirmBlocking}
           style={[styles.pill, styles.unblock]}
         >
           <Text style={styles.label}>Unblock</Text>
@@ -62,9 +62,9 @@ export function Actions({ member, writing, toggling }: ActionsProps) {
         role="button"
         aria-label={`${isFollowing ? 'Unfollow' : 'Follow'} ${name}`}
         {...pressedState(isFollowing)}
-        disabled={toggling.busy}
-        onPress={() => void toggling.run(true)}
-        style={[styles.pill, isFollowing && styles.following, toggling.busy && styles.busy]}
+        disabled={togglingFollow.busy}
+        onPress={() => void togglingFollow.run(true)}
+        style={[styles.pill, isFollowing && styles.following, togglingFollow.busy && styles.busy]}
       >
         <Icon
           name={isFollowing ? 'checkmark' : 'person-add'}

@@ -4,11 +4,11 @@ import { c, space } from '../../theme/tokens';
 interface ChipsProps {
   labels: readonly string[];
   /** How many more interests there are. */
-  more?: number;
+  moreCount?: number;
 }
 
 /** A list of interests that can't be changed. */
-export function Chips({ labels, more = 0 }: ChipsProps) {
+export function Chips({ labels, moreCount = 0 }: ChipsProps) {
   if (labels.length === 0) return null;
   return (
     <View style={styles.chips}>
@@ -17,7 +17,7 @@ export function Chips({ labels, more = 0 }: ChipsProps) {
           {label}
         </Text>
       ))}
-      {more > 0 && <Text style={styles.chip}>{`+${more}`}</Text>}
+      {moreCount > 0 && <Text style={styles.chip}>{`+${moreCount}`}</Text>}
     </View>
   );
 }

@@ -19,17 +19,19 @@ type Props = Pick<ScreenProps, 'onNavigate' | 'onBack' | 'params'>;
 
 /** A member's photos, one at a time. */
 export default function CommunityGallery({ params, onNavigate, onBack }: Props) {
-  const { member, error, retry, writing, toggling } = useMember(params, onNavigate);
+  const { member, error, retry, writing, togglingFollow } = useMember(params, onNavigate);
   const isBlocked = useMark('blocked', Number(params.id));
   const { height } = useWindowDimensions();
-  const [chosen, setChosen] = useState(Math.max(0, Math.trunc(Number(params.index)) || 0));
+  const [chosenIndex, setChosenIndex] = useState(
+    Math.max(0, Math.trunc(Number(params.index)) || 0),
+  );
   if (error || !member) return <Gate error={error} onRetry={retry} onBack={onBack} dark />;
 
   const { id, name, username, location, isFollowing } = member;
   const photos = photosOf(member);
   const count = photos.length;
-  const index = Math.max(0, Math.min(chosen, count - 1));
-  const move = (steps: number) => setChosen((index + steps + count) % count);
+  const index = Math.max(0, Math.min(chosenIndex, count - 1));
+  const moveBy = (steps: number) => setChosenIndex((index + steps + count) % count);
   return (
     <View style={styles.page}>
       <Picture
@@ -39,14 +41,14 @@ export default function CommunityGallery({ params, onNavigate, onBack }: Props) 
         fallback={<Text style={styles.initial}>{name.trim().charAt(0).toUpperCase() || '?'}</Text>}
       />
       <View style={[StyleSheet.absoluteFill, styles.scrim]} />
-      <View style={[styles.top, height < LOW && styles.beside]}>
+      <View style={[styles.top, height < LOW_HEIGHT && styles.beside]}>
         <PhotoButton icon="arrow-back" label="Go back" onPress={onBack} />
         {count > 1 && <Text style={styles.counter}>{`${index + 1} / ${count}`}</Text>}
       </View>
       {count > 1 && (
         <View style={styles.arrows}>
-          <PhotoButton icon="chevron-back" label="Previous photo" onPress={() => move(-1)} />
-          <PhotoButton icon="chevron-forward" label="Next photo" onPress={() => move(1)} />
+          <PhotoButton icon="chevron-back" label="Previous photo" onPress={() => moveBy(-1)} />
+          <PhotoButton icon="chevron-forward" label="Next photo" onPress={() => moveBy(1)} />
         </View>
       )}
       <View style={styles.bottom}>
@@ -58,7 +60,7 @@ export default function CommunityGallery({ params, onNavigate, onBack }: Props) 
             </Text>
           </View>
         ) : null}
-        <PhotoStrip photos={photos} shown={index} onChoose={setChosen} />
+        <PhotoStrip photos={photos} shownIndex={index} onChoose={setChosenIndex} />
         <View style={styles.card}>
           <View style={styles.person}>
             <View style={styles.words}>
@@ -89,7 +91,7 @@ export default function CommunityGallery({ params, onNavigate, onBack }: Props) 
                   role="button"
                   aria-label={`${isFollowing ? 'Unfollow' : 'Follow'} ${name}`}
                   {...pressedState(isFollowing)}
-                  onPress={() => void toggling.run(false)}
+                  onPress={() => void togglingFollow.run(false)}
                   style={[styles.follow, isFollowing && styles.following]}
                 >
                   <Icon
@@ -110,7 +112,7 @@ export default function CommunityGallery({ params, onNavigate, onBack }: Props) 
 }
 
 /** On screens lower than this, the arrows need the space below the Back button. */
-const LOW = 640;
+const LOW_HEIGHT = 640;
 
 const TABS: { label: string; icon: IconName }[] = [
   { label: 'Profile', icon: 'person-outline' },

@@ -8,20 +8,20 @@ import { c, radius, space } from '../../theme/tokens';
 interface HeroProps {
   member: CommunityPerson;
   photos: readonly string[];
-  shown: number;
+  shownIndex: number;
   onOpen: () => void;
   onBack: () => void;
   onMore: () => void;
 }
 
 /** The large photo at the top, which opens the gallery. */
-export function Hero({ member, photos, shown, onOpen, onBack, onMore }: HeroProps) {
+export function Hero({ member, photos, shownIndex, onOpen, onBack, onMore }: HeroProps) {
   const { name, online, gallery } = member;
   return (
     <View>
       <Pressable role="button" aria-label={`Open ${name}'s photos`} onPress={onOpen}>
         <Picture
-          source={mediaSource(photos[shown])}
+          source={mediaSource(photos[shownIndex])}
           style={styles.photo}
           fallback={
             <Text style={styles.initial}>{name.trim().charAt(0).toUpperCase() || '?'}</Text>
@@ -41,7 +41,7 @@ export function Hero({ member, photos, shown, onOpen, onBack, onMore }: HeroProp
         )}
         {gallery.length > 0 && (
           <View style={[styles.pill, styles.counter]}>
-            <Text style={styles.pillLabel}>{`${shown + 1}/${gallery.length}`}</Text>
+            <Text style={styles.pillLabel}>{`${shownIndex + 1}/${gallery.length}`}</Text>
           </View>
         )}
       </View>

@@ -29,15 +29,15 @@ type Props = Pick<ScreenProps, 'onNavigate' | 'onBack' | 'params'>;
  * Information about the other member in a chat, with the buttons to mute, block and report them.
  */
 export default function CommunityMemberInfo({ params, onNavigate, onBack }: Props) {
-  const { member, error, retry, writing, toggling } = useMember(params, onNavigate);
+  const { member, error, retry, writing, togglingFollow } = useMember(params, onNavigate);
   const me = useAsync(getMe, []);
-  const { muted, saving, mute } = useMute(String(params.conversationId || ''));
+  const { isMuted, isSaving, changeMuted } = useMute(String(params.conversationId || ''));
   const isBlocked = useMark('blocked', Number(params.id));
   if (error || !member) return <Gate error={error} onRetry={retry} onBack={onBack} />;
 
   const { id, name, isFollowing, interests, gallery } = member;
-  const shared = sharedInterests(interests, me.data?.interests);
-  const write = () => void writing.run();
+  const sharedLabels = sharedInterests(interests, me.data?.interests);
+  const openChat = () => void writing.run();
   const openGallery = () => onNavigate('community-gallery', { id });
   return (
     <Screen title="Chat Info" onBack={onBack}>
@@ -46,43 +46,47 @@ export default function CommunityMemberInfo({ params, onNavigate, onBack }: Prop
         <Text style={[type.small, styles.blocked]}>You have blocked {name}.</Text>
       ) : (
         <View style={styles.actions}>
-          <RoundAction label="Message" icon="chatbubble" onPress={write} />
+          <RoundAction label="Message" icon="chatbubble" onPress={openChat} />
           <RoundAction
             label={isFollowing ? 'Following' : 'Follow'}
             icon="person-add"
-            onPress={() => void toggling.run(false)}
+            onPress={() => void togglingFollow.run(false)}
           />
-          <RoundAction label="Send a Gift" icon="gift" purple onPress={write} />
+          <RoundAction label="Send a Gift" icon="gift" isPurple onPress={openChat} />
         </View>
       )}
       <InfoAbout member={member} />
       {interests.length > 0 && (
         <View style={styles.part}>
           <Head
-            title={shared.length > 0 ? 'Shared Interests' : `${name}'s Interests`}
-            all={`See all of ${name}'s interests`}
+            title={sharedLabels.length > 0 ? 'Shared Interests' : `${name}'s Interests`}
+            allLabel={`See all of ${name}'s interests`}
             onAll={() => onNavigate('community-member', { id })}
           />
-          <Chips labels={shared.length > 0 ? shared : interests.slice(0, MOST)} />
+          <Chips labels={sharedLabels.length > 0 ? sharedLabels : interests.slice(0, MAX_CHIPS)} />
         </View>
       )}
       {gallery.length > 0 && (
         <View style={styles.part}>
-          <Head title={`${name}'s Photos`} all={`See all of ${name}'s media`} onAll={openGallery} />
+          <Head
+            title={`${name}'s Photos`}
+            allLabel={`See all of ${name}'s media`}
+            onAll={openGallery}
+          />
           <InfoPhotos photos={gallery} />
         </View>
       )}
       <Card style={styles.list}>
-        {muted !== undefined && (
+        {isMuted !== undefined && (
           <ListRow
             icon="notifications-outline"
             title="Mute Notifications"
             control={
               <Toggle
                 accessibilityLabel="Mute notifications from this conversation"
-                value={muted}
-                disabled={saving}
-                onChange={mute}
+                value={isMuted}
+                disabled={isSaving}
+                onChange={changeMuted}
               />
             }
           />
@@ -99,25 +103,25 @@ export default function CommunityMemberInfo({ params, onNavigate, onBack }: Prop
   );
 }
 
-const MOST = 5;
+const MAX_CHIPS = 5;
 
 function sharedInterests(
   otherInterests: readonly string[],
   ownInterests: readonly string[] = [],
 ): string[] {
   const ownLabels = new Set(ownInterests.map((label) => label.toLowerCase()));
-  return otherInterests.filter((label) => ownLabels.has(label.toLowerCase())).slice(0, MOST);
+  return otherInterests.filter((label) => ownLabels.has(label.toLowerCase())).slice(0, MAX_CHIPS);
 }
 
 function DangerCard({ member: { id, name } }: { member: CommunityPerson }) {
-  const { blocked, ask } = useBlock(id, name);
+  const { isBlocked, confirmBlocking } = useBlock(id, name);
   return (
     <Card style={[styles.list, styles.danger]}>
       <ListRow
-        icon={blocked ? 'checkmark-circle-outline' : 'ban-outline'}
-        title={`${blocked ? 'Unblock' : 'Block'} ${name}`}
+        icon={isBlocked ? 'checkmark-circle-outline' : 'ban-outline'}
+        title={`${isBlocked ? 'Unblock' : 'Block'} ${name}`}
         danger
-        onPress={ask}
+        onPress={confirmBlocking}
       />
       <ListRow
         icon="warning-outline"
@@ -149,11 +153,11 @@ function askToReport(id: number, name: string): void {
 interface RoundActionProps {
   label: string;
   icon: IconName;
-  purple?: boolean;
+  isPurple?: boolean;
   onPress: () => void;
 }
 
-function RoundAction({ label, icon, purple, onPress }: RoundActionProps) {
+function RoundAction({ label, icon, isPurple, onPress }: RoundActionProps) {
   return (
     <Pressable
       role="button"
@@ -161,19 +165,19 @@ function RoundAction({ label, icon, purple, onPress }: RoundActionProps) {
       onPress={onPress}
       style={({ pressed }) => [styles.action, pressed && styles.pressed]}
     >
-      <Disc size={54} background={purple ? c.purpleSoft : c.greenSoft}>
-        <Icon name={icon} size={22} color={purple ? c.purple : c.green} />
+      <Disc size={54} background={isPurple ? c.purpleSoft : c.greenSoft}>
+        <Icon name={icon} size={22} color={isPurple ? c.purple : c.green} />
       </Disc>
       <Text style={styles.actionLabel}>{label}</Text>
     </Pressable>
   );
 }
 
-function Head({ title, all, onAll }: { title: string; all: string; onAll: () => void }) {
+function Head({ title, allLabel, onAll }: { title: string; allLabel: string; onAll: () => void }) {
   return (
     <View style={styles.head}>
       <Heading style={[type.h3, styles.title]}>{title}</Heading>
-      <Touch role="button" aria-label={all} hitSlop={12} onPress={onAll}>
+      <Touch role="button" aria-label={allLabel} hitSlop={12} onPress={onAll}>
         <Text style={styles.all}>See All</Text>
       </Touch>
     </View>

@@ -6,13 +6,13 @@ import { usePictureHeight } from '../../member-frame/kit/metrics';
 import { Picture } from '../../platform/Picture';
 import { c, radius, space } from '../../theme/tokens';
 
-const PEEK = 4;
+const PREVIEW_COUNT = 4;
 
 /** The member's photo, name and details, with small previews of more photos. */
 export function InfoHero({ member }: { member: CommunityPerson }) {
   const { name, age, location, bio, photo, online, gallery } = member;
-  const peek = gallery.slice(1, PEEK);
-  const more = gallery.length - PEEK;
+  const previews = gallery.slice(1, PREVIEW_COUNT);
+  const moreCount = gallery.length - PREVIEW_COUNT;
   const height = usePictureHeight(260);
   return (
     <View style={[styles.hero, { height }]}>
@@ -23,12 +23,12 @@ export function InfoHero({ member }: { member: CommunityPerson }) {
       />
       <View style={[StyleSheet.absoluteFill, styles.scrim]} />
       <View aria-hidden style={styles.peek}>
-        {peek.map((url, index) => (
+        {previews.map((url, index) => (
           <View key={url}>
             <Picture source={mediaSource(url)} style={styles.square} />
-            {more > 0 && index === peek.length - 1 && (
+            {moreCount > 0 && index === previews.length - 1 && (
               <View style={[StyleSheet.absoluteFill, styles.more]}>
-                <Text style={styles.moreLabel}>{`+${more}`}</Text>
+                <Text style={styles.moreLabel}>{`+${moreCount}`}</Text>
               </View>
             )}
           </View>
@@ -49,7 +49,7 @@ export function InfoHero({ member }: { member: CommunityPerson }) {
 }
 
 /** Keeps the text readable on a bright photo. */
-const onPhoto = {
+const textOnPhoto = {
   color: c.white,
   textShadowColor: 'rgba(0,0,0,0.75)',
   textShadowOffset: { width: 0, height: 1 },
@@ -83,7 +83,7 @@ const styles = StyleSheet.create({
   moreLabel: { fontSize: 14, fontWeight: '800', color: c.white },
   words: { gap: 3, padding: space.lg },
   line: { flexDirection: 'row', alignItems: 'center', gap: space.sm },
-  name: { ...onPhoto, flexShrink: 1, fontSize: 26, fontWeight: '800' },
+  name: { ...textOnPhoto, flexShrink: 1, fontSize: 26, fontWeight: '800' },
   dot: { width: 12, height: 12, borderRadius: 6, backgroundColor: '#2FD47E' },
-  text: { ...onPhoto, fontSize: 14, lineHeight: 20 },
+  text: { ...textOnPhoto, fontSize: 14, lineHeight: 20 },
 });

@@ -33,9 +33,9 @@ export default function CommunityMember(props: Props & Pick<ScreenProps, 'onForw
 }
 
 function OtherMember({ params, onNavigate, onBack }: Props) {
-  const { member, error, retry, writing, toggling } = useMember(params, onNavigate);
+  const { member, error, retry, writing, togglingFollow } = useMember(params, onNavigate);
   const [index, setIndex] = useState(0);
-  const pad = useBottomPad();
+  const bottomPad = useBottomPad();
   if (error || !member) return <Gate error={error} onRetry={retry} onBack={onBack} />;
 
   const { id, username, bio, location, interests, socials } = member;
@@ -43,16 +43,16 @@ function OtherMember({ params, onNavigate, onBack }: Props) {
   const openInfo = () => onNavigate('community-member-info', { id });
   return (
     <View style={styles.page}>
-      <PageScroll contentContainerStyle={{ paddingBottom: pad }}>
+      <PageScroll contentContainerStyle={{ paddingBottom: bottomPad }}>
         <Hero
           member={member}
           photos={photos}
-          shown={index}
+          shownIndex={index}
           onOpen={() => onNavigate('community-gallery', { id, index })}
           onBack={onBack}
           onMore={openInfo}
         />
-        <PhotoStrip photos={photos} shown={index} onChoose={setIndex} style={styles.strip} />
+        <PhotoStrip photos={photos} shownIndex={index} onChoose={setIndex} style={styles.strip} />
         <View style={styles.body}>
           <View style={styles.head}>
             <View style={styles.words}>
@@ -65,7 +65,7 @@ function OtherMember({ params, onNavigate, onBack }: Props) {
             <HeadButton
               icon="share-social-outline"
               label="Share profile"
-              onPress={() => share(member)}
+              onPress={() => shareProfile(member)}
             />
             <HeadButton icon="ellipsis-horizontal" label="More options" onPress={openInfo} />
           </View>
@@ -89,17 +89,17 @@ function OtherMember({ params, onNavigate, onBack }: Props) {
           </Part>
           {interests.length > 0 && (
             <Part title="Interests">
-              <Chips labels={interests.slice(0, 5)} more={interests.length - 5} />
+              <Chips labels={interests.slice(0, 5)} moreCount={interests.length - 5} />
             </Part>
           )}
         </View>
       </PageScroll>
-      <Actions member={member} writing={writing} toggling={toggling} />
+      <Actions member={member} writing={writing} togglingFollow={togglingFollow} />
     </View>
   );
 }
 
-function share({ name, username }: CommunityPerson): void {
+function shareProfile({ name, username }: CommunityPerson): void {
   const message = `${name} on Brivano${username ? ` (${username})` : ''}`;
   offerToShare({ title: name, message });
 }

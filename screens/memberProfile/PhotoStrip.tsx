@@ -5,8 +5,8 @@ import { c, radius, space } from '../../theme/tokens';
 
 interface PhotoStripProps {
   photos: readonly string[];
-  shown: number;
-  onChoose: (place: number) => void;
+  shownIndex: number;
+  onChoose: (index: number) => void;
   style?: StyleProp<ViewStyle>;
 }
 
@@ -14,7 +14,7 @@ interface PhotoStripProps {
  * All photos as small pictures, with a frame around the current one. Hidden if there is only one
  * photo.
  */
-export function PhotoStrip({ photos, shown, onChoose, style }: PhotoStripProps) {
+export function PhotoStrip({ photos, shownIndex, onChoose, style }: PhotoStripProps) {
   if (photos.length < 2) return null;
   return (
     <ScrollView
@@ -28,9 +28,9 @@ export function PhotoStrip({ photos, shown, onChoose, style }: PhotoStripProps) 
           key={photo}
           role="button"
           aria-label={`Photo ${index + 1}`}
-          aria-current={index === shown}
+          aria-current={index === shownIndex}
           onPress={() => onChoose(index)}
-          style={[styles.frame, index === shown && styles.shown]}
+          style={[styles.frame, index === shownIndex && styles.shown]}
         >
           <Picture source={mediaSource(photo)} style={styles.photo} />
         </Pressable>

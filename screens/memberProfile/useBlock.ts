@@ -7,40 +7,40 @@ import { bvAlert } from '../../services/alert';
 import { marking, useMark } from '../../services/marks';
 import { pageCache } from '../../services/pageCache';
 
-/** Whether the member has blocked somebody. `ask` asks before it changes that. */
+/** Whether the member has blocked somebody. `confirmBlocking` asks before it changes that. */
 export function useBlock(id: number, name: string) {
-  const blocked = Boolean(useMark('blocked', id));
+  const isBlocked = Boolean(useMark('blocked', id));
   const blocks = useAsync(listBlocks, []);
-  const changed = useRef(false);
+  const hasChanged = useRef(false);
   useEffect(() => {
     // Ignore the list once the member has changed something, as it may be older.
-    if (blocks.data && !changed.current)
+    if (blocks.data && !hasChanged.current)
       marking.setBlocked(id, blocks.data.map(Number).includes(id));
   }, [blocks.data, id]);
 
-  const changing = useAction(async (isBlocked: boolean) => {
-    changed.current = true;
+  const changing = useAction(async (shouldBlock: boolean) => {
+    hasChanged.current = true;
     try {
-      await (isBlocked ? blockUser(id) : unblockUser(id));
-      marking.setBlocked(id, isBlocked);
+      await (shouldBlock ? blockUser(id) : unblockUser(id));
+      marking.setBlocked(id, shouldBlock);
       // The server sends only the name of a blocked member, so other pages must load again.
       pageCache.invalidate();
     } catch (error) {
       // The next load shows whether it was done after all.
-      changed.current = false;
-      showFailure(isBlocked ? 'Could not block' : 'Could not unblock', error);
+      hasChanged.current = false;
+      showFailure(shouldBlock ? 'Could not block' : 'Could not unblock', error);
     }
   });
 
-  function ask(): void {
-    const word = blocked ? 'Unblock' : 'Block';
-    const outcome = blocked
+  function confirmBlocking(): void {
+    const verb = isBlocked ? 'Unblock' : 'Block';
+    const explanation = isBlocked
       ? undefined
       : `${name} will not be able to message you or see your profile. You can undo this in Settings.`;
-    bvAlert(`${word} ${name}?`, outcome, [
+    bvAlert(`${verb} ${name}?`, explanation, [
       { text: 'Cancel', style: 'cancel' },
-      { text: word, style: 'destructive', onPress: () => changing.run(!blocked) },
+      { text: verb, style: 'destructive', onPress: () => changing.run(!isBlocked) },
     ]);
   }
-  return { blocked, ask };
+  return { isBlocked, confirmBlocking };
 }

@@ -13,16 +13,16 @@ import type { Navigate, RouteParams } from '../../utils/routes';
 /** Loads the member of a page, and returns the actions that all these pages offer. */
 export function useMember(params: RouteParams, go: Navigate) {
   const id = Number(params.id) || 0;
-  const { found, error, retry } = useGated('member', id, read);
-  const [member, change] = useLocalCopy(found);
-  const show = (isFollowing: boolean) =>
-    change((previous) => previous && { ...previous, isFollowing });
+  const { found, error, retry } = useGated('member', id, readMember);
+  const [member, changeMember] = useLocalCopy(found);
+  const showFollowing = (isFollowing: boolean) =>
+    changeMember((previous) => previous && { ...previous, isFollowing });
 
-  const toggling = useAction(async (atOnce: boolean) => {
+  const togglingFollow = useAction(async (isOptimistic: boolean) => {
     if (!member) return;
     const isFollowing = !member.isFollowing;
-    if (atOnce) show(isFollowing);
-    show((await followOrUnfollow(member.id, isFollowing)) ?? !isFollowing);
+    if (isOptimistic) showFollowing(isFollowing);
+    showFollowing((await followOrUnfollow(member.id, isFollowing)) ?? !isFollowing);
   });
   const fromHere = useGoIfOpen(go);
   const writing = useAction(async () => {
@@ -33,12 +33,12 @@ export function useMember(params: RouteParams, go: Navigate) {
     member,
     error,
     retry,
-    toggling,
+    togglingFollow,
     writing,
   };
 }
 
-async function read(id: number): Promise<CommunityPerson> {
+async function readMember(id: number): Promise<CommunityPerson> {
   if (!id) throw new Error('No member was specified.');
   return getMember(id);
 }

@@ -11,21 +11,21 @@ export function useMute(conversationId: string) {
     const conversation = (await listConversations()).find(
       ({ id }) => String(id) === conversationId,
     );
-    return conversation && { muted: Boolean(conversation.isMuted) };
+    return conversation && { isMuted: Boolean(conversation.isMuted) };
   }, [conversationId]);
   const [chat, setChat] = useLocalCopy(load.data);
   const { changing, change } = useOptimisticChanges<boolean>(async (id, isMuted) => {
     try {
       await setMuted(id, isMuted);
-      setChat(() => ({ muted: isMuted }));
+      setChat(() => ({ isMuted }));
     } catch (error) {
       showFailure('Could not change that', error, 'Please try again.');
     }
   });
-  const isPending = changing(conversationId);
+  const pendingMuted = changing(conversationId);
   return {
-    muted: isPending ?? chat?.muted,
-    saving: isPending !== undefined,
-    mute: (isMuted: boolean) => void change(conversationId, isMuted),
+    isMuted: pendingMuted ?? chat?.isMuted,
+    isSaving: pendingMuted !== undefined,
+    changeMuted: (isMuted: boolean) => void change(conversationId, isMuted),
   };
 }

@@ -18,18 +18,20 @@ interface BannersProps {
 /** Shows a large picture for each interest, in a row that scrolls sideways. */
 export function Banners({ interests, people, onChoose }: BannersProps) {
   const { width, gutter, gap } = useMetrics();
-  const [current, setCurrent] = useState(0);
-  const step = width - 2 * gutter + gap;
+  const [currentIndex, setCurrentIndex] = useState(0);
+  const bannerStep = width - 2 * gutter + gap;
   if (interests.length === 0) return null;
   return (
     <View>
       <ScrollView
         horizontal
         showsHorizontalScrollIndicator={false}
-        snapToInterval={step}
+        snapToInterval={bannerStep}
         decelerationRate="fast"
         scrollEventThrottle={100}
-        onScroll={({ nativeEvent }) => setCurrent(Math.round(nativeEvent.contentOffset.x / step))}
+        onScroll={({ nativeEvent }) =>
+          setCurrentIndex(Math.round(nativeEvent.contentOffset.x / bannerStep))
+        }
         style={{ marginHorizontal: -gutter }}
         contentContainerStyle={{ gap, paddingHorizontal: gutter }}
       >
@@ -37,15 +39,15 @@ export function Banners({ interests, people, onChoose }: BannersProps) {
           <Banner
             key={interest.id}
             interest={interest}
-            face={people.find((person) => person.interests.includes(interest.label))?.photo}
-            width={step - gap}
+            photo={people.find((person) => person.interests.includes(interest.label))?.photo}
+            width={bannerStep - gap}
             onPress={() => onChoose(interest.label)}
           />
         ))}
       </ScrollView>
       <View aria-hidden style={styles.dots}>
         {interests.map(({ id }, index) => (
-          <View key={id} style={[styles.dot, index === current && styles.current]} />
+          <View key={id} style={[styles.dot, index === currentIndex && styles.current]} />
         ))}
       </View>
     </View>
@@ -54,17 +56,17 @@ export function Banners({ interests, people, onChoose }: BannersProps) {
 
 interface BannerProps {
   interest: CommunityInterest;
-  face: string | undefined;
+  photo: string | undefined;
   width: number;
   onPress: () => void;
 }
 
-function Banner({ interest, face, width, onPress }: BannerProps) {
+function Banner({ interest, photo, width, onPress }: BannerProps) {
   const { label, emoji, tint, members } = interest;
   return (
     <View style={[styles.banner, { width }]}>
       <Picture
-        source={mediaSource(face)}
+        source={mediaSource(photo)}
         style={[styles.cover, { backgroundColor: colorNamed(tint) ?? c.greenSoft }]}
       />
       <View style={styles.scrim} />

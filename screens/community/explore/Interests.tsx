@@ -7,19 +7,19 @@ import { TabChip } from '../../../member-frame/kit/TabChip';
 interface InterestsProps {
   interests: CommunityInterest[];
   /** The selected label. Empty for all interests. */
-  chosen: string;
+  interest: string;
   onChoose: (label: string) => void;
   onMore: () => void;
 }
 
 /** Shows the first few interests as filters for the people below. */
-export function Interests({ interests, chosen, onChoose, onMore }: InterestsProps) {
+export function Interests({ interests, interest, onChoose, onMore }: InterestsProps) {
   const { gutter, gap } = useMetrics();
   return (
     <Strip role="tablist" gap={gap} gutter={gutter} style={styles.row}>
-      <TabChip label="All" icon="grid-outline" on={chosen === ''} onPress={() => onChoose('')} />
+      <TabChip label="All" icon="grid-outline" on={interest === ''} onPress={() => onChoose('')} />
       {interests.slice(0, 6).map(({ id, label }) => (
-        <TabChip key={id} label={label} on={label === chosen} onPress={() => onChoose(label)} />
+        <TabChip key={id} label={label} on={label === interest} onPress={() => onChoose(label)} />
       ))}
       <TabChip label="More" trailing="chevron-down" onPress={onMore} />
     </Strip>

@@ -44,11 +44,11 @@ export function Missions({ list, onStart, onOpen }: MissionsProps) {
 
 function MissionCard({ mission, onPress }: { mission: Mission; onPress: () => void }) {
   const { title, beneficiaryName, progressPct, raisedKes, goalKes, deadline } = mission;
-  const raised = `${kes(raisedKes)} of ${kes(goalKes)}`;
+  const raisedText = `${kes(raisedKes)} of ${kes(goalKes)}`;
   return (
     <Pressable
       role="button"
-      aria-label={`${title}, ${raised}`}
+      aria-label={`${title}, ${raisedText}`}
       onPress={onPress}
       style={({ pressed }) => [styles.card, pressed && styles.pressed]}
     >
@@ -62,7 +62,7 @@ function MissionCard({ mission, onPress }: { mission: Mission; onPress: () => vo
       )}
       <View style={styles.foot}>
         <Progress pct={progressPct} />
-        <Text style={styles.raised}>{raised}</Text>
+        <Text style={styles.raised}>{raisedText}</Text>
         <Text style={styles.small}>{daysLeft(deadline)}</Text>
       </View>
     </Pressable>

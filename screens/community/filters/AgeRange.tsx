@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { c } from '../../../theme/tokens';
-import { type Ages, movedTo, placeOfAge, STOPS, stopAt } from './ages';
+import { type Ages, moveNearerEnd, positionOfAge, STOPS, stopAt } from './ages';
 
 interface AgeRangeProps {
   ages: Ages;
@@ -12,8 +12,8 @@ interface AgeRangeProps {
 export function AgeRange({ ages, onChange }: AgeRangeProps) {
   const [width, setWidth] = useState(0);
   const [youngest, oldest] = ages;
-  const from = placeOfAge(youngest) * width;
-  const to = placeOfAge(oldest) * width;
+  const from = positionOfAge(youngest) * width;
+  const to = positionOfAge(oldest) * width;
   return (
     <View>
       <View
@@ -23,7 +23,7 @@ export function AgeRange({ ages, onChange }: AgeRangeProps) {
         onStartShouldSetResponder={() => true}
         onResponderRelease={({ nativeEvent }) => {
           const stop = stopAt(nativeEvent.locationX, width);
-          if (stop !== undefined) onChange(movedTo(ages, stop));
+          if (stop !== undefined) onChange(moveNearerEnd(ages, stop));
         }}
         style={styles.touch}
       >
@@ -34,8 +34,8 @@ export function AgeRange({ ages, onChange }: AgeRangeProps) {
             key={stop}
             role="button"
             aria-label={`Set age ${stop}`}
-            onPress={() => onChange(movedTo(ages, stop))}
-            style={[styles.stop, { left: placeOfAge(stop) * width - REACH }]}
+            onPress={() => onChange(moveNearerEnd(ages, stop))}
+            style={[styles.stop, { left: positionOfAge(stop) * width - REACH }]}
           >
             <View style={ages.includes(stop) ? styles.thumb : styles.dot} />
           </Pressable>

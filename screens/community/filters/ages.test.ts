@@ -1,4 +1,4 @@
-import { type Ages, movedTo, stopAt } from './ages';
+import { type Ages, moveNearerEnd, stopAt } from './ages';
 
 test.each<[Ages, number, Ages]>([
   [[18, 40], 30, [18, 30]],
@@ -8,7 +8,7 @@ test.each<[Ages, number, Ages]>([
   [[25, 35], 18, [18, 35]],
   [[25, 35], 35, [25, 35]],
 ])('changes %j after a tap on %d to %j', (ages, stop, moved) => {
-  expect(movedTo(ages, stop)).toEqual(moved);
+  expect(moveNearerEnd(ages, stop)).toEqual(moved);
 });
 
 test.each([

@@ -8,7 +8,7 @@ import { toggled } from '../../../utils/toggled';
 import { AgeRange } from './AgeRange';
 import type { Ages } from './ages';
 import type { Choice } from './choice';
-import { Card, Opt, Options } from './parts';
+import { Card, FilterOption, Options } from './parts';
 
 /** The cards of the filters page, from top to bottom. */
 
@@ -19,11 +19,11 @@ interface CardProps {
 
 interface PlaceCardProps extends CardProps {
   /** The member's own city. Empty if it is unknown. */
-  home: string;
+  homeCity: string;
   onChoosePlace: () => void;
 }
 
-export function PlaceCard({ choice, change, home, onChoosePlace }: PlaceCardProps) {
+export function PlaceCard({ choice, change, homeCity, onChoosePlace }: PlaceCardProps) {
   const { nearMe, place } = choice;
   return (
     <Card
@@ -33,16 +33,16 @@ export function PlaceCard({ choice, change, home, onChoosePlace }: PlaceCardProp
       right={<Icon name="chevron-down" size={18} color={c.muted} />}
     >
       <Options label="Location">
-        <Opt
+        <FilterOption
           label="Near me"
           icon="navigate-outline"
-          on={nearMe}
+          isOn={nearMe}
           onPress={() => change({ nearMe: true })}
         />
-        <Opt
+        <FilterOption
           label="Anywhere"
           icon="globe-outline"
-          on={!nearMe}
+          isOn={!nearMe}
           onPress={() => change({ nearMe: false })}
         />
       </Options>
@@ -54,7 +54,7 @@ export function PlaceCard({ choice, change, home, onChoosePlace }: PlaceCardProp
       >
         <Icon name="location" size={17} color={c.green} />
         <Text numberOfLines={1} style={styles.placeName}>
-          {place || (nearMe && home) || 'Anywhere'}
+          {place || (nearMe && homeCity) || 'Anywhere'}
         </Text>
         <Icon name="chevron-forward" size={17} color={c.muted} />
       </Pressable>
@@ -97,11 +97,11 @@ export function GenderCard({ gender, onChange }: GenderCardProps) {
     <Card icon="person-outline" title="Gender">
       <Options label="Gender">
         {GENDERS.map(([label, value]) => (
-          <Opt
+          <FilterOption
             key={label}
             label={label}
-            solid
-            on={value === gender}
+            isSolid
+            isOn={value === gender}
             onPress={() => onChange(value)}
           />
         ))}
@@ -119,11 +119,11 @@ export function InterestsCard({
     <Card icon="heart-outline" title="Interests">
       <Options>
         {(load.data ?? []).map(({ id, label }) => (
-          <Opt
+          <FilterOption
             key={id}
             label={label}
-            many
-            on={choice.interests.includes(label)}
+            multiple
+            isOn={choice.interests.includes(label)}
             onPress={() => change({ interests: toggled(choice.interests, label) })}
           />
         ))}
@@ -143,18 +143,18 @@ export function CommunityCard({ choice: { verified, attending }, change }: CardP
       sub="Narrow to members who have done something, not just signed up."
     >
       <Options>
-        <Opt
+        <FilterOption
           label="Verified members"
           icon="shield-checkmark-outline"
-          many
-          on={verified}
+          multiple
+          isOn={verified}
           onPress={() => change({ verified: !verified })}
         />
-        <Opt
+        <FilterOption
           label="Attending events"
           icon="calendar-outline"
-          many
-          on={attending}
+          multiple
+          isOn={attending}
           onPress={() => change({ attending: !attending })}
         />
       </Options>

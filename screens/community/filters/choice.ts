@@ -17,7 +17,7 @@ export interface Choice {
   place: string;
 }
 
-export const AT_FIRST: Choice = {
+export const INITIAL_CHOICE: Choice = {
   nearMe: true,
   ages: [18, 40],
   gender: '',
@@ -30,9 +30,9 @@ export const AT_FIRST: Choice = {
 /**
  * Returns only the filters that are set, because the server would also filter by an empty field.
  */
-export function filtersOf(choice: Choice, home: string): PeopleFilters {
+export function filtersOf(choice: Choice, homeCity: string): PeopleFilters {
   const { nearMe, ages, gender, interests, verified, attending, place } = choice;
-  const city = place || (nearMe ? home : '');
+  const city = place || (nearMe ? homeCity : '');
   return {
     ...(interests.length > 0 && { interests: [...interests] }),
     ...(gender && { gender }),
@@ -46,7 +46,7 @@ export function filtersOf(choice: Choice, home: string): PeopleFilters {
 
 export function placeField(
   { nearMe, place }: Choice,
-  home: string,
+  homeCity: string,
   cities: CommunityCity[],
 ): SheetField {
   return {
@@ -55,7 +55,7 @@ export function placeField(
     value: place,
     hint: 'Only cities with members are listed — anywhere else would return nobody.',
     options: [
-      { value: '', label: nearMe && home ? `Near me (${home})` : 'Anywhere' },
+      { value: '', label: nearMe && homeCity ? `Near me (${homeCity})` : 'Anywhere' },
       ...cities.map(({ city, members }) => ({
         value: city,
         label: `${city} · ${pluralize(members, 'member')}`,

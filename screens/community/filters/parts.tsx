@@ -33,28 +33,28 @@ export function Card({ icon, title, sub, right, children }: CardProps) {
   );
 }
 
-interface OptProps {
+interface FilterOptionProps {
   label: string;
-  on: boolean;
+  isOn: boolean;
   onPress: () => void;
   icon?: IconName;
   /** Filled if it is selected, instead of showing a check mark. */
-  solid?: boolean;
+  isSolid?: boolean;
   /** Several options can be selected. */
-  many?: boolean;
+  multiple?: boolean;
 }
 
-export function Opt({ label, on: isOn, onPress, icon, solid, many }: OptProps) {
-  const glyph = isOn && !solid ? 'checkmark' : icon;
+export function FilterOption({ label, isOn, onPress, icon, isSolid, multiple }: FilterOptionProps) {
+  const glyph = isOn && !isSolid ? 'checkmark' : icon;
   return (
     <Touch
-      role={many ? 'checkbox' : 'radio'}
+      role={multiple ? 'checkbox' : 'radio'}
       aria-checked={isOn}
       hitSlop={2}
       onPress={onPress}
       style={({ pressed }) => [
         styles.option,
-        isOn && (solid ? styles.solid : styles.on),
+        isOn && (isSolid ? styles.solid : styles.on),
         pressed && styles.pressed,
       ]}
     >
@@ -63,7 +63,7 @@ export function Opt({ label, on: isOn, onPress, icon, solid, many }: OptProps) {
         style={[
           styles.label,
           isOn && styles.bold,
-          isOn && { color: solid ? c.white : c.greenDark },
+          isOn && { color: isSolid ? c.white : c.greenDark },
         ]}
       >
         {label}

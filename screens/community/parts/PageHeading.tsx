@@ -6,20 +6,20 @@ interface PageHeadingProps {
   title: string;
   /** The rest of the title, in green. */
   accent?: string;
-  about: string;
+  description: string;
   /** The heading is directly below the "Back" button. */
-  under?: boolean;
+  isBelowBack?: boolean;
 }
 
 /** The large title at the top of a page, with a description. */
-export function PageHeading({ title, accent, about, under }: PageHeadingProps) {
+export function PageHeading({ title, accent, description, isBelowBack }: PageHeadingProps) {
   return (
-    <View style={[styles.heading, under && styles.under]}>
+    <View style={[styles.heading, isBelowBack && styles.under]}>
       <Heading level={1} maxFontSizeMultiplier={1.2} style={styles.title}>
         {title}
         {accent && <Text style={styles.accent}> {accent}</Text>}
       </Heading>
-      <Text style={styles.about}>{about}</Text>
+      <Text style={styles.about}>{description}</Text>
     </View>
   );
 }

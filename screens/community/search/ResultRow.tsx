@@ -14,14 +14,14 @@ import type { Navigate } from '../../../utils/routes';
 
 interface ResultRowProps {
   person: CommunityPerson;
-  following: boolean;
+  isFollowing: boolean;
   go: Navigate;
   onFollowed: (id: number) => void;
 }
 
 /** Shows one search result. Memoized, so that typing and sorting don't render it again. */
 export const ResultRow = memo(function ResultRow(props: ResultRowProps) {
-  const { person, following, go, onFollowed } = props;
+  const { person, isFollowing, go, onFollowed } = props;
   const fromHere = useGoIfOpen(go);
   const { id, name, username, location, online, verified, photo, interests } = person;
   return (
@@ -67,8 +67,13 @@ export const ResultRow = memo(function ResultRow(props: ResultRowProps) {
           </View>
         </View>
       </Pressable>
-      {following ? (
-        <RowButton label="Message" name={name} filled work={() => openChatWith(person, fromHere)} />
+      {isFollowing ? (
+        <RowButton
+          label="Message"
+          name={name}
+          isFilled
+          work={() => openChatWith(person, fromHere)}
+        />
       ) : (
         <RowButton
           label="Follow"
@@ -85,14 +90,14 @@ export const ResultRow = memo(function ResultRow(props: ResultRowProps) {
 interface RowButtonProps {
   label: 'Follow' | 'Message';
   name: string | undefined;
-  filled?: boolean;
+  isFilled?: boolean;
   work: () => Promise<void>;
 }
 
-function RowButton({ label, name, filled, work }: RowButtonProps) {
+function RowButton({ label, name, isFilled, work }: RowButtonProps) {
   const hasRoom = useHasRoom(350);
   const action = useAction(work);
-  const ink = filled ? c.white : c.green;
+  const color = isFilled ? c.white : c.green;
   return (
     <Pressable
       role="button"
@@ -102,13 +107,13 @@ function RowButton({ label, name, filled, work }: RowButtonProps) {
       onPress={action.run}
       style={({ pressed }) => [
         styles.button,
-        filled && styles.filled,
+        isFilled && styles.filled,
         (pressed || action.busy) && styles.pressed,
       ]}
     >
-      <Icon name={filled ? 'chatbubble-outline' : 'person-add-outline'} size={15} color={ink} />
+      <Icon name={isFilled ? 'chatbubble-outline' : 'person-add-outline'} size={15} color={color} />
       {/* On very narrow phones, the name needs this space. */}
-      {hasRoom && <Text style={[styles.label, { color: ink }]}>{label}</Text>}
+      {hasRoom && <Text style={[styles.label, { color }]}>{label}</Text>}
     </Pressable>
   );
 }

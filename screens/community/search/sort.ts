@@ -21,6 +21,6 @@ const ORDERS: Record<Exclude<SortKey, 'relevance'>, Order> = {
 };
 
 /** Sorts people. Equal ones stay in the server's order. */
-export function applySort(people: readonly CommunityPerson[], sort: SortKey) {
+export function sortPeople(people: readonly CommunityPerson[], sort: SortKey) {
   return sort === 'relevance' ? people : [...people].sort(ORDERS[sort]);
 }

@@ -88,21 +88,21 @@ export const MIN_SQUAD_FEE = 0.5;
 /** The fees to choose from, for each member. */
 export const SQUAD_FEES = [MIN_SQUAD_FEE, 1, 1.5, 2];
 
-async function createSquad({ fee, size, categoryId }: SquadDraft): Promise<NewSquad> {
+async function createSquad({ fee, size, categoryId }: SquadDraft): Promise<MadeSquad> {
   const terms = { entry_fee: fee, required_members: size, category_id: categoryId };
   const squad = toSquad(requireSuccess(await api.createSquad(terms)));
   storeSquad(squad.id, squad.code);
-  return toNewSquad(squad, { fee, size });
+  return toMadeSquad(squad, { fee, size });
 }
 
 /** Returns the new squad. It exists and is paid for, even if its code can't be loaded. */
-const toNewSquad = async (squad: SquadPool, { fee, size }: SquadDraft) => ({
+const toMadeSquad = async (squad: SquadPool, { fee, size }: SquadDraft) => ({
   ...(await withCodeAndState(squad)),
   fee,
   size,
 });
 
-export type NewSquad = Awaited<ReturnType<typeof toNewSquad>>;
+export type MadeSquad = Awaited<ReturnType<typeof toMadeSquad>>;
 
 interface ActionOptions<Result, Args> {
   /** Opens the top-up if My Deposits is too low. */
@@ -120,7 +120,7 @@ interface ActionOptions<Result, Args> {
  * Creates a squad. The member pays their own entry immediately, and only once even if a reply is
  * lost.
  */
-export const useSquadCreation = ({ open, go, ...options }: ActionOptions<NewSquad, SquadDraft>) =>
+export const useSquadCreation = ({ open, go, ...options }: ActionOptions<MadeSquad, SquadDraft>) =>
   useAction(createSquad, {
     ...options,
     onRefused: (error, [{ fee }]) => offerTopUpIfShort(error, fee, go),
@@ -133,7 +133,7 @@ export const useSquadCreation = ({ open, go, ...options }: ActionOptions<NewSqua
         const isNewSquad = ({ id, isHost = true, fee = draft.fee, size = draft.size }: SquadPool) =>
           !storedSquads.find(id) && isHost && fee === draft.fee && size === draft.size;
         const squad = fresh.find(isNewSquad);
-        return squad && toNewSquad(squad, draft);
+        return squad && toMadeSquad(squad, draft);
       },
       mayMiss: true,
       open,

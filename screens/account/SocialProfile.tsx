@@ -41,7 +41,9 @@ export default function SocialProfile({
   const links = load.data;
   const isChanged =
     record.isUnsure ||
-    NETWORK_KEYS.some((key) => links && savedRecord && links[key].trim() !== savedRecord[key].trim());
+    NETWORK_KEYS.some(
+      (key) => links && savedRecord && links[key].trim() !== savedRecord[key].trim(),
+    );
   const canSave = save && isChanged;
   const leave = useLeave(isChanged, onBack, { form: RECORD.name });
 

@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { QuizCategoryChips } from '../../member-frame/cards/QuizCategoryChips';
 import { readQuizCategories } from '../../member-frame/data/quizEconomy';
-import { type NewSquad, useSquadCreation } from '../../member-frame/data/squads';
+import { type MadeSquad, useSquadCreation } from '../../member-frame/data/squads';
 import { Button, Card, Row, Section } from '../../member-frame/kit';
 import { Chips } from '../../member-frame/kit/Chips';
 import { useFormDraft } from '../../member-frame/kit/forms/useFormDraft';
@@ -36,7 +36,7 @@ export default function CreatePoolScreen({
   const categories = useAsync(readQuizCategories, []);
   const [terms, setTerms] = useFormDraft('squad', () => ({ categoryId: 0, fee: 50, size: 3 }));
   const [isCategoryMissing, setCategoryMissing] = useState(false);
-  const [newSquad, setNewSquad] = useState<NewSquad>();
+  const [newSquad, setNewSquad] = useState<MadeSquad>();
   const creating = useSquadCreation({
     failure: 'Failed to create pool',
     go,

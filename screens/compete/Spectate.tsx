@@ -86,8 +86,8 @@ const readListing = (): Promise<Listing> =>
   );
 
 function ShowCard({ show, onPress }: { show: RunningShow; onPress: () => void }) {
-  const { category, host, players, questionNumber, questionCount: total, viewerCount, prize } = show;
-  const progress = total > 0 ? Math.round((questionNumber / total) * 100) : 0;
+  const { category, host, players, questionNumber, questionCount, viewerCount, prize } = show;
+  const progress = questionCount > 0 ? Math.round((questionNumber / questionCount) * 100) : 0;
   return (
     <Card onPress={onPress}>
       <Row style={styles.head}>
@@ -95,7 +95,7 @@ function ShowCard({ show, onPress }: { show: RunningShow; onPress: () => void })
         <Text style={styles.soft}>{`${viewerCount} watching`}</Text>
       </Row>
       <Text style={styles.category}>{category}</Text>
-      <Text style={styles.soft}>{`Question ${questionNumber}/${total}`}</Text>
+      <Text style={styles.soft}>{`Question ${questionNumber}/${questionCount}`}</Text>
       <Progress pct={progress} accessibilityLabel="Questions so far" />
       <Row style={styles.host}>
         <LetterDisc name={host} symbol={host ? undefined : ' '} color={colors.greenVal} size={34} />

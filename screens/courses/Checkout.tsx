@@ -88,7 +88,7 @@ export default function V1CourseCheckout({ params, onNavigate: go, onBack }: Pro
 
 function Summary({ plans, tier }: { plans: Plans; tier: MembershipTier }) {
   const { fmtWalletUSD } = useMoney();
-  const { applied, wallets: wallets, due } = billOf(plans, tier);
+  const { applied, wallets, due } = billOf(plans, tier);
   const price = fmtWalletUSD(tier.priceUsd);
   return (
     <Card>

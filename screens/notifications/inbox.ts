@@ -70,7 +70,8 @@ const toOlder = recordOf({ id: numberFrom('id'), title: textFrom('title'), url: 
 export type OlderNotice = ReturnType<typeof toOlder>;
 
 /** Loads the same notifications from the older inbox, which says what page each is about. */
-export const readOlder = async (): Promise<OlderNotice[]> => (await readOlderNotices()).map(toOlder);
+export const readOlder = async (): Promise<OlderNotice[]> =>
+  (await readOlderNotices()).map(toOlder);
 
 /** Compares the titles too, because the two inboxes may use different ids. */
 export const olderOf = ({ id, title }: MemberNotification, list: readonly OlderNotice[] = []) =>

@@ -77,7 +77,9 @@ export default function LiveHostScreen({ params, onNavigate: go, onBack }: Props
   const state = moment.state || 'scheduled';
   const controls = {
     scheduled: <StartButton showId={showId} refresh={refreshNow} />,
-    live: <LiveControls showId={showId} questionIndex={moment.questionIndex} refresh={refreshNow} />,
+    live: (
+      <LiveControls showId={showId} questionIndex={moment.questionIndex} refresh={refreshNow} />
+    ),
     ended: <Button title="Done" onPress={() => go('live-quiz')} />,
   };
   return (
@@ -93,7 +95,7 @@ export default function LiveHostScreen({ params, onNavigate: go, onBack }: Props
 }
 
 function LiveStatus({ moment, state }: { moment: LiveMoment; state: string }) {
-  const { name, players, questionIndex: questionIndex, questionCount, question, leaders } = moment;
+  const { name, players, questionIndex, questionCount, question, leaders } = moment;
   const figures = [{ label: 'Players', value: players }];
   const questionFigure = {
     label: 'Question',

@@ -110,7 +110,9 @@ function LiveHeader({ showId, moment, room }: LiveHeaderProps) {
             <Notice tone="orange" text="Your last answer came too late" />
           )}
           <Question question={question} ownChoice={room.ownChoice} onAnswer={room.sendAnswer} />
-          {!hasJoined && <JoinButton showId={showId} onJoined={() => void room.refresh().catch(noop)} />}
+          {!hasJoined && (
+            <JoinButton showId={showId} onJoined={() => void room.refresh().catch(noop)} />
+          )}
         </Card>
       )}
       {state === 'scheduled' && <Scheduled showId={showId} />}
@@ -161,7 +163,7 @@ interface QuestionProps {
 const SECRET = '';
 
 function Question({ question, ownChoice, onAnswer }: QuestionProps) {
-  const { questionIndex: questionIndex, total, seconds, text } = question;
+  const { questionIndex, total, seconds, text } = question;
   const verdict = ownChoice?.verdict;
   return (
     <>

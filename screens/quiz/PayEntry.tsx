@@ -36,7 +36,8 @@ export default function PayEntryScreen({
   const [round, setRound] = useState<Wire>();
   const entry = { code: category, name: categoryName, fee };
   const paidEntry = usePaidEntry(category, fee);
-  const openRound = (paidRound: Wire) => onNavigate('ready-room', readyRoomParams(paidRound, entry));
+  const openRound = (paidRound: Wire) =>
+    onNavigate('ready-room', readyRoomParams(paidRound, entry));
   const paying = useEntering(entry, onNavigate, {
     alert: { refused: 'Not started', failed: 'Payment failed' },
     failure: 'Could not deduct from wallet. Please try again.',

@@ -69,7 +69,12 @@ export default function PoolPlayScreen(props: PoolPlayProps) {
   // Starts each question at the top of the page: its time runs, and members scroll to the
   // leaderboard.
   return (
-    <Turn key={moment.questionIndex} turn={moment} {...{ chosenId, isAnswerLost }} onAnswer={sendAnswer} />
+    <Turn
+      key={moment.questionIndex}
+      turn={moment}
+      {...{ chosenId, isAnswerLost }}
+      onAnswer={sendAnswer}
+    />
   );
 }
 
@@ -81,7 +86,7 @@ interface TurnProps {
 }
 
 function Turn({ turn, chosenId, isAnswerLost, onAnswer }: TurnProps) {
-  const { questionIndex: questionIndex, total, seconds, question, isReveal, rightId, leaders, tally } = turn;
+  const { questionIndex, total, seconds, question, isReveal, rightId, leaders, tally } = turn;
   const isLate = seconds <= LATE_SECONDS;
   return (
     <MintPage>

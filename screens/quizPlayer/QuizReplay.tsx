@@ -59,7 +59,7 @@ function NoReplay({ title, onBack }: { title: string; onBack: () => void }) {
 }
 
 function Questions({ replay, onBack }: { replay: Replay; onBack: () => void }) {
-  const { items, rightCount: rightCount, total, accuracy, category } = replay;
+  const { items, rightCount, total, accuracy, category } = replay;
   const [mode, setMode] = useState<(typeof MODES)[number]['key']>('single');
   const [questionIndex, setQuestionIndex] = useState(0);
   const color = accuracyColor(accuracy);

@@ -46,7 +46,7 @@ export default function GiftsHubScreen({
             title="Progress to next gift box"
             filled={gameCount}
             size={gamesPerBox}
-            countText={count}
+            countText={countText}
             hint={
               gameCount >= gamesPerBox
                 ? 'Gift box ready! Open below'

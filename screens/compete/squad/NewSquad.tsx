@@ -1,5 +1,5 @@
 import { StyleSheet } from 'react-native';
-import type { NewSquad } from '../../../member-frame/data/squads';
+import type { MadeSquad } from '../../../member-frame/data/squads';
 import { Button } from '../../../member-frame/kit';
 import { Figures } from '../../../member-frame/kit/mint/Figures';
 import { Headline } from '../../../member-frame/kit/mint/Headline';
@@ -9,7 +9,7 @@ import { InviteCode } from './InviteCode';
 import { shareInvite } from './invite';
 
 /** A squad that was just created and paid for, with its code. */
-export function NewSquad({ squad, onForward: forward }: { squad: NewSquad; onForward: Forward }) {
+export function NewSquad({ squad, onForward: forward }: { squad: MadeSquad; onForward: Forward }) {
   const { id, code, fee, size } = squad;
   return (
     <MintPage

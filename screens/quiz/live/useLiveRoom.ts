@@ -54,7 +54,8 @@ export function useLiveRoom(showId: number) {
     onReply({ latest, askedAt }) {
       const { question = shownQuestion.current, answer } = latest;
       // Keeps the same object for the same question, so that it doesn't render again.
-      if (question?.questionIndex !== shownQuestion.current?.questionIndex) shownQuestion.current = question;
+      if (question?.questionIndex !== shownQuestion.current?.questionIndex)
+        shownQuestion.current = question;
       const next = { ...latest, question: shownQuestion.current };
       setMoment((previous) => (sameContent(previous, next) ? previous : next));
       setHasFailed(false);

@@ -50,7 +50,7 @@ export function usePool(poolId: number, onEnd: () => void) {
       const { questionIndex: index, answerId } = latest;
       const sentAnswer = pending.current;
       // Show the answer that the server has, even if sending it seemed to fail.
-      if (answerId !== undefined) setChoice({ index: questionIndex, answer: answerId });
+      if (answerId !== undefined) setChoice({ index, answer: answerId });
       else if (sentAnswer?.index === index && askedAt >= sentAnswer.knownFrom)
         dropAnswer(sentAnswer);
     },

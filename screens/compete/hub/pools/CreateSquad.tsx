@@ -1,5 +1,5 @@
 import { StyleSheet, Text } from 'react-native';
-import { type NewSquad, SQUAD_FEES, useSquadCreation } from '../../../../member-frame/data/squads';
+import { type MadeSquad, SQUAD_FEES, useSquadCreation } from '../../../../member-frame/data/squads';
 import { Button, Card, Heading, LoadingState } from '../../../../member-frame/kit';
 import { Chips } from '../../../../member-frame/kit/Chips';
 import { PillSelector } from '../../../../member-frame/kit/forms/PillSelector';
@@ -39,7 +39,7 @@ export function CreateSquad({ categories, onPay, onNavigate }: CreateSquadProps)
     fee: 1,
     size: 10,
     access: 'Invite only',
-    made: undefined as NewSquad | undefined,
+    made: undefined as MadeSquad | undefined,
   }));
   const changeTerms = (choice: { topic?: string; fee?: number; size?: number }) =>
     setForm({ ...choice, made: undefined });
@@ -132,7 +132,7 @@ export function CreateSquad({ categories, onPay, onNavigate }: CreateSquadProps)
   );
 }
 
-function noticeFor({ code, size }: NewSquad) {
+function noticeFor({ code, size }: MadeSquad) {
   if (!code) return { text: 'Pool created.' };
   return {
     text: 'Pool created. Your invite code is',
@@ -141,7 +141,7 @@ function noticeFor({ code, size }: NewSquad) {
   };
 }
 
-function buttonTitleFor(busy: boolean, newSquad: NewSquad | undefined): string {
+function buttonTitleFor(busy: boolean, newSquad: MadeSquad | undefined): string {
   if (busy) return 'Creating...';
   return newSquad ? 'Pool created ✓' : 'Review & create pool →';
 }

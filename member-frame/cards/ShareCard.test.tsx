@@ -21,8 +21,8 @@ test.each([
   ['brivano_plus', true, 'You shared Brivano Plus'],
   ['toString', true, 'You shared this'],
   [undefined, false, 'Shared with you'],
-])('a card of the type %s (own: %s) has the heading "%s"', (shareType, isOwn, kicker) => {
-  render(<ShareCard meta={{ shareType }} isMine={isOwn} />);
+])('a card of the type %s (own: %s) has the heading "%s"', (shareType, isMine, kicker) => {
+  render(<ShareCard meta={{ shareType }} isMine={isMine} />);
   expect(screen.getByText(kicker)).toBeTruthy();
   expect(screen.getByRole('button', { name: 'View' })).toBeTruthy();
 });
@@ -30,13 +30,13 @@ test.each([
 test('shows at most three rows, and opens the card as it was sent', () => {
   const metaRows = ['one', 'two', 'three', 'four'].map((text) => ({ text, icon: 'no-such-glyph' }));
   const meta = { title: 'Baking', metaRows, cta: 'Join', commission: true };
-  const open = jest.fn();
-  render(<ShareCard meta={meta} isMine={false} onOpen={open} />);
+  const onOpen = jest.fn();
+  render(<ShareCard meta={meta} isMine={false} onOpen={onOpen} />);
   expect(screen.getByText('three')).toBeTruthy();
   expect(screen.queryByText('four')).toBeNull();
   expect(screen.getByText('Recommender may earn commission if you buy.')).toBeTruthy();
   fireEvent.press(screen.getByRole('button', { name: 'Join' }));
-  expect(open).toHaveBeenCalledWith(meta);
+  expect(onOpen).toHaveBeenCalledWith(meta);
 });
 
 test('loads the picture of a card without sending the session', async () => {
@@ -50,9 +50,9 @@ test('loads the picture of a card without sending the session', async () => {
 test.each([
   ['https://brivano-plus.example/pin', 'Opens brivano-plus.example'],
   ['community-event?id=4', undefined],
-])('a card with the route %s says "%s"', (route, words) => {
+])('a card with the route %s says "%s"', (route, notice) => {
   render(<ShareCard meta={{ route }} isMine={false} />);
-  expect(screen.queryByText(/^Opens /)?.props.children).toBe(words);
+  expect(screen.queryByText(/^Opens /)?.props.children).toBe(notice);
 });
 
 const ids = { shareId: 7, targetId: 9 };

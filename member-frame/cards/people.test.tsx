@@ -44,10 +44,10 @@ test.each([
   ['(HTTP://a.test/x).', 'HTTP://a.test/x', 'HTTP://a.test/x'],
   ['https://a.test/?q=1&b=(2) now', 'https://a.test/?q=1&b=(2', 'https://a.test/?q=1&b=(2'],
 ])('%s opens %s', (text, link, address) => {
-  const opened = jest.spyOn(Linking, 'openURL').mockRejectedValue(new Error('no browser'));
+  const openURL = jest.spyOn(Linking, 'openURL').mockRejectedValue(new Error('no browser'));
   const { toJSON } = render(<LinkedText text={text} />);
   fireEvent.press(screen.getByRole('link', { name: `Open ${link}` }));
-  expect(opened).toHaveBeenCalledWith(address);
+  expect(openURL).toHaveBeenCalledWith(address);
   expect(JSON.stringify(toJSON())).toContain(link);
   expect(screen.getByText(text)).toBeTruthy();
 });
@@ -62,23 +62,23 @@ test.each([
   ['@atieno', 'https://tiktok.test/atieno', false],
   ['https://vm.tiktok.test/x', 'https://vm.tiktok.test/x', false],
   ['https://tiktok.test.evil.example/login', 'https://tiktok.test.evil.example/login', true],
-])('the TikTok profile %s opens %s (asks first: %s)', (entry, address, asks) => {
-  const opened = jest.spyOn(Linking, 'openURL').mockReset().mockResolvedValue(true);
+])('the TikTok profile %s opens %s (asks first: %s)', (entry, address, asksFirst) => {
+  const openURL = jest.spyOn(Linking, 'openURL').mockReset().mockResolvedValue(true);
   render(<SocialLinks socials={{ social_tiktok: entry }} />);
   fireEvent.press(screen.getByRole('link', { name: 'TikTok profile' }));
-  if (asks) {
-    expect(opened).not.toHaveBeenCalled();
+  if (asksFirst) {
+    expect(openURL).not.toHaveBeenCalled();
     expect(alerts.at(-1)?.title).toBe('Open tiktok.test.evil.example?');
     alerts.at(-1)?.buttons.at(-1)?.onPress?.();
   }
-  expect(opened.mock.calls).toEqual([[address]]);
+  expect(openURL.mock.calls).toEqual([[address]]);
 });
 
 test('opens a profile on X at its old domain without a question', () => {
-  const opened = jest.spyOn(Linking, 'openURL').mockReset().mockResolvedValue(true);
+  const openURL = jest.spyOn(Linking, 'openURL').mockReset().mockResolvedValue(true);
   render(<SocialLinks socials={{ social_x: 'https://twitter.com/atieno' }} />);
   fireEvent.press(screen.getByRole('link', { name: 'X (Twitter) profile' }));
-  expect(opened).toHaveBeenCalledWith('https://twitter.com/atieno');
+  expect(openURL).toHaveBeenCalledWith('https://twitter.com/atieno');
 });
 
 test('only web addresses become links', () => {

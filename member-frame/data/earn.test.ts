@@ -10,7 +10,7 @@ const read = jest.mocked(api.read);
 const send = jest.mocked(callWithFiles);
 const picture = new FileContent('picked.jpg');
 
-function replies({ bonus, earn }: { bonus?: object; earn?: object }) {
+function mockReplies({ bonus, earn }: { bonus?: object; earn?: object }) {
   read.mockImplementation(async (path) => {
     const part = path.includes('chat-bonus') ? bonus : earn;
     if (!part) throw new Error('Session expired');
@@ -19,7 +19,7 @@ function replies({ bonus, earn }: { bonus?: object; earn?: object }) {
 }
 
 const engagement = { per_post_kes: 20, cap_kes: 200, used_kes: 30 };
-const submitted = [{ state: 'submitted' }];
+const claims = [{ state: 'submitted' }];
 
 test.each([
   [{ per_post_kes: 0, cap_kes: 200, used_kes: 40 }, { done: 40, cap: 200 }, 'review'],
@@ -28,25 +28,27 @@ test.each([
   [{ ...engagement, cap_kes: 5 }, { done: 2, cap: 0 }, 'active'],
   [{ ...engagement, cap_kes: 0 }, { done: 2, cap: 0 }, 'active'],
 ])('counts engagement in posts: %j', async (data, posts, status) => {
-  replies({ earn: { engagement: data, claims: submitted } });
+  mockReplies({ earn: { engagement: data, claims } });
   expect(engagementPosts(await earnApi.get())).toEqual(posts);
   expect((await loadEarnSummary()).engagementStatus).toBe(status);
 });
 
 test('the video bonus is done when one video has passed both reviews, even if others are under review', async () => {
-  const half = { state: 'approved', views_state: 'submitted' };
-  replies({ earn: { engagement, videos: [half] } });
+  const halfReviewed = { state: 'approved', views_state: 'submitted' };
+  mockReplies({ earn: { engagement, videos: [halfReviewed] } });
   expect((await loadEarnSummary()).videoStatus).toBe('review');
-  replies({ earn: { engagement, videos: [half, { state: 'approved', views_state: 'approved' }] } });
+  mockReplies({
+    earn: { engagement, videos: [halfReviewed, { state: 'approved', views_state: 'approved' }] },
+  });
   expect((await loadEarnSummary()).videoStatus).toBe('done');
 });
 
 test('the summary counts only programmes that could be loaded', async () => {
-  replies({ bonus: { state: 'ready', amount_usd: 5, amount_local: 650 } });
+  mockReplies({ bonus: { state: 'ready', amount_usd: 5, amount_local: 650 } });
   expect(await loadEarnSummary()).toMatchObject({ activeCount: 1, readyUsd: 5, readyLocal: 650 });
-  replies({ bonus: { state: 'paid', amount_usd: 5 }, earn: { engagement } });
+  mockReplies({ bonus: { state: 'paid', amount_usd: 5 }, earn: { engagement } });
   expect(await loadEarnSummary()).toMatchObject({ activeCount: 2, readyUsd: 0 });
-  replies({});
+  mockReplies({});
   expect(await loadEarnSummary()).toMatchObject({ activeCount: 0, chat: undefined });
 });
 

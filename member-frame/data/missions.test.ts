@@ -2,7 +2,7 @@ import { api } from '../../api/backend';
 import { contribute, getMission, listMissions, pollContribution, releaseMission } from './missions';
 
 const call = jest.spyOn(api, 'call');
-const READS = { soon: true, reads: true };
+const OPTIONS = { soon: true, reads: true };
 
 beforeEach(() => call.mockReset());
 
@@ -22,7 +22,7 @@ test('a contribution confirms that the statements were read, and its id can’t 
   await pollContribution('../7');
   expect(call.mock.calls).toEqual([
     ['/api/v1/community/mission/7/contribute', { amount_kes: 50, acknowledged: true }],
-    ['/api/v1/community/mission/contribution/..%2F7', undefined, READS],
+    ['/api/v1/community/mission/contribution/..%2F7', undefined, OPTIONS],
   ]);
 });
 
@@ -31,5 +31,5 @@ test('a reply without a mission is a failure, except after a payout', async () =
   await expect(getMission(7)).rejects.toThrow('Could not load that mission.');
   await expect(releaseMission(7)).resolves.toBeUndefined();
   await expect(listMissions({ q: 'roof' })).resolves.toEqual([]);
-  expect(call).toHaveBeenLastCalledWith(expect.anything(), { scope: 'mine', q: 'roof' }, READS);
+  expect(call).toHaveBeenLastCalledWith(expect.anything(), { scope: 'mine', q: 'roof' }, OPTIONS);
 });

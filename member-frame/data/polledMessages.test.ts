@@ -6,10 +6,10 @@ const idsOf = (thread: { messages: readonly { id: number }[] }) =>
 
 test('overlapping replies add each message once, and a reply without new ones returns the same thread', () => {
   const loaded = threadOf(messages(3, 5));
-  const once = withPolled(loaded, messages(6, 7));
-  const late = withPolled(once, messages(6, 7, 8));
-  expect([idsOf(late), late.cursor]).toEqual([[3, 5, 6, 7, 8], 8]);
-  expect(withPolled(late, messages(7, 8))).toBe(late);
+  const first = withPolled(loaded, messages(6, 7));
+  const second = withPolled(first, messages(6, 7, 8));
+  expect([idsOf(second), second.cursor]).toEqual([[3, 5, 6, 7, 8], 8]);
+  expect(withPolled(second, messages(7, 8))).toBe(second);
   expect(threadOf([])).toEqual({ messages: [], cursor: 0 });
 });
 

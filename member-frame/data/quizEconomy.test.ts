@@ -3,23 +3,23 @@ import { diamondsAtStep } from '../../utils/quizPay';
 import { getQuizEconomy, scoringSteps } from './quizEconomy';
 
 const read = jest.spyOn(api, 'read');
-const perfect = (won: string) =>
-  `A perfect 10/10 inside the time limit triggers the jackpot — ${won} your entry.`;
+const jackpotStep = (prize: string) =>
+  `A perfect 10/10 inside the time limit triggers the jackpot — ${prize} your entry.`;
 const tiers = [{ jackpot_usd: 200 }, { jackpot_usd: 0 }, { jackpot_usd: 50 }];
 
 test.each([
-  [{ tiers, jackpot_multiple: 3 }, perfect('3×')],
-  [{ tiers, jackpot_multiple: 2.5 }, perfect('2.5×')],
-  [{ tiers, jackpot_multiple: '3' }, perfect('$200.00 to $50.00 depending on')],
+  [{ tiers, jackpot_multiple: 3 }, jackpotStep('3×')],
+  [{ tiers, jackpot_multiple: 2.5 }, jackpotStep('2.5×')],
+  [{ tiers, jackpot_multiple: '3' }, jackpotStep('$200.00 to $50.00 depending on')],
   [{ tiers: [], jackpot_multiple: 0 }, undefined],
-])('the steps explain the jackpot if the server describes it: %j', async (economyReply, line) => {
+])('the steps explain the jackpot if the server describes it: %j', async (economyReply, step) => {
   await jest.isolateModulesAsync(async () => {
     const { api: freshApi } = await import('../../api/backend');
     const economy = await import('./quizEconomy');
     jest.spyOn(freshApi, 'read').mockResolvedValue({ success: true, ...economyReply });
     const steps = economy.scoringSteps(await economy.getQuizEconomy());
-    expect(steps).toHaveLength(line ? 4 : 3);
-    expect(steps[2]).toBe(line ?? steps.at(-1));
+    expect(steps).toHaveLength(step ? 4 : 3);
+    expect(steps[2]).toBe(step ?? steps.at(-1));
   });
 });
 

@@ -24,8 +24,8 @@ const MAPPERS = readdirSync(__dirname)
   .flatMap((file) => Object.entries<unknown>(require(`./${file}`)))
   .filter(([name]) => /^to[A-Z]/.test(name))
   .map(
-    ([name, make]) =>
-      [name, (data: unknown) => (make as (...args: unknown[]) => object)(data, {}, [], 0)] as const,
+    ([name, map]) =>
+      [name, (data: unknown) => (map as (...args: unknown[]) => object)(data, {}, [], 0)] as const,
   );
 
 const FIELDS = [
@@ -40,14 +40,14 @@ const SHAPES: unknown[] = [
   ...[{ name: 3, id: [], average: '4' }, [{ id: '3', name: null }, 'x', 4, null], 'javascript:x'],
 ];
 
-test.each(MAPPERS)('%s returns a valid record for any JSON', (_, make) => {
-  const usual = make({}) as Record<string, unknown>;
+test.each(MAPPERS)('%s returns a valid record for any JSON', (_, toRecord) => {
+  const defaults = toRecord({}) as Record<string, unknown>;
   const faults: unknown[] = [];
   const check = (data: unknown) => {
-    for (const [field, value] of Object.entries(make(data))) {
-      const usualValue = usual[field];
-      const isSound = usualValue === undefined || typeof value === typeof usualValue;
-      if (!isSound || Number.isNaN(value)) faults.push({ sent: data, field, value });
+    for (const [field, value] of Object.entries(toRecord(data))) {
+      const defaultValue = defaults[field];
+      const isValid = defaultValue === undefined || typeof value === typeof defaultValue;
+      if (!isValid || Number.isNaN(value)) faults.push({ sent: data, field, value });
     }
   };
   for (const shape of SHAPES) {

@@ -114,13 +114,13 @@ test('samples are shown only until real offers have been loaded', async () => {
 });
 
 test('offers that were requested early are used once, and a failed request is sent again', async () => {
-  const answer = (id: number) => ({ offers: [{ id }] });
-  const first = async () => (await publicRepository.featured()).offers[0]?.id;
-  backend.communityFeatured.mockResolvedValueOnce(answer(1)).mockResolvedValueOnce(answer(2));
+  const replyWith = (id: number) => ({ offers: [{ id }] });
+  const firstId = async () => (await publicRepository.featured()).offers[0]?.id;
+  backend.communityFeatured.mockResolvedValueOnce(replyWith(1)).mockResolvedValueOnce(replyWith(2));
   publicRepository.prepare();
-  expect([await first(), await first()]).toEqual([1, 2]);
+  expect([await firstId(), await firstId()]).toEqual([1, 2]);
 
-  backend.communityFeatured.mockRejectedValueOnce(new Error()).mockResolvedValueOnce(answer(3));
+  backend.communityFeatured.mockRejectedValueOnce(new Error()).mockResolvedValueOnce(replyWith(3));
   publicRepository.prepare();
-  expect(await first()).toBe(3);
+  expect(await firstId()).toBe(3);
 });

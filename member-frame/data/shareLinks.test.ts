@@ -17,8 +17,8 @@ test.each([
   ['https://b.example/?ref=OTHER', '', 'https://b.example/?ref=OTHER'],
   ['https://b.example/?refid=OTHER', '', 'https://b.example/?refid=OTHER'],
   ['https://b.example', 'CREATOR&1', 'https://b.example?ref=CREATOR%261'],
-])('%s with the code "%s" is shared as %s', (address, code, shared) =>
-  expect(withCode(address, code)).toBe(shared),
+])('%s with the code "%s" is shared as %s', (address, code, sharedAddress) =>
+  expect(withCode(address, code)).toBe(sharedAddress),
 );
 
 const LINK = 'https://b.example/spill/t';
@@ -27,10 +27,10 @@ test.each([
   ['honest', LINK, `${LINK}?ref=KARIBU11`],
   [undefined, LINK, LINK],
   ['honest', undefined, undefined],
-])('a spill of the category %s with the link %s is shared as %s', async (category, link, last) => {
+])('a spill of the category %s with the link %s is shared as %s', async (category, link, line) => {
   jest.spyOn(api, 'createSpill').mockResolvedValue({ success: true, share_url: link });
   await shareSpill(await createSpill('Tell me', category));
-  expect(jest.mocked(share).mock.lastCall?.[0].split('\n').at(-1)).toBe(last);
+  expect(jest.mocked(share).mock.lastCall?.[0].split('\n').at(-1)).toBe(line);
 });
 
 test('what is shared from the inbox of a spill doesn’t contain the member’s code', async () => {

@@ -3,11 +3,11 @@ import * as location from '../kit/location';
 import { listCourses, listJobs, listPlaces, listSocials } from './shareLists';
 
 const read = jest.spyOn(api, 'read');
-const coords = jest.spyOn(location, 'getCoords');
+const getCoords = jest.spyOn(location, 'getCoords');
 
 beforeEach(() => {
   read.mockReset().mockResolvedValue({});
-  coords.mockReset().mockResolvedValue({ status: 'denied' });
+  getCoords.mockReset().mockResolvedValue({ status: 'denied' });
 });
 
 const refusal = { success: false, error: { message: 'Closed today.' } };
@@ -17,9 +17,9 @@ test.each([
   [listSocials, refusal, 'Closed today.'],
   [listSocials, { success: false }, 'Could not load our channels.'],
   [listCourses, refusal, 'Could not load courses.'],
-])('%p with the reply %j fails with a message for members', async (list, reply, words) => {
+])('%p with the reply %j fails with a message for members', async (list, reply, message) => {
   read.mockResolvedValue(reply);
-  await expect(list()).rejects.toThrow(words);
+  await expect(list()).rejects.toThrow(message);
 });
 
 test('never requests more than 30 rows', async () => {
@@ -34,9 +34,9 @@ test('courses are searched on the phone', async () => {
     { id: 2, name: 'Stock', topic: 'Listening to figures' },
   ];
   read.mockResolvedValue({ courses });
-  const ids = async (filters: object) => (await listCourses(filters)).map(({ id }) => id);
-  expect(await ids({ part: 'Consult' })).toEqual([1]);
-  expect(await ids({ part: 'all', q: 'LISTEN' })).toEqual([1, 2]);
+  const findIds = async (filters: object) => (await listCourses(filters)).map(({ id }) => id);
+  expect(await findIds({ part: 'Consult' })).toEqual([1]);
+  expect(await findIds({ part: 'all', q: 'LISTEN' })).toEqual([1, 2]);
 });
 
 test('places have an address, and only “nearby” asks for the member’s position', async () => {
@@ -48,12 +48,12 @@ test('places have an address, and only “nearby” asks for the member’s posi
   read.mockResolvedValue({ success: true, merchants: shops });
   const places = await listPlaces({ scope: 'merchants' });
   expect(places).toMatchObject([{ id: 3, distanceKm: null }]);
-  expect(coords).not.toHaveBeenCalled();
+  expect(getCoords).not.toHaveBeenCalled();
 
   const lastParams = () => read.mock.lastCall?.[1];
   await listPlaces();
   expect(lastParams()).toEqual({ mode: 'browse', q: '', limit: 30 });
-  coords.mockResolvedValue({ status: 'ok', coords: { lat: -1, lng: 36 } });
+  getCoords.mockResolvedValue({ status: 'ok', coords: { lat: -1, lng: 36 } });
   await listPlaces({ q: 'tea' });
   expect(lastParams()).toEqual({ mode: 'nearby', lat: -1, lng: 36, q: 'tea', limit: 30 });
 });

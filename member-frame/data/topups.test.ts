@@ -17,8 +17,8 @@ test('asks for no money if another member signs in while the rate is read', asyn
 });
 
 test('a prompt for dollars keeps its idempotency key while the exchange rate is loaded', async () => {
-  const rate = async () => ({ success: true, exchange_rate: 130 });
-  jest.spyOn(api, 'loadCurrency').mockImplementation(() => initCurrency(rate));
+  const readRate = async () => ({ success: true, exchange_rate: 130 });
+  jest.spyOn(api, 'loadCurrency').mockImplementation(() => initCurrency(readRate));
   const prompts: unknown[] = [];
   jest.spyOn(api, 'topUp').mockImplementation(async (shillings) => {
     prompts.push([shillings, currentIdempotencyKey()]);
@@ -36,11 +36,11 @@ test.each([
   [{ dollars: 5 }, { type: 'deposit', amount: 5, status: 'done' }, true],
   [{ dollars: 5 }, { type: 'deposit', amount: 5, status: 'pending' }, false],
   [{ dollars: 5 }, { type: 'refund', amount: 5 }, false],
-])('a top-up of %j has arrived with %j: %s', async (sum, moved, has) => {
+])('a top-up of %j has arrived with %j: %s', async (sum, row, hasArrived) => {
   await initCurrency(async () => ({ success: true, exchange_rate: 130 }));
-  jest.spyOn(api, 'getTransactions').mockResolvedValue({ success: true, transactions: [moved] });
+  jest.spyOn(api, 'getTransactions').mockResolvedValue({ success: true, transactions: [row] });
   const { list, match } = topupOnce(jest.fn(), ALREADY_PAID);
-  expect(match(await list(), sum)).toBe(has ? ALREADY_PAID : undefined);
+  expect(match(await list(), sum)).toBe(hasArrived ? ALREADY_PAID : undefined);
 });
 
 test('a new transaction changes no other’s id, even if the server sends none', async () => {

@@ -26,8 +26,8 @@ jest.mock('../../platform/Picture', () => ({
   },
 }));
 
-const person = (id: number, name: string, more: Partial<CommunityPerson> = {}) =>
-  peopleCalls.toPerson({ id, name, photo: `/${id}.jpg`, ...more });
+const person = (id: number, name: string, fields: Partial<CommunityPerson> = {}) =>
+  peopleCalls.toPerson({ id, name, photo: `/${id}.jpg`, ...fields });
 const ZAINAB = person(1, 'Zainab', { age: 31, interests: ['Hiking'] });
 const ABDI = person(2, 'Abdi', { connections: 4 });
 const BOTH = { people: [ZAINAB, ABDI], total: 230 };
@@ -138,12 +138,12 @@ describe('the search for people', () => {
 });
 
 describe('the filters', () => {
-  const USUAL = { city: 'Nairobi', age_min: 18, age_max: 40 };
+  const DEFAULTS = { city: 'Nairobi', age_min: 18, age_max: 40 };
 
   test('count the matching people once after several taps, and are passed on to the search', async () => {
     render(<CommunityFilters {...frame} />);
     await pass(250);
-    expect(listPeople.mock.calls).toEqual([[{ ...USUAL, limit: 1 }]]);
+    expect(listPeople.mock.calls).toEqual([[{ ...DEFAULTS, limit: 1 }]]);
     press('Set age 30');
     fireEvent.press(screen.getByRole('radio', { name: 'Non-binary' }));
     fireEvent.press(screen.getByRole('checkbox', { name: 'Hiking' }));
@@ -153,13 +153,13 @@ describe('the filters', () => {
     expect(listPeople).toHaveBeenCalledTimes(2);
     expect(screen.getByText('Show 1 person')).toBeOnTheScreen();
     press(/^Show/);
-    const filters = { ...USUAL, age_max: 30, gender: 'other', interests: ['Hiking'] };
+    const filters = { ...DEFAULTS, age_max: 30, gender: 'other', interests: ['Hiking'] };
     expect(go).toHaveBeenCalledWith('community-search', { filters });
 
     press('Clear filters');
     listPeople.mockRejectedValue(new Error('Connection lost.'));
     await pass(300);
-    expect(listPeople).toHaveBeenLastCalledWith({ ...USUAL, limit: 1 });
+    expect(listPeople).toHaveBeenLastCalledWith({ ...DEFAULTS, limit: 1 });
     expect(screen.getByText('Show people')).toBeOnTheScreen();
   });
 
@@ -170,7 +170,7 @@ describe('the filters', () => {
     fireEvent.press(screen.getByRole('radio', { name: 'Kitale · 1 member' }));
     fireEvent.press(screen.getByRole('radio', { name: 'Anywhere' }));
     await pass(300);
-    expect(listPeople).toHaveBeenLastCalledWith({ ...USUAL, city: 'Kitale', limit: 1 });
+    expect(listPeople).toHaveBeenLastCalledWith({ ...DEFAULTS, city: 'Kitale', limit: 1 });
   });
 });
 
@@ -213,14 +213,14 @@ describe('the explore tab', () => {
   test('shows the response to an event after the server has saved it', async () => {
     const hike = eventCalls.toEvent({ id: 4, title: 'Hike', going: 8, myState: 'interested' });
     jest.spyOn(eventCalls, 'listEvents').mockResolvedValue([hike]);
-    const answer = pendingReply<object>();
-    const rsvp = jest.spyOn(eventCalls, 'rsvpEvent').mockReturnValue(answer.promise as never);
+    const reply = pendingReply<object>();
+    const rsvp = jest.spyOn(eventCalls, 'rsvpEvent').mockReturnValue(reply.promise as never);
     render(<CommunityExplore {...frame} />);
     await pass();
     press('Remove interest in Hike');
     press('Remove interest in Hike');
     expect(rsvp.mock.calls).toEqual([[4, null]]);
-    await act(async () => answer.answer({ ...hike, going: 7, myState: null }));
+    await act(async () => reply.answer({ ...hike, going: 7, myState: null }));
     expect(screen.getByRole('button', { name: 'Interested in Hike' })).toBeOnTheScreen();
     expect(screen.getByText('7 going')).toBeOnTheScreen();
   });

@@ -13,17 +13,17 @@ const load = jest.spyOn(api, 'getDMThread');
 const poll = jest.spyOn(api, 'pollChat');
 const send = jest.spyOn(api, 'sendChatMessage');
 const sendFirst = jest.spyOn(api, 'sendDM');
-const typing = jest.spyOn(api, 'sendTyping');
+const sendTyping = jest.spyOn(api, 'sendTyping');
 
 /** The messages on the server. */
 let stored: { id: number; body: string; is_mine: boolean }[];
 const add = (body: string, is_mine = true) => stored.push({ id: stored.length + 1, body, is_mine });
-const reply = (more: object) => ({ success: true, ...more });
+const reply = (fields: object) => ({ success: true, ...fields });
 
 let alerts: string[];
 /** Each test uses another member, so that no unsent text is left from the previous test. */
 let uid = 100;
-let endAlerts: () => void;
+let stopAlerts: () => void;
 
 beforeEach(() => {
   jest.useFakeTimers();
@@ -31,7 +31,7 @@ beforeEach(() => {
   account.hold(uid);
   stored = [];
   alerts = [];
-  endAlerts = onAlert(({ title }) => alerts.push(title));
+  stopAlerts = onAlert(({ title }) => alerts.push(title));
   load.mockReset().mockImplementation(async () => reply({ messages: stored, channel_id: CHANNEL }));
   poll
     .mockReset()
@@ -43,10 +43,10 @@ beforeEach(() => {
     return reply({});
   });
   sendFirst.mockReset();
-  typing.mockReset().mockResolvedValue({});
+  sendTyping.mockReset().mockResolvedValue({});
 });
 afterEach(() => {
-  endAlerts();
+  stopAlerts();
   jest.useRealTimers();
 });
 
@@ -185,7 +185,7 @@ test('starts to check for new messages after the first one was sent', async () =
     return reply({ channel_id: CHANNEL });
   });
   await write('Habari');
-  expect([poll, typing, send].map((call) => call.mock.calls.length)).toEqual([0, 0, 0]);
+  expect([poll, sendTyping, send].map((call) => call.mock.calls.length)).toEqual([0, 0, 0]);
   await pass();
   expect(poll).toHaveBeenCalledWith(CHANNEL, 0);
   expect(bubbles('Habari')).toBe(1);
@@ -206,11 +206,11 @@ test('asks before leaving a group, and finds out that the member has left if the
   const list = jest.spyOn(api, 'getChatConversations').mockResolvedValue([] as never);
   jest.spyOn(api, 'leaveGroup').mockRejectedValue(new Unconfirmed());
   const { onBack } = await open({ conversationId: CHANNEL, isGroup: true });
-  const endChoice = onAlert(({ buttons }) =>
+  const stopConfirming = onAlert(({ buttons }) =>
     buttons.find(({ style }) => style === 'destructive')?.onPress?.(),
   );
   fireEvent.press(screen.getByRole('button', { name: 'Options' }));
-  endChoice();
+  stopConfirming();
   await pass();
   expect(list).toHaveBeenCalled();
   expect(alerts).toEqual(['Brian', 'Leave', 'Left']);
@@ -222,11 +222,11 @@ test('doesn’t close another chat if the reply to leaving a group was lost', as
   jest.spyOn(api, 'leaveGroup').mockRejectedValue(new Unconfirmed());
   load.mockResolvedValueOnce(reply({ messages: [], channel_id: CHANNEL + 1 }));
   await open({ conversationId: CHANNEL + 1, isGroup: true });
-  const endChoice = onAlert(({ buttons }) =>
+  const stopConfirming = onAlert(({ buttons }) =>
     buttons.find(({ style }) => style === 'destructive')?.onPress?.(),
   );
   fireEvent.press(screen.getByRole('button', { name: 'Options' }));
-  endChoice();
+  stopConfirming();
   await pass(5_000);
   expect(alerts.at(-1)).toBe('Not confirmed yet');
   screen.unmount();
@@ -241,11 +241,11 @@ test('doesn’t close another chat if the reply to leaving a group was lost', as
 test('treats an empty reply to a block as a success', async () => {
   jest.spyOn(api, 'blockUser').mockResolvedValue(null);
   const { onBack } = await open({ partnerId: BRIAN });
-  const endChoice = onAlert(({ buttons }) =>
+  const stopConfirming = onAlert(({ buttons }) =>
     buttons.find(({ style }) => style === 'destructive')?.onPress?.(),
   );
   fireEvent.press(screen.getByRole('button', { name: 'Options' }));
-  endChoice();
+  stopConfirming();
   await pass();
   expect(alerts).toEqual(['Brian', 'Block', 'Blocked']);
   expect(onBack).toHaveBeenCalled();

@@ -17,10 +17,10 @@ beforeEach(() => {
 
 const pass = (ms = 500) => act(() => jest.advanceTimersByTimeAsync(ms));
 const rows = () => screen.getAllByRole('button', { name: /, / }).map(({ props }) => props);
-const answer = (reply: unknown) => reply as Reply;
+const asReply = (reply: unknown) => reply as Reply;
 
 async function open(conversations: object[] | null) {
-  read.mockResolvedValue(answer(conversations));
+  read.mockResolvedValue(asReply(conversations));
   render(<MessagesScreen onNavigate={go} />);
   await pass();
 }
@@ -78,8 +78,8 @@ test('shows only results for the newest search text, and opens a chat with a res
   await open([]);
   const members = [{ id: 12, name: 'Brian', handle: '@brian' }];
   search
-    .mockImplementationOnce(() => pause(1_000).then(() => answer([{ id: 13, name: 'Brenda' }])))
-    .mockResolvedValueOnce(answer(members));
+    .mockImplementationOnce(() => pause(1_000).then(() => asReply([{ id: 13, name: 'Brenda' }])))
+    .mockResolvedValueOnce(asReply(members));
   fireEvent.press(screen.getByRole('button', { name: 'Search members' }));
   const field = screen.getByLabelText('Search by name, phone, email...');
   for (const typed of ['b', 'br', 'bri']) fireEvent.changeText(field, typed);

@@ -20,7 +20,7 @@ const remove = jest.spyOn(api, 'deleteNotification');
 const removeRead = jest.spyOn(api, 'deleteReadNotifications');
 const onNavigate = jest.fn();
 
-const news = (id: number, more: object = {}) => ({ id, title: `News ${id}`, ...more });
+const news = (id: number, fields: object = {}) => ({ id, title: `News ${id}`, ...fields });
 const press = (name: string) => fireEvent.press(screen.getByRole('button', { name }));
 const pass = (ms = 1000) => act(() => jest.advanceTimersByTimeAsync(ms));
 
@@ -57,9 +57,9 @@ test.each([
 
 test('groups by the phone’s calendar', () => {
   const now = new Date(2026, 2, 10, 0, 30).getTime();
-  const on = (day: number, hour = 0) =>
+  const group = (day: number, hour = 0) =>
     computeDateGroup(toServerTime(new Date(2026, 2, day, hour).getTime()), now);
-  expect([on(11), on(10), on(9), on(8, 23), on(3), on(2, 23)]).toEqual([
+  expect([group(11), group(10), group(9), group(8, 23), group(3), group(2, 23)]).toEqual([
     'Today',
     'Today',
     'Yesterday',

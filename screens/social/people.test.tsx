@@ -74,12 +74,12 @@ test.each([
   ['https://wa.me@example.com/', false],
   ['https://example.com/?https://wa.me/', false],
   ['tel:*144#', false],
-])('a nudge with the address %s opens it: %s', async (address, opens) => {
+])('a nudge with the address %s opens it: %s', async (address, isOpened) => {
   status.mockResolvedValue({ is_following: true });
   nudge.mockResolvedValue({ success: true, whatsapp_url: address });
   await openProfile();
   await press('Nudge via WhatsApp');
-  expect(jest.mocked(openAddress).mock.calls).toEqual(opens ? [[address]] : []);
+  expect(jest.mocked(openAddress).mock.calls).toEqual(isOpened ? [[address]] : []);
 });
 
 describe('a comment', () => {

@@ -9,11 +9,11 @@ import { TotalBar } from './TotalBar';
 
 jest.mock('../../kit/openOutside', () => ({ openOutside: jest.fn() }));
 
-const priced = (amounts: object, balance = {}) => toOrder({ amounts, balance });
+const pricedOrder = (amounts: object, balance = {}) => toOrder({ amounts, balance });
 
 test('the summary shows the saving, the VAT and a free pickup, and leaves out rows that are 0', () => {
   const { rerender } = render(
-    <PriceSummary order={priced({ regular: 1430, saving: 120, vat: 200, total: 1510 })} />,
+    <PriceSummary order={pricedOrder({ regular: 1430, saving: 120, vat: 200, total: 1510 })} />,
   );
   for (const row of [
     'Items at regular price: KSh 1,430',
@@ -24,8 +24,8 @@ test('the summary shows the saving, the VAT and a free pickup, and leaves out ro
   ]) {
     screen.getByLabelText(row);
   }
-  const delivered = toOrder({ amounts: { fee: 80 }, fulfilment: { mode: 'delivery' } });
-  rerender(<PriceSummary order={delivered} isPaid />);
+  const delivery = toOrder({ amounts: { fee: 80 }, fulfilment: { mode: 'delivery' } });
+  rerender(<PriceSummary order={delivery} isPaid />);
   screen.getByLabelText('Delivery: KSh 80');
   screen.getByLabelText('Paid with M-Pesa: KSh 0');
   expect(screen.queryByLabelText(/saving|VAT/)).toBeNull();
@@ -34,21 +34,21 @@ test('the summary shows the saving, the VAT and a free pickup, and leaves out ro
 });
 
 test('diamonds are shown as used only after the payment, and never fall below 0', () => {
-  const order = priced({ diamonds: 35 }, { current: 1_200, projected: -5 });
+  const order = pricedOrder({ diamonds: 35 }, { current: 1_200, projected: -5 });
   const { rerender } = render(<DiamondPanel order={order} />);
   screen.getByText('Taken only when your payment is confirmed. You will have 0 left.');
   rerender(<DiamondPanel order={order} isPaid />);
   screen.getByText('You have 1,200 diamonds left.');
-  rerender(<DiamondPanel order={priced({})} isPaid />);
+  rerender(<DiamondPanel order={pricedOrder({})} isPaid />);
   expect(screen.toJSON()).toBeNull();
 });
 
 test('the total comes with the diamonds to pay, or else with the saving', () => {
   const { rerender } = render(
-    <TotalBar order={priced({ diamonds: 15, saving: 120 })}>{null}</TotalBar>,
+    <TotalBar order={pricedOrder({ diamonds: 15, saving: 120 })}>{null}</TotalBar>,
   );
   screen.getByText('+ 15 diamonds');
-  rerender(<TotalBar order={priced({ saving: 120 })}>{null}</TotalBar>);
+  rerender(<TotalBar order={pricedOrder({ saving: 120 })}>{null}</TotalBar>);
   screen.getByText('You save KSh 120');
 });
 

@@ -13,8 +13,8 @@ test.each([
 test.each(['payout', 'task_payout', 'reward', 'reward_usd', 'budget_per_unit'])(
   'pay that comes only as "%s" is the same on every page',
   (name) => {
-    const pays = Object.values(payOn).map((read) => read({ [name]: 0.1 }));
-    expect(new Set(pays)).toEqual(new Set([0.1]));
+    const amounts = Object.values(payOn).map((read) => read({ [name]: 0.1 }));
+    expect(new Set(amounts)).toEqual(new Set([0.1]));
   },
 );
 

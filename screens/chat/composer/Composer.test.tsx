@@ -47,18 +47,18 @@ jest.mock('../../../platform/pickers', () => ({ pickFiles: jest.fn(), pickMedia:
 const upload = jest.mocked(sendAttachment);
 const MICROPHONE = 'Hold to record a voice note, or tap to record hands-free';
 const peer = { id: 12, title: 'Brian', isGroup: false, interests: [] };
-const none = () => undefined;
+const noop = () => undefined;
 /** Nobody is signed in. */
 const OWN_MESSAGE = { id: 7000, senderId: 0 };
 
 const alerts = collectAlerts();
 let now = 0;
 /** Each test has its own chat, because unsent messages stay in a chat after it is closed. */
-let chat = 4000;
+let chatId = 4000;
 const recorder = { pause: jest.fn(), resume: jest.fn(), stop: jest.fn(async () => 'file:note') };
 
 beforeEach(() => {
-  chat += 1;
+  chatId += 1;
   jest.clearAllMocks();
   jest.spyOn(chatSocket, 'connect').mockResolvedValue();
   jest.spyOn(Date, 'now').mockImplementation(() => now);
@@ -74,13 +74,13 @@ afterEach(() => {
 });
 
 function compose() {
-  const conversation = new OpenConversation(String(chat), THREAD);
-  render(<Composer conversation={conversation} peer={peer} onNavigate={none} />);
+  const conversation = new OpenConversation(String(chatId), THREAD);
+  render(<Composer conversation={conversation} peer={peer} onNavigate={noop} />);
   return conversation;
 }
 
 /** Returns the message that the member sees when they open the chat again. */
-const lastUnsent = () => unsentMessages(String(chat)).at(-1);
+const lastUnsent = () => unsentMessages(String(chatId)).at(-1);
 
 const press = (label: string) => act(async () => fireEvent.press(screen.getByLabelText(label)));
 
@@ -104,7 +104,7 @@ test.each([
 
 test('does not send a voice note if Android cancels the touch, except after a tap', async () => {
   const conversation = compose();
-  const cut = async (ms: number) => {
+  const cancelTouch = async (ms: number) => {
     await act(async () => fireEvent(screen.getByLabelText(MICROPHONE), 'pressIn'));
     now += ms;
     await act(async () => {
@@ -113,10 +113,10 @@ test('does not send a voice note if Android cancels the touch, except after a ta
       fireEvent(button, 'touchCancel');
     });
   };
-  await cut(2_000);
+  await cancelTouch(2_000);
   expect(notes()).toEqual([]);
   expect(conversation.get().messages).toMatchObject([{ attachment: { durationMs: 2_000 } }]);
-  await cut(100);
+  await cancelTouch(100);
   now += 3_000;
   await press('Send voice note');
   expect(notes()).toHaveLength(1);
@@ -232,7 +232,7 @@ test('deletes an unsent recording from the phone when the member deletes the mes
 test('tells a member who left the chat that a file failed, and keeps it there unsent', async () => {
   const conversation = compose();
   jest.mocked(pickFiles).mockResolvedValue([{ uri: 'file:plan', isVideo: false }] as never);
-  let fail: (error: Error) => void = none;
+  let fail: (error: Error) => void = noop;
   upload.mockReturnValueOnce(new Promise((_, reject) => (fail = reject)));
   await press('Attach a photo or file');
   await press('File — Documents, PDFs and more');
@@ -302,7 +302,7 @@ test('refuses a video that is too large at once, and keeps the text in the field
 test('shows that a file is still being sent, also after the chat is opened again', async () => {
   compose();
   jest.mocked(pickFiles).mockResolvedValue([{ uri: 'file:plan', isVideo: false }] as never);
-  let arrive: () => void = none;
+  let arrive: () => void = noop;
   upload.mockReturnValueOnce(new Promise((done) => (arrive = () => done(OWN_MESSAGE))));
   await press('Attach a photo or file');
   await press('File — Documents, PDFs and more');
@@ -345,8 +345,8 @@ test('keeps a caption in its field until the phone has stored it with the file',
 
 test('says why a file can’t be attached, and keeps the caption', async () => {
   compose();
-  const full = "Call to function 'ExponentImagePicker.launch' has been rejected. ENOSPC";
-  jest.mocked(pickMedia).mockRejectedValueOnce(new Error(full));
+  const storageError = "Call to function 'ExponentImagePicker.launch' has been rejected. ENOSPC";
+  jest.mocked(pickMedia).mockRejectedValueOnce(new Error(storageError));
   fireEvent.changeText(screen.getByLabelText('Message input'), 'The garden');
   await press('Attach a photo or file');
   await press('Photo or video — From your gallery');
@@ -387,7 +387,7 @@ test.each([
   ['Photo or video — From your gallery', pickMedia],
 ])(
   'sends five of seven files, and keeps the one that fails with its caption: %s',
-  async (way, pick) => {
+  async (optionLabel, pick) => {
     const conversation = compose();
     const files = Array.from({ length: 7 }, (_, nth) => ({ uri: `file:${nth}`, isVideo: false }));
     let id = 7000;
@@ -399,7 +399,7 @@ test.each([
     upload.mockRejectedValueOnce(new Error('That file is too large.'));
     fireEvent.changeText(screen.getByLabelText('Message input'), ' The plans ');
     await press('Attach a photo or file');
-    await press(way);
+    await press(optionLabel);
     expect(alerts).toMatchObject([{ title: '5 at a time' }]);
     expect(upload.mock.calls.map(([{ caption }]) => caption)).toEqual([
       'The plans',

@@ -30,9 +30,9 @@ beforeEach(() => {
 });
 
 const press = (name: string) => act(async () => void fireEvent.press(screen.getByLabelText(name)));
-const type = (label: string, typed: string) =>
-  act(async () => fireEvent.changeText(screen.getByLabelText(label), typed));
-const agree = () => act(async () => alerts.at(-1)?.buttons[1]?.onPress?.());
+const type = (label: string, text: string) =>
+  act(async () => fireEvent.changeText(screen.getByLabelText(label), text));
+const confirm = () => act(async () => alerts.at(-1)?.buttons[1]?.onPress?.());
 
 test('creates a group with the chosen members, and keeps its name if that fails', async () => {
   const onForward = jest.fn();
@@ -75,7 +75,7 @@ test('lets members who aren’t admins only leave', async () => {
   }
   await press('Leave group');
   expect(chat.removeGroupMember).not.toHaveBeenCalled();
-  await agree();
+  await confirm();
   expect(chat.removeGroupMember).toHaveBeenCalledWith('41', 11);
   expect(go).toHaveBeenCalledWith('community-inbox');
 });
@@ -105,12 +105,12 @@ test('lets an admin rename the group, and add and remove members', async () => {
 
   jest.mocked(chat.groupMembers).mockRejectedValueOnce(new Error('Connection lost.'));
   await press('Remove Brian');
-  await agree();
+  await confirm();
   expect(alerts.at(-1)).toMatchObject({ title: 'Could not load the group' });
   expect(screen.getByText('4 members')).toBeOnTheScreen();
   jest.mocked(chat.groupMembers).mockResolvedValue([ME]);
   await press('Remove Brian');
-  await agree();
+  await confirm();
   expect(chat.removeGroupMember).toHaveBeenLastCalledWith('41', 3);
   expect(screen.getByText('1 member')).toBeOnTheScreen();
 });

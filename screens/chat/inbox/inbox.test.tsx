@@ -36,29 +36,29 @@ const HIKERS = {
   memberCount: 4,
 };
 const KEVIN = { id: 3, other: { userId: 103, name: 'Kevin' } };
-const OLD = { id: 4, other: { userId: 104, name: 'Grace' }, lastBody: 'Bye', unread: 5 };
+const ARCHIVED = { id: 4, other: { userId: 104, name: 'Grace' }, lastBody: 'Bye', unread: 5 };
 
 /** The chats on the server that aren't archived. */
 let active: chat.Conversation[];
-let online: Record<string, (payload: never) => void>;
+let handlers: Record<string, (payload: never) => void>;
 
 beforeEach(async () => {
   jest.useFakeTimers();
   active = [BRIAN, HIKERS, KEVIN];
-  online = {};
+  handlers = {};
   chats.set({ conversations: [], archived: [], people: [], isLoaded: false });
   chosenFilter.set('All');
   jest
     .mocked(chat.listConversations)
     .mockReset()
-    .mockImplementation(async (isArchived) => (isArchived ? [OLD] : active));
+    .mockImplementation(async (isArchived) => (isArchived ? [ARCHIVED] : active));
   jest.mocked(chat.listPeople).mockResolvedValue([{ userId: 12, name: 'Brian', online: true }]);
   jest.mocked(chat.listRequests).mockResolvedValue([]);
   jest.mocked(chat.setMuted).mockReset().mockResolvedValue();
   jest.mocked(chat.setArchived).mockReset().mockResolvedValue();
   jest.spyOn(chatSocket, 'connect').mockResolvedValue();
   jest.spyOn(chatSocket, 'on').mockImplementation((event, handler) => {
-    online[event] = handler as never;
+    handlers[event] = handler as never;
     return () => undefined;
   });
 });
@@ -75,10 +75,9 @@ async function open() {
 }
 
 const row = (name: string) => screen.queryByRole('button', { name: new RegExp(`^${name}.*,`) });
-const order = () => chats.get().conversations.map(({ id }) => id);
-const chooseAction = (name: string, what: string) =>
+const chatIds = () => chats.get().conversations.map(({ id }) => id);
+const chooseAction = (name: string, actionName: string) =>
   act(async () => {
-    const actionName = what;
     fireEvent(row(name) as never, 'accessibilityAction', { nativeEvent: { actionName } });
   });
 
@@ -121,7 +120,7 @@ test.each([
   ['All', 'hikers', []],
   ['Groups', 'coming', [2]],
 ] as const)('under “%s”, the search “%s” shows %j', (filter, query, ids) => {
-  const lists = { conversations: active, archived: [OLD], people: [], isLoaded: true };
+  const lists = { conversations: active, archived: [ARCHIVED], people: [], isLoaded: true };
   expect(filterChats(lists, filter, query).map(({ id }) => id)).toEqual(ids);
 });
 
@@ -151,14 +150,14 @@ test('doesn’t make a member wait for a request of the previous one', async () 
   expect(row('Kevin')).toBeOnTheScreen();
   lost.answer([HIKERS]);
   await act(async () => undefined);
-  expect(order()).toEqual([1, 2, 3]);
+  expect(chatIds()).toEqual([1, 2, 3]);
 });
 
 test('loads the chats once for many messages, and once more for those that arrive meanwhile', async () => {
   await open();
   const slow = pendingReply<chat.Conversation[]>();
   jest.mocked(chat.listConversations).mockClear().mockReturnValueOnce(slow.promise);
-  const receive = () => online['chat:message:new']?.({ conversationId: 3 } as never);
+  const receive = () => handlers['chat:message:new']?.({ conversationId: 3 } as never);
   const pass = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms));
   for (let count = 0; count < 5; count += 1) {
     receive();
@@ -172,18 +171,18 @@ test('loads the chats once for many messages, and once more for those that arriv
   await act(async () => slow.answer([BRIAN]));
   await pass(2_000);
   expect(chat.listConversations).toHaveBeenCalledTimes(2);
-  expect(order()).toEqual([3, 1, 2]);
+  expect(chatIds()).toEqual([3, 1, 2]);
 });
 
 test('moves a chat to the archive at once, and back if the server refuses', async () => {
   await open();
-  const answer = pendingReply<void>();
-  jest.mocked(chat.setArchived).mockReturnValue(answer.promise);
+  const reply = pendingReply<void>();
+  jest.mocked(chat.setArchived).mockReturnValue(reply.promise);
   await chooseAction('Kevin', 'archive');
   expect(row('Kevin')).toBeNull();
   expect(chats.get().archived.map(({ id }) => id)).toEqual([3, 4]);
-  await act(async () => answer.answer(Promise.reject(new Error('No.')) as never));
-  expect(order()).toEqual([1, 2, 3]);
+  await act(async () => reply.answer(Promise.reject(new Error('No.')) as never));
+  expect(chatIds()).toEqual([1, 2, 3]);
   expect(screen.queryByRole('alert')).toBeNull();
 });
 
@@ -216,7 +215,7 @@ test('shows an error instead of the list until the chats could be loaded', async
   expect(screen.getByText('You can no longer write here.')).toBeOnTheScreen();
   // Once the connection is back, the chats are loaded again.
   await act(async () => {
-    online['connection:ready']?.(undefined as never);
+    handlers['connection:ready']?.(undefined as never);
     await jest.advanceTimersByTimeAsync(2_000);
   });
   expect(row('Brian Otieno')).toBeOnTheScreen();
@@ -226,13 +225,13 @@ test('reloads only the list that contains the chat of a new message', async () =
   await open();
   const countLoads = async (conversationId: number) => {
     jest.mocked(chat.listConversations).mockClear();
-    await act(async () => online['chat:message:new']?.({ conversationId } as never));
+    await act(async () => handlers['chat:message:new']?.({ conversationId } as never));
     await act(() => jest.advanceTimersByTimeAsync(2_000));
     return jest.mocked(chat.listConversations).mock.calls.length;
   };
   active = [{ ...KEVIN, lastBody: 'Sasa' }, BRIAN, HIKERS];
   expect(await countLoads(3)).toBe(1);
-  expect(order()).toEqual([3, 1, 2]);
-  expect(chats.get()).toMatchObject({ archived: [OLD], isLoaded: true });
-  expect(await countLoads(OLD.id)).toBe(2);
+  expect(chatIds()).toEqual([3, 1, 2]);
+  expect(chats.get()).toMatchObject({ archived: [ARCHIVED], isLoaded: true });
+  expect(await countLoads(ARCHIVED.id)).toBe(2);
 });

@@ -20,13 +20,13 @@ test.each([
   [1023, '1023 B'],
   [1536, '2 KB'],
   [1_572_864, '1.5 MB'],
-])('shows %d bytes as %s', (bytes, words) => expect(humanSize(bytes)).toBe(words));
+])('shows %d bytes as %s', (bytes, text) => expect(humanSize(bytes)).toBe(text));
 
 test.each([
   [0, '0:00'],
   [7_000, '0:07'],
   [83_000, '1:23'],
-])('shows %d ms as %s', (ms, words) => expect(clockText(ms)).toBe(words));
+])('shows %d ms as %s', (ms, text) => expect(clockText(ms)).toBe(text));
 
 test.each([
   [4000, 1000, 120],
@@ -34,8 +34,8 @@ test.each([
   [1000, 1000, 232],
   [undefined, undefined, 300],
 ])('shows a photo of %s x %s with a height of %d', (width, height, shownHeight) => {
-  const att = { id: 1, mimeType: 'image/jpeg', width, height };
-  const { root } = render(<MediaBubble attachment={att} isMine />);
+  const attachment = { id: 1, mimeType: 'image/jpeg', width, height };
+  const { root } = render(<MediaBubble attachment={attachment} isMine />);
   expect(StyleSheet.flatten(root.props.style).height).toBe(shownHeight);
 });
 
@@ -58,11 +58,11 @@ test.each([
   ],
   ['an SVG', { mimeType: 'image/svg+xml', sizeBytes: 2048 }, '2 KB'],
 ])('shows %s as a file that can be saved', (_, file, size) => {
-  const att = { id: 1, ...file };
-  render(<MediaBubble attachment={att} isMine={false} />);
+  const attachment = { id: 1, ...file };
+  render(<MediaBubble attachment={attachment} isMine={false} />);
   fireEvent.press(screen.getByRole('button', { name: `File, ${size}. Tap to save.` }));
-  expect(saveAttachment).toHaveBeenCalledWith(att);
-  expect(photosAt([{ attachment: att } as ThreadMessage], att).items).toEqual([]);
+  expect(saveAttachment).toHaveBeenCalledWith(attachment);
+  expect(photosAt([{ attachment } as ThreadMessage], attachment).items).toEqual([]);
 });
 
 test('counts down during a voice note, can play it again, and stops when it is removed', async () => {
@@ -77,8 +77,8 @@ test('counts down during a voice note, can play it again, and stops when it is r
     onStatus = follow;
     return sound;
   });
-  const att = { id: 1, mimeType: 'audio/mp4', durationMs: 61_400 };
-  const { unmount } = render(<MediaBubble attachment={att} isMine />);
+  const attachment = { id: 1, mimeType: 'audio/mp4', durationMs: 61_400 };
+  const { unmount } = render(<MediaBubble attachment={attachment} isMine />);
   expect(screen.getByText('1:01')).toBeTruthy();
   fireEvent.press(screen.getByRole('button', { name: 'Play voice note' }));
   await waitFor(() => expect(sound.play).toHaveBeenCalled());

@@ -30,20 +30,20 @@ const alerted = jest.fn();
 onAlert(({ title, message }) => alerted(title, message));
 
 const PHOTO = { id: 42, mimeType: 'image/png' };
-const PAPER = { id: 43, mimeType: 'application/pdf', fileName: 'a/b.pdf' };
+const DOCUMENT = { id: 43, mimeType: 'application/pdf', fileName: 'a/b.pdf' };
 
 beforeEach(async () => {
   jest.clearAllMocks();
   await storage.remove('brivano.chat.saveDirectory');
   jest.mocked(attachmentCopy).mockResolvedValue('file:///copy');
-  for (const work of [addToGallery, writeIntoFolder]) jest.mocked(work).mockResolvedValue();
+  for (const mock of [addToGallery, writeIntoFolder]) jest.mocked(mock).mockResolvedValue();
   jest.mocked(pickFolder).mockResolvedValue('content://papers');
 });
 
 test.each([
   [{ ...PHOTO }, 'brivano-42.png'],
   [{ ...PHOTO, fileName: ' \n ' }, 'brivano-42.png'],
-  [{ ...PAPER }, 'a_b.pdf'],
+  [{ ...DOCUMENT }, 'a_b.pdf'],
   [{ id: 1, mimeType: 'text/plain', fileName: 'notes' }, 'notes'],
   [{ id: 1, mimeType: 'application/gzip', fileName: 'archive.tar.gz' }, 'archive.tar.gz'],
   [{ id: 1, mimeType: 'application/pdf', fileName: 'scan.1234567' }, 'scan.1234567.pdf'],
@@ -62,14 +62,14 @@ test('saves a photo in the gallery, and keeps the copy for the chat', async () =
 });
 
 test('asks for a folder once, and again if that folder is gone', async () => {
-  await saveAttachment(PAPER);
-  await saveAttachment(PAPER);
+  await saveAttachment(DOCUMENT);
+  await saveAttachment(DOCUMENT);
   expect(pickFolder).toHaveBeenCalledTimes(1);
   expect(alerted).toHaveBeenLastCalledWith('Saved', 'a_b.pdf saved to your chosen folder.');
   expect(dropAttachmentCopy).toHaveBeenCalledTimes(2);
   jest.mocked(writeIntoFolder).mockRejectedValueOnce(new Error('gone'));
   jest.mocked(pickFolder).mockResolvedValue('content://other');
-  await saveAttachment(PAPER);
+  await saveAttachment(DOCUMENT);
   expect(writeIntoFolder).toHaveBeenLastCalledWith(
     'content://other',
     'file:///copy',

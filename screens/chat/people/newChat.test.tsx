@@ -58,9 +58,9 @@ test('suggests people who share an interest or attend the same event', async () 
     name: `Person ${id}`,
   }));
   jest.mocked(peopleCalls.findPeople).mockResolvedValue({ people: [ANNE, ...others], total: 6 });
-  const over = eventCalls.toEvent({ id: 1, title: 'Film night', isOver: true });
+  const pastEvent = eventCalls.toEvent({ id: 1, title: 'Film night', isOver: true });
   const hike = eventCalls.toEvent({ id: 2, title: 'Hike', when: 'Sat 20 Sep' });
-  jest.mocked(eventCalls.listEvents).mockResolvedValue([over, hike]);
+  jest.mocked(eventCalls.listEvents).mockResolvedValue([pastEvent, hike]);
   account.hold(9);
   const attendees = jest
     .spyOn(eventCalls, 'getEventAttendees')
@@ -85,8 +85,8 @@ test('searches after a pause in typing, and only shows results for the current t
   render(<CommunityNewChat onNavigate={go} onBack={() => undefined} />);
   await act(async () => undefined);
   const field = screen.getByLabelText('Search by name, @username or phone...');
-  const type = (typed: string, ms: number) => {
-    fireEvent.changeText(field, typed);
+  const type = (text: string, ms: number) => {
+    fireEvent.changeText(field, text);
     return act(() => jest.advanceTimersByTimeAsync(ms));
   };
   const older = pendingReply<unknown>();

@@ -64,12 +64,12 @@ test('counts the requests under each filter, even if a sender’s profile is mis
 
 test('accepts or declines a request once, and keeps it if the server refuses', async () => {
   const go = await open();
-  const answer = pendingReply<number | undefined>();
-  jest.mocked(chat.acceptRequest).mockReturnValueOnce(answer.promise);
+  const reply = pendingReply<number | undefined>();
+  jest.mocked(chat.acceptRequest).mockReturnValueOnce(reply.promise);
   await press('Accept Joyce');
   await press('Decline Victor');
   expect(chat.declineRequest).not.toHaveBeenCalled();
-  await act(async () => answer.answer(Promise.reject(new Error('Not now.')) as never));
+  await act(async () => reply.answer(Promise.reject(new Error('Not now.')) as never));
   expect(alerts).toMatchObject([{ title: 'Could not accept', message: 'Not now.' }]);
 
   jest.mocked(chat.acceptRequest).mockResolvedValueOnce(undefined).mockResolvedValueOnce(41);

@@ -31,7 +31,7 @@ const labels = () =>
     .map(({ props }) => String(props['aria-label'] ?? props.accessibilityLabel))
     .filter((label) => !/^(React|Close)/.test(label));
 
-const does = {
+const handlers = {
   onClose: jest.fn(),
   onReact: jest.fn(),
   onSendAgain: jest.fn(),
@@ -69,22 +69,22 @@ test.each<[string, Partial<MessageActionTarget>, string[]]>([
     { attachment: NOTE },
     ['Reply', 'Forward', 'Save to device', 'Delete for me', 'Report message'],
   ],
-])('shows the right actions for %s', (_, more, offered) => {
-  render(<MessageActions target={{ ...TARGET, ...more }} {...does} />);
-  expect(labels()).toEqual(offered);
+])('shows the right actions for %s', (_, changes, expectedLabels) => {
+  render(<MessageActions target={{ ...TARGET, ...changes }} {...handlers} />);
+  expect(labels()).toEqual(expectedLabels);
 });
 
 test('copies text and saves photos', async () => {
   const target = { ...TARGET, body: 'Habari', attachment: PHOTO };
-  render(<MessageActions target={target} {...does} />);
+  render(<MessageActions target={target} {...handlers} />);
   fireEvent.press(screen.getByRole('button', { name: 'Copy' }));
-  await waitFor(() => expect(does.onCopied).toHaveBeenCalledWith());
+  await waitFor(() => expect(handlers.onCopied).toHaveBeenCalledWith());
   jest.mocked(copy).mockRejectedValueOnce(new Error('refused'));
   fireEvent.press(screen.getByRole('button', { name: 'Copy' }));
-  await waitFor(() => expect(does.onCopied).toHaveBeenLastCalledWith(false));
+  await waitFor(() => expect(handlers.onCopied).toHaveBeenLastCalledWith(false));
   fireEvent.press(screen.getByRole('button', { name: 'Save to gallery' }));
   expect(saveAttachment).toHaveBeenCalledWith(PHOTO);
-  expect(does.onClose).toHaveBeenCalledTimes(1);
+  expect(handlers.onClose).toHaveBeenCalledTimes(1);
 });
 
 test('counts reactions from two members on, and says if the member is one of them', () => {
@@ -150,11 +150,11 @@ describe('the gifts', () => {
   afterEach(() => jest.useRealTimers());
 
   test('are searched after a pause in typing, and not after the sheet is closed', async () => {
-    const pick = jest.fn();
-    const { rerender } = render(sheet(true, pick));
+    const onPick = jest.fn();
+    const { rerender } = render(sheet(true, onPick));
     await settle(0);
     fireEvent.press(screen.getByRole('button', { name: 'Roses, 40 diamonds' }));
-    expect(pick).toHaveBeenCalledWith(GIFT);
+    expect(onPick).toHaveBeenCalledWith(GIFT);
     for (const typed of ['r', 'ro', 'ros']) {
       fireEvent.changeText(screen.getByLabelText('Search gifts'), typed);
       await settle(100);
@@ -186,10 +186,10 @@ test('offers recent shares until the member types something', async () => {
     { shareType: 'product', targetId: 7 },
     { shareType: 'moon', targetId: 8 },
   ]);
-  const pick = jest.fn();
-  render(<ShareSheet visible recipientName="Otieno" onClose={() => undefined} onPick={pick} />);
+  const onPick = jest.fn();
+  render(<ShareSheet visible recipientName="Otieno" onClose={() => undefined} onPick={onPick} />);
   fireEvent.press(await screen.findByRole('button', { name: 'Share Product again' }));
-  expect(pick).toHaveBeenCalledWith(expect.objectContaining({ key: 'product' }), { targetId: 7 });
+  expect(onPick).toHaveBeenCalledWith(expect.objectContaining({ key: 'product' }), { targetId: 7 });
   fireEvent.changeText(screen.getByLabelText('Search what to share'), 'SHOP');
   expect(labels()).toEqual([
     'Clear search',

@@ -21,8 +21,8 @@ jest.mock('../../../member-frame/data/stickers', () => ({
 const alerts = collectAlerts();
 
 const press = (name: string) => act(async () => void fireEvent.press(screen.getByLabelText(name)));
-const type = (label: string, typed: string) =>
-  act(async () => fireEvent.changeText(screen.getByLabelText(label), typed));
+const type = (label: string, text: string) =>
+  act(async () => fireEvent.changeText(screen.getByLabelText(label), text));
 
 test('creates one pack and one sticker even if replies are lost, and opens the chat again', async () => {
   const onForward = jest.fn();

@@ -8,22 +8,22 @@ import { StickerTray } from './StickerTray';
 const SAWA = { id: 7, name: 'Sawa', imageUrl: '/media/sawa.png', isFavorite: true };
 
 /** The replies of the chat service, by the end of the request's path. */
-let answers: Record<string, unknown>;
+let replies: Record<string, unknown>;
 const call = jest.spyOn(chat, 'call');
 const requests = () => call.mock.calls.map(([method, path]) => `${method} ${path.slice(13)}`);
 
 beforeEach(() => {
-  answers = { '?scope=mine': [SAWA], 'sticker-packs': [{ id: 4, name: 'Polite' }] };
+  replies = { '?scope=mine': [SAWA], 'sticker-packs': [{ id: 4, name: 'Polite' }] };
   call.mockClear().mockImplementation(async (_method, path) => {
-    const end = Object.keys(answers).find((one) => path.endsWith(one));
-    return { data: await (end && answers[end]), meta: undefined };
+    const end = Object.keys(replies).find((one) => path.endsWith(one));
+    return { data: await (end && replies[end]), meta: undefined };
   });
 });
 
 const press = (name: string) =>
   act(async () => void fireEvent.press(screen.getByLabelText(name, { exact: true })));
 
-function tray(visible = true) {
+function openTray(visible = true) {
   const props = { onEmoji: jest.fn(), onSticker: jest.fn(), onCreate: jest.fn() };
   const view = render(<StickerTray visible={visible} {...props} />);
   const show = (isVisible: boolean) =>
@@ -32,7 +32,7 @@ function tray(visible = true) {
 }
 
 test('opens with emoji, and after it was hidden with the last pack, which it loads again', async () => {
-  const { onEmoji, onSticker, show } = tray();
+  const { onEmoji, onSticker, show } = openTray();
   await press('Insert 🔥');
   expect(onEmoji).toHaveBeenCalledWith('🔥');
   expect(call).not.toHaveBeenCalled();
@@ -52,26 +52,26 @@ test('opens with emoji, and after it was hidden with the last pack, which it loa
 });
 
 test('ignores a late reply for another scope', async () => {
-  const mine = pendingReply<unknown>();
-  answers['?scope=mine'] = mine.promise;
-  tray();
+  const ownStickers = pendingReply<unknown>();
+  replies['?scope=mine'] = ownStickers.promise;
+  openTray();
   await press('Stickers');
   await press('Favourites');
   expect(screen.getByText('Nothing favourited')).toBeOnTheScreen();
   expect(screen.queryByText('Create one')).toBeNull();
-  await act(async () => mine.answer([SAWA]));
+  await act(async () => ownStickers.answer([SAWA]));
   expect(screen.queryByLabelText('Sawa')).toBeNull();
 });
 
 test('removes the heart after a long press, and reloads the list only if that was saved', async () => {
-  tray();
+  openTray();
   await press('Stickers');
   call.mockClear();
   const hold = () => act(async () => void fireEvent(screen.getByLabelText('Sawa'), 'longPress'));
-  answers.favorite = Promise.reject(new Error('Not now.'));
+  replies.favorite = Promise.reject(new Error('Not now.'));
   await hold();
   expect(call.mock.calls).toEqual([['POST', '/api/v1/chat/stickers/7/favorite', { on: false }]]);
-  answers.favorite = null;
+  replies.favorite = null;
   await hold();
   expect(requests().slice(2)).toEqual(['GET stickers?scope=mine']);
 });
@@ -83,7 +83,7 @@ test('creates a sticker only after its picture has been uploaded', async () => {
   expect(call).not.toHaveBeenCalled();
 
   upload.mockResolvedValue({ data: { url: '/media/sawa.png' } });
-  answers['/stickers'] = SAWA;
+  replies['/stickers'] = SAWA;
   await expect(createSticker(sticker)).resolves.toEqual(SAWA);
   const body = { name: 'Sawa', imageUrl: '/media/sawa.png', tags: [], packId: 7, isPublic: false };
   expect(call).toHaveBeenCalledWith('POST', '/api/v1/chat/stickers', body);

@@ -32,31 +32,31 @@ const takeRenders = () => renders.splice(0);
 afterEach(() => chatSocket.disconnect());
 
 const peer = { id: 12, title: 'Brian', isGroup: false, interests: [] };
-const none = () => undefined;
+const noop = () => undefined;
 
 function message(id: number, senderId = 12) {
   return { id, senderId, body: `Text ${id}`, createdAt: new Date().toISOString() };
 }
 
 test('says that a chat could not be loaded, not that it is empty', async () => {
-  const line = jest.spyOn(globalThis, 'fetch').mockRejectedValue(new Error('No network'));
+  const fetchMock = jest.spyOn(globalThis, 'fetch').mockRejectedValue(new Error('No network'));
   const conversation = new OpenConversation('7', THREAD);
-  const end = conversation.open();
+  const close = conversation.open();
   render(
     <Messages
       conversation={conversation}
       peer={peer}
-      onActions={none}
-      onOpenImage={none}
-      onNavigate={none}
+      onActions={noop}
+      onOpenImage={noop}
+      onNavigate={noop}
     />,
   );
   expect(await screen.findByText(/^Connection lost/)).toBeOnTheScreen();
   expect(screen.queryByText(/No messages yet/)).toBeNull();
-  line.mockClear();
+  fetchMock.mockClear();
   await act(async () => fireEvent.press(screen.getByRole('button', { name: 'Try again' })));
-  expect(line).toHaveBeenCalled();
-  end();
+  expect(fetchMock).toHaveBeenCalled();
+  close();
 });
 
 test.each([
@@ -65,14 +65,14 @@ test.each([
   ['9b2f-41', true],
   // As a number, this would be 0.
   ['0e41', true],
-])('loads the chat with the id %s: %s', async (conversationId, isRead) => {
-  const line = jest
+])('loads the chat with the id %s: %s', async (conversationId, isLoaded) => {
+  const fetchMock = jest
     .spyOn(globalThis, 'fetch')
     .mockClear()
     .mockRejectedValue(new Error('No network'));
-  render(<CommunityThread params={{ conversationId }} onNavigate={none} onBack={none} />);
+  render(<CommunityThread params={{ conversationId }} onNavigate={noop} onBack={noop} />);
   await act(async () => undefined);
-  expect(line.mock.calls.length > 0).toBe(isRead);
+  expect(fetchMock.mock.calls.length > 0).toBe(isLoaded);
 });
 
 test.each([
@@ -84,7 +84,7 @@ test.each([
     mockCover = cover;
     jest.spyOn(globalThis, 'fetch').mockRejectedValue(new Error('No network'));
     const params = { conversationId: 7, peerUserId: 12 };
-    render(<CommunityThread params={params} onNavigate={none} onBack={none} />);
+    render(<CommunityThread params={params} onNavigate={noop} onBack={noop} />);
     await act(async () => undefined);
     expect(screen.queryByRole('button', { name: 'View profile' }) !== null).toBe(isShown);
   },
@@ -97,9 +97,9 @@ test('renders only a new message and the one before it, and none for a banner', 
     <Messages
       conversation={conversation}
       peer={peer}
-      onActions={none}
-      onOpenImage={none}
-      onNavigate={none}
+      onActions={noop}
+      onOpenImage={noop}
+      onNavigate={noop}
     />,
   );
   takeRenders();
@@ -110,7 +110,7 @@ test('renders only a new message and the one before it, and none for a banner', 
 });
 
 test('doesn’t let members delete a message while it is being sent, as it would still arrive', async () => {
-  let answer: (result: ChatSendResult) => void = none;
+  let answer: (result: ChatSendResult) => void = noop;
   jest.spyOn(chatSocket, 'getState').mockReturnValue('ready');
   const send = jest.spyOn(chatSocket, 'send');
   send.mockReturnValue(new Promise((done) => (answer = done)));
@@ -122,8 +122,8 @@ test('doesn’t let members delete a message while it is being sent, as it would
       conversation={conversation}
       peer={peer}
       onActions={onActions}
-      onOpenImage={none}
-      onNavigate={none}
+      onOpenImage={noop}
+      onNavigate={noop}
     />,
   );
   act(() => void conversation.send('To the wrong one'));

@@ -12,27 +12,27 @@ jest.mock('../../../member-frame/data/people', () => ({
 
 test('shows a group when it is opened from a shared card, even before the member has joined', async () => {
   const state = { loading: true };
-  const refused = { id: '5', get: () => state, subscribe: () => () => undefined };
+  const conversation = { id: '5', get: () => state, subscribe: () => () => undefined };
   const { result } = renderHook(() =>
-    usePeer({ conversationId: 5, shareId: 1 }, refused as unknown as OpenConversation),
+    usePeer({ conversationId: 5, shareId: 1 }, conversation as unknown as OpenConversation),
   );
   await act(async () => undefined);
   expect(result.current).toMatchObject({ title: 'Group', isGroup: true });
 });
 
 test('shows the sender when the chat is opened from the notification of a first message', async () => {
-  const first = { mine: false, system: false, senderId: 12, senderName: 'Brian Otieno' };
-  const state = { loading: false, messages: [{ mine: true }, first] };
-  const asking = { id: '5', get: () => state, subscribe: () => () => undefined };
+  const firstMessage = { mine: false, system: false, senderId: 12, senderName: 'Brian Otieno' };
+  const state = { loading: false, messages: [{ mine: true }, firstMessage] };
+  const conversation = { id: '5', get: () => state, subscribe: () => () => undefined };
   const { result } = renderHook(() =>
-    usePeer({ conversationId: 5 }, asking as unknown as OpenConversation),
+    usePeer({ conversationId: 5 }, conversation as unknown as OpenConversation),
   );
   await waitFor(() => expect(result.current).toMatchObject({ id: 12, title: 'Brian Otieno' }));
 });
 
 test('shows the name of a chat that was opened offline once the connection is back', async () => {
-  const lost = { loading: false, failure: 'Connection lost.', messages: [] };
-  const conversation = Object.assign(new Store<object>(lost), { id: '5' });
+  const failedState = { loading: false, failure: 'Connection lost.', messages: [] };
+  const conversation = Object.assign(new Store<object>(failedState), { id: '5' });
   jest.mocked(listConversations).mockRejectedValue(new Error('Connection lost.'));
   const { result } = renderHook(() =>
     usePeer({ conversationId: 5 }, conversation as unknown as OpenConversation),
@@ -42,6 +42,6 @@ test('shows the name of a chat that was opened offline once the connection is ba
   jest
     .mocked(listConversations)
     .mockResolvedValue([{ id: 5, type: 'group', title: 'Hikers' } as never]);
-  await act(async () => conversation.set({ ...lost, failure: undefined }));
+  await act(async () => conversation.set({ ...failedState, failure: undefined }));
   expect(result.current).toMatchObject({ title: 'Hikers', isGroup: true });
 });

@@ -7,8 +7,8 @@ test.each<[Ages, number, Ages]>([
   [[25, 35], 30, [30, 35]],
   [[25, 35], 18, [18, 35]],
   [[25, 35], 35, [25, 35]],
-])('changes %j after a tap on %d to %j', (ages, stop, moved) => {
-  expect(moveNearerEnd(ages, stop)).toEqual(moved);
+])('changes %j after a tap on %d to %j', (ages, stop, newAges) => {
+  expect(moveNearerEnd(ages, stop)).toEqual(newAges);
 });
 
 test.each([

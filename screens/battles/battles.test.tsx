@@ -14,10 +14,10 @@ const list = jest.spyOn(api, 'getBattlesList');
 const detail = jest.spyOn(api, 'getBattleDetail');
 const frame = { onNavigate: jest.fn(), onForward: jest.fn(), onBack: jest.fn() };
 const alerts: string[] = [];
-let press: (() => unknown) | undefined;
+let agree: (() => unknown) | undefined;
 onAlert(({ title, buttons }) => {
   alerts.push(title);
-  press = buttons.at(-1)?.onPress;
+  agree = buttons.at(-1)?.onPress;
 });
 
 beforeEach(() => {
@@ -31,7 +31,7 @@ const pass = (ms = 0) => act(() => jest.advanceTimersByTimeAsync(ms));
 const signIn = (uid: number) =>
   authStore.set({ user: { uid, name: 'A' } as never, loading: false });
 
-const OVER = {
+const BATTLE = {
   id: 5,
   challenger_id: ANNE,
   challenger_name: 'Anne',
@@ -59,7 +59,7 @@ test.each([
     'won',
   ],
 ])('shows each player %j from their own side', async (end, forAnne, forBen) => {
-  const battle = { ...OVER, ...end };
+  const battle = { ...BATTLE, ...end };
   detail.mockResolvedValue({ success: true, battle });
   expect(await readBattle(5)).toMatchObject({ outcome: forAnne, member: { name: 'Anne' } });
   signIn(BEN);
@@ -78,7 +78,7 @@ test.each([
 
 test('in the list, a battle without a result is lost for its challenger', async () => {
   const ends = ['challenger_win', 'tie', 'opponent_win', undefined];
-  list.mockResolvedValue({ completed: ends.map((result) => ({ ...OVER, result })) });
+  list.mockResolvedValue({ completed: ends.map((result) => ({ ...BATTLE, result })) });
   const outcomes = (await readBattles()).completed.map(({ outcome }) => outcome);
   expect(outcomes).toEqual(['won', 'tie', 'lost', 'lost']);
 });
@@ -89,25 +89,25 @@ test.each([
   [{ state: 'in_progress' }, 'Complete your quiz to see the result.'],
   [{ state: undefined }, 'Waiting for opponent to accept.'],
 ])('shows the state of a battle: %j', async (more, words) => {
-  detail.mockResolvedValue({ ...OVER, ...more });
+  detail.mockResolvedValue({ ...BATTLE, ...more });
   render(<BattlePlayScreen params={{ battleId: 5 }} onNavigate={jest.fn()} onBack={jest.fn()} />);
   await pass();
   screen.getByText(words);
 });
 
 test('asks before it takes a stake, and doesn’t pay it again after a lost reply', async () => {
-  const challenge = { ...OVER, id: 9, state: 'pending', wager_amount: 10 };
+  const challenge = { ...BATTLE, id: 9, state: 'pending', wager_amount: 10 };
   list.mockResolvedValue({ pending_received: [challenge] });
   const accept = jest.spyOn(api, 'acceptBattle').mockRejectedValue(new Unconfirmed('Lost'));
   render(<BattlesScreen onNavigate={jest.fn()} onBack={jest.fn()} />);
   await pass();
-  const yes = screen.getByRole('button', { name: 'Accept Anne’s challenge' });
-  fireEvent.press(yes);
+  const acceptButton = screen.getByRole('button', { name: 'Accept Anne’s challenge' });
+  fireEvent.press(acceptButton);
   await pass();
   expect(accept).not.toHaveBeenCalled();
   expect(alerts).toEqual(['Play for $10.00?']);
-  act(() => void press?.());
-  fireEvent.press(yes);
+  act(() => void agree?.());
+  fireEvent.press(acceptButton);
   list.mockResolvedValue({ active: [{ ...challenge, state: 'in_progress' }] });
   await pass(5000);
   expect(accept.mock.calls).toEqual([[9]]);
@@ -116,14 +116,14 @@ test('asks before it takes a stake, and doesn’t pay it again after a lost repl
 });
 
 test('doesn’t say that a challenge was accepted if it has ended and no battle follows', async () => {
-  const challenge = { ...OVER, id: 11, state: 'pending', wager_amount: 10 };
+  const challenge = { ...BATTLE, id: 11, state: 'pending', wager_amount: 10 };
   list.mockResolvedValue({ pending_received: [challenge] });
   jest.spyOn(api, 'acceptBattle').mockRejectedValue(new Unconfirmed('Lost'));
   render(<BattlesScreen onNavigate={jest.fn()} onBack={jest.fn()} />);
   await pass();
   fireEvent.press(screen.getByRole('button', { name: 'Accept Anne’s challenge' }));
   list.mockResolvedValue({ pending_received: [] });
-  act(() => void press?.());
+  act(() => void agree?.());
   await pass(5000);
   expect(alerts.at(-1)).toBe('Not confirmed yet');
 });
@@ -132,7 +132,7 @@ test.each([
   ['Accept', 'Not enough money'],
   ['Decline', 'Error'],
 ])('offers to add money only to a member who accepts: %s', async (answer, title) => {
-  const challenge = { ...OVER, id: 10, state: 'pending', wager_amount: 10 };
+  const challenge = { ...BATTLE, id: 10, state: 'pending', wager_amount: 10 };
   list.mockResolvedValue({ pending_received: [challenge] });
   jest.spyOn(api, 'getWalletBalance').mockResolvedValue({ success: true, balance: 5 } as never);
   for (const name of ['acceptBattle', 'declineBattle'] as const) {
@@ -141,7 +141,7 @@ test.each([
   render(<BattlesScreen onNavigate={jest.fn()} onBack={jest.fn()} />);
   await pass();
   fireEvent.press(screen.getByRole('button', { name: `${answer} Anne’s challenge` }));
-  if (answer === 'Accept') act(() => void press?.());
+  if (answer === 'Accept') act(() => void agree?.());
   await pass();
   expect(alerts.at(-1)).toBe(title);
 });
@@ -157,7 +157,7 @@ test('asks before it creates a battle for money, but not before a free one', asy
   await pass();
   expect(alerts).toEqual(['Play for $10.00?']);
   expect(create).not.toHaveBeenCalled();
-  act(() => void press?.());
+  act(() => void agree?.());
   await pass();
   expect(create.mock.calls).toEqual([[4, 10]]);
   fireEvent.press(screen.getByRole('button', { name: 'Free' }));
@@ -170,14 +170,14 @@ test.each([
   [{ play_attempt_id: 9 }, /^You started your round on another phone/],
   [{ has_played: true }, 'You have played. Waiting for the other player.'],
 ])('shows the state of the member’s own round: %j', async (more, words) => {
-  detail.mockResolvedValue({ ...OVER, state: 'accepted', ...more });
+  detail.mockResolvedValue({ ...BATTLE, state: 'accepted', ...more });
   render(<BattlePlayScreen params={{ battleId: 5 }} onNavigate={jest.fn()} onBack={jest.fn()} />);
   await pass();
   screen.getByText(words);
 });
 
 test('can load a battle again after a failure', async () => {
-  detail.mockRejectedValueOnce(new Error('Please try again.')).mockResolvedValue(OVER);
+  detail.mockRejectedValueOnce(new Error('Please try again.')).mockResolvedValue(BATTLE);
   render(<BattlePlayScreen params={{ battleId: 5 }} onNavigate={jest.fn()} onBack={jest.fn()} />);
   await pass();
   fireEvent.press(screen.getByRole('button', { name: 'Try again' }));
@@ -193,22 +193,22 @@ test('doesn’t show an unsent battle as created, or send it twice after a lost 
     render(<BattleCreateScreen {...frame} params={{}} />);
     return pass();
   };
-  const ask = async () => {
+  const createBattle = async () => {
     fireEvent.press(screen.getByRole('button', { name: 'Kenya' }));
     fireEvent.press(screen.getByRole('button', { name: /^Create/ }));
     await pass(5000);
   };
   await open();
-  list.mockResolvedValueOnce(null).mockResolvedValue({ completed: [OVER] });
-  await ask();
+  list.mockResolvedValueOnce(null).mockResolvedValue({ completed: [BATTLE] });
+  await createBattle();
   expect(create).not.toHaveBeenCalled();
   expect(alerts).toEqual([]);
 
-  await ask();
+  await createBattle();
   expect(create).toHaveBeenCalledTimes(1);
   expect(alerts).toEqual([]);
   // The request arrived late, and the member has opened the page again.
-  list.mockResolvedValue({ active: [{ ...OVER, id: 6, state: 'pending' }], completed: [OVER] });
+  list.mockResolvedValue({ active: [{ ...BATTLE, id: 6, state: 'pending' }], completed: [BATTLE] });
   screen.unmount();
   await open();
   expect(create).toHaveBeenCalledTimes(1);

@@ -20,7 +20,7 @@ async function open(page: ReactElement) {
 }
 
 /** Calls without a reply in `replies` fail. */
-function server(replies: { bonus?: object; earn?: object }) {
+function mockApi(replies: { bonus?: object; earn?: object }) {
   jest.mocked(api.read).mockImplementation(async (path) => {
     const isChat = path.includes('chat-bonus');
     if (!(isChat ? replies.bonus : replies.earn)) throw new Error('Session expired');
@@ -35,7 +35,7 @@ test.each([
   [{ state: 'paid' }, undefined, 'Paid'],
   [{ state: 'paid', paid_at: new Date().toISOString() }, undefined, 'Paid Today'],
 ])('shows the progress of the chat bonus: %j', async (bonus, progress, pill) => {
-  server({ bonus });
+  mockApi({ bonus });
   const [card] = buildCards(await loadEarnSummary(), jest.fn());
   if (progress) expect(card?.progress).toMatchObject(progress);
   else expect(card?.progress).toBeUndefined();
@@ -51,7 +51,7 @@ test('lists what was paid, but nothing that is still in review', async () => {
     { clip_id: 1, title: 'Nairobi', earned_kes: 1500 },
     { clip_id: 2, state: 'submitted' },
   ];
-  server({ bonus: { state: 'ready', amount_usd: 5 }, earn: { engagement: {}, claims, videos } });
+  mockApi({ bonus: { state: 'ready', amount_usd: 5 }, earn: { engagement: {}, claims, videos } });
   const paid = listPayments(await loadEarnSummary());
   expect(paid.map(({ label, amount }) => `${label} ${amount}`)).toEqual([
     'Engagement Bonus KSh 20',
@@ -60,26 +60,26 @@ test('lists what was paid, but nothing that is still in review', async () => {
 });
 
 test('doesn’t call a programme done, empty or gone because it can’t be loaded', async () => {
-  server({ bonus: { state: 'paid', amount_usd: 5 } });
+  mockApi({ bonus: { state: 'paid', amount_usd: 5 } });
   await open(<EarnHub {...props} />);
   expect(screen.getByText('Some rewards could not load just now.')).toBeOnTheScreen();
   expect(screen.queryByText('You have done them all. Well done.')).toBeNull();
-  server({ bonus: { state: 'paid' }, earn: { engagement: { cap_kes: 20, used_kes: 20 } } });
+  mockApi({ bonus: { state: 'paid' }, earn: { engagement: { cap_kes: 20, used_kes: 20 } } });
   await press('Try again');
   expect(screen.getByText('Create a video about Brivano')).toBeOnTheScreen();
-  server({});
+  mockApi({});
   await act(async () => pageCache.invalidate());
   expect(screen.getByText('Create a video about Brivano')).toBeOnTheScreen();
 });
 
 test('doesn’t offer a paid chat bonus again because of an older reply', async () => {
   const ready = { state: 'ready', amount_usd: 5, required: 3 };
-  server({ bonus: ready });
+  mockApi({ bonus: ready });
   await open(<ChatBonusPage {...props} />);
   const paid = { ok: true, bonus: { ...ready, state: 'paid' } };
   jest.mocked(api.call).mockResolvedValue(paid);
-  const { promise: slow, answer } = pendingReply<object>();
-  jest.mocked(api.read).mockReturnValueOnce(slow).mockResolvedValue(paid);
+  const { promise: slowReply, answer } = pendingReply<object>();
+  jest.mocked(api.read).mockReturnValueOnce(slowReply).mockResolvedValue(paid);
   await act(async () => screen.UNSAFE_getByProps({ refreshing: false }).props.onRefresh());
   await press('Claim $5');
   expect(screen.getByText('Paid')).toBeOnTheScreen();

@@ -13,7 +13,7 @@ import PowerupsScreen from './Powerups';
 import { countDoneDays, describeStreak } from './shop/Daily';
 
 const items = jest.spyOn(api, 'getCoinShopItems');
-const owned = jest.spyOn(api, 'getMyShopItems');
+const ownItems = jest.spyOn(api, 'getMyShopItems');
 const redeem = jest.spyOn(api, 'redeemItem');
 const buyPowerup = jest.spyOn(api, 'buyPowerup');
 const wallet = jest.spyOn(api, 'getCoinWallet');
@@ -42,7 +42,7 @@ beforeEach(() => {
   onBalanceChange.mockReset();
   for (const mock of [redeem, buyPowerup, buyBoost]) mock.mockReset();
   items.mockReset().mockResolvedValue([BORDER] as never);
-  owned.mockReset().mockResolvedValue({ success: true, items: [] });
+  ownItems.mockReset().mockResolvedValue({ success: true, items: [] });
   wallet.mockReset().mockResolvedValue({ balance_earned: 300, balance_promo: 20 });
   movements.mockReset().mockResolvedValue({ transactions: [spent(-50)] });
   boosts.mockReset().mockResolvedValue({ success: true, boosts: [] });
@@ -51,8 +51,8 @@ beforeEach(() => {
 const pass = (ms = 0) => act(() => jest.advanceTimersByTimeAsync(ms));
 const press = (name: string | RegExp) => fireEvent.press(screen.getByRole('button', { name }));
 async function choose(text: string) {
-  const chosen = alerts.at(-1)?.buttons.find((button) => button.text === text);
-  await act(async () => void chosen?.onPress?.());
+  const chosenButton = alerts.at(-1)?.buttons.find((button) => button.text === text);
+  await act(async () => void chosenButton?.onPress?.());
   await pass(5000);
 }
 const frame = { onNavigate: jest.fn(), onBack: jest.fn(), onBalanceChange };
@@ -70,10 +70,10 @@ async function buyBorder() {
 test('shows a bought item as owned, even if the next reply is lost', async () => {
   await openShop();
   redeem.mockResolvedValue({ success: true });
-  owned.mockRejectedValue(new ReadFailed('Connection lost.'));
+  ownItems.mockRejectedValue(new ReadFailed('Connection lost.'));
   await buyBorder();
   expect(alerts.at(-1)?.message).toBe('Border is now yours.');
-  expect(owned).toHaveBeenCalledTimes(2);
+  expect(ownItems).toHaveBeenCalledTimes(2);
   expect(screen.getByRole('button', { name: 'Owned: Border' })).toBeDisabled();
   expect(onBalanceChange).toHaveBeenCalledTimes(1);
 });
@@ -98,14 +98,14 @@ test('looks for a purchase with a lost reply before it buys again, even if the p
   leave();
 
   // Both purchases look the same in the list, so only their number tells them apart.
-  let arrive = () => {};
+  let deliverReply = () => {};
   movements.mockReturnValue(
-    new Promise((done) => (arrive = () => done({ transactions: [spent(-50), spent(-50)] }))),
+    new Promise((done) => (deliverReply = () => done({ transactions: [spent(-50), spent(-50)] }))),
   );
   await openShop();
   await buyBorder();
   await choose('Go on anyway');
-  await act(async () => arrive());
+  await act(async () => deliverReply());
   await pass(1000);
   expect(alerts.filter(({ title }) => title === 'Purchased!')).toHaveLength(1);
   expect(redeem).toHaveBeenCalledTimes(1);
@@ -255,8 +255,8 @@ test('doesn’t buy or offer a boost again if its reply and the next list are lo
 test('doesn’t mistake a new boost for one that the member tried to cancel', async () => {
   const offer = { success: true, cost: 100, duration_hours: 24, eligible: true, affordable: true };
   quote.mockResolvedValue(offer);
-  const runs = (id: number) => ({ boosts: [{ id, type: 'profile', is_active: true }] });
-  boosts.mockResolvedValue(runs(4));
+  const boostReply = (id: number) => ({ boosts: [{ id, type: 'profile', is_active: true }] });
+  boosts.mockResolvedValue(boostReply(4));
   jest.spyOn(api, 'cancelBoost').mockRejectedValue(LOST);
   const { unmount } = render(<BoostScreen {...frame} />);
   await pass();
@@ -265,7 +265,7 @@ test('doesn’t mistake a new boost for one that the member tried to cancel', as
   expect(alerts.at(-1)?.message).toBe('Your boost wasn’t cancelled.');
   unmount();
   const alertsBefore = alerts.length;
-  boosts.mockResolvedValue(runs(5));
+  boosts.mockResolvedValue(boostReply(5));
   render(<BoostScreen {...frame} />);
   await pass(20_000);
   expect(alerts).toHaveLength(alertsBefore);

@@ -9,7 +9,7 @@ import WeeklyChallengeScreen from './WeeklyChallenge';
 
 const board = jest.spyOn(api, 'getLeaderboard');
 const week = jest.spyOn(api, 'getWeeklyLeague');
-const coins = jest.spyOn(api, 'getCoinWallet');
+const coinWallet = jest.spyOn(api, 'getCoinWallet');
 const call = jest.spyOn(api, 'call');
 const frame = { onNavigate: jest.fn(), onBack: jest.fn() };
 
@@ -72,11 +72,11 @@ test.each<[Wire | Error, RegExp, boolean]>([
   [{ balance_silver: 1_999 }, /^1 practice play remaining/, false],
   [{ balance_silver: 999 }, /No Silver Left/, true],
   [new ReadFailed('Connection lost.'), /Try again/, false],
-])('shows the practice rounds that are left, with %p', async (wallet, words, topUp) => {
-  if (wallet instanceof Error) coins.mockRejectedValue(wallet);
-  else coins.mockResolvedValue(wallet);
+])('shows the practice rounds that are left, with %p', async (wallet, words, hasTopUp) => {
+  if (wallet instanceof Error) coinWallet.mockRejectedValue(wallet);
+  else coinWallet.mockResolvedValue(wallet);
   render(<PracticeScreen {...frame} />);
   await settle();
   screen.getByText(words);
-  expect(screen.queryByText('Top Up Cash') !== null).toBe(topUp);
+  expect(screen.queryByText('Top Up Cash') !== null).toBe(hasTopUp);
 });

@@ -66,9 +66,9 @@ async function play(params: object = gameParams, isRestored = false) {
 }
 
 /** Leaves the game, and opens it again from outside the app. */
-async function leaveAndComeBack(away = 0) {
+async function leaveAndComeBack(awayMs = 0) {
   screen.unmount();
-  await pass(away);
+  await pass(awayMs);
   await play(gameParams, true);
 }
 
@@ -131,7 +131,7 @@ test('doesn’t send an answer again if the session ended before the reply', asy
 });
 
 describe('after an answer without a reply, which isn’t sent again,', () => {
-  const no = { success: false, error: 'Not possible.' };
+  const refusal = { success: false, error: 'Not possible.' };
   beforeEach(async () => {
     await play();
     answer.mockRejectedValueOnce(lost());
@@ -174,10 +174,10 @@ describe('after an answer without a reply, which isn’t sent again,', () => {
 
   test.each([
     ['never arrived', { correct: true }, 'Q1 answered correctly'],
-    ['was wrong, and the game is over', no, 'CRASHED!'],
+    ['was wrong, and the game is over', refusal, 'CRASHED!'],
   ])('reopens the question if Bank and Push fail as the answer %s', async (_, verdict, text) => {
-    cashOut.mockResolvedValueOnce(no);
-    push.mockResolvedValueOnce(no);
+    cashOut.mockResolvedValueOnce(refusal);
+    push.mockResolvedValueOnce(refusal);
     await press(/Bank/);
     await press(/Push/);
     screen.getByText(/may not have arrived/);
@@ -284,12 +284,12 @@ test('ends the game if the time for a question runs out, but not after an answer
   await play();
   await pass(11_900);
   screen.getByText('Question 1');
-  let judge = (_: Reply) => {};
-  answer.mockImplementationOnce(() => new Promise<Reply>((done) => (judge = done)));
+  let deliverReply = (_: Reply) => {};
+  answer.mockImplementationOnce(() => new Promise<Reply>((done) => (deliverReply = done)));
   await choose(/Yes/);
   await pass(9_000);
   screen.getByText('Question 1');
-  await act(async () => judge({ correct: true }));
+  await act(async () => deliverReply({ correct: true }));
   push.mockResolvedValueOnce({ question: question(2) });
   await pass(1000);
   await press(/Push/);
@@ -304,12 +304,12 @@ test('continues the same question, with the time that was left, when the member 
   await play();
   await leaveAndComeBack(5_000);
   screen.getByText('7s');
-  let judge = (_: Reply) => {};
-  answer.mockImplementationOnce(() => new Promise<Reply>((done) => (judge = done)));
+  let deliverReply = (_: Reply) => {};
+  answer.mockImplementationOnce(() => new Promise<Reply>((done) => (deliverReply = done)));
   await choose(/Yes/);
   // The reply comes while the page is closed.
   screen.unmount();
-  await act(async () => judge({ correct: true, cashout_amount: 4.5 }));
+  await act(async () => deliverReply({ correct: true, cashout_amount: 4.5 }));
   await pass(60 * 60_000);
   await play(gameParams, true);
   screen.getByText('💰 Bank $4.50');
@@ -321,16 +321,16 @@ test('continues the same question, with the time that was left, when the member 
 });
 
 test('starts the time for a question when it is shown, however late it came', async () => {
-  const next = { question: question(2) };
+  const nextReply = { question: question(2) };
   await play();
   answer.mockResolvedValueOnce({ correct: true });
   await choose(/Yes/);
   // If the server keeps the time itself, members push again, and then get the full time.
-  push.mockImplementationOnce(() => late({ ...next, opens_again: true }, 21_000));
+  push.mockImplementationOnce(() => late({ ...nextReply, opens_again: true }, 21_000));
   await press(/Push/);
   await pass(21_000);
   expect(alerts.at(-1)?.[1]).toMatch(/Push again/);
-  push.mockImplementationOnce(() => late(next, 60_000));
+  push.mockImplementationOnce(() => late(nextReply, 60_000));
   await press(/Push/);
   await pass(59_000);
   for (const text of ['Question 2', '12s']) screen.getByText(text);

@@ -278,8 +278,8 @@ test.each([
     { nextXp: 600, percent: 100 },
   ],
 ])('the XP of %j', (dashboard, expected) => {
-  const none = { level: '', levelCode: '', diamonds: 0, coins: 0 };
-  expect(xpOf({ ...none, ...dashboard })).toMatchObject(expected);
+  const emptyDashboard = { level: '', levelCode: '', diamonds: 0, coins: 0 };
+  expect(xpOf({ ...emptyDashboard, ...dashboard })).toMatchObject(expected);
 });
 
 test.each([

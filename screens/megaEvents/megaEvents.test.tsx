@@ -19,7 +19,7 @@ beforeEach(() => {
 });
 
 const wait = (seconds: number) => act(async () => jest.advanceTimersByTime(seconds * 1000));
-const pages = { onNavigate: jest.fn(), onBack: jest.fn() };
+const frame = { onNavigate: jest.fn(), onBack: jest.fn() };
 
 it('continues if the server, a second behind, still sends an event that has ended', async () => {
   const event = (total_seconds: number) => ({
@@ -30,7 +30,7 @@ it('continues if the server, a second behind, still sends an event that has ende
   flashStatus.mockResolvedValue({});
   status.mockResolvedValueOnce(event(90_061)).mockResolvedValueOnce(event(1));
   status.mockResolvedValue({ success: true });
-  render(<EventsScreen {...pages} />);
+  render(<EventsScreen {...frame} />);
   await wait(0);
   screen.getByLabelText('Event ends in: 1 DAYS, 1 HRS, 1 MIN, 1 SEC');
   // A phone that was asleep has run no timers, so only the clock counts.
@@ -49,14 +49,14 @@ it('includes the seconds that the other requests of the page took', async () => 
   const event = { id: 5, code: 'SAFARI', countdown: { total_seconds: 60 } };
   status.mockResolvedValue({ success: true, event_type: 'active', event });
   flashStatus.mockImplementation(() => pause(5_000).then(() => ({})));
-  render(<EventsScreen {...pages} />);
+  render(<EventsScreen {...frame} />);
   await wait(0);
   await wait(5);
   screen.getByLabelText('Event ends in: 0 DAYS, 0 HRS, 0 MIN, 55 SEC');
 });
 
 it('closes a flash challenge as soon as its spots are taken, and opens it again', async () => {
-  const places = (claimed: number) => ({
+  const spotsOf = (claimed: number) => ({
     max_spots: 50,
     spots_claimed: claimed,
     fill_percentage: claimed * 2,
@@ -64,22 +64,22 @@ it('closes a flash challenge as soon as its spots are taken, and opens it again'
   });
   flashStatus.mockResolvedValue({
     active: true,
-    flash: { id: 9, name: 'Evening', time_remaining_seconds: 108_000, spots: places(49) },
+    flash: { id: 9, name: 'Evening', time_remaining_seconds: 108_000, spots: spotsOf(49) },
   });
   flashBoard.mockResolvedValueOnce({ leaders: [{ rank: 1, name: 'Amina', payout: 24 }] });
-  render(<FlashChallengeScreen {...pages} />);
+  render(<FlashChallengeScreen {...frame} />);
   await wait(0);
   screen.getByText('🏆 Flash Leaderboard');
   screen.getByLabelText('Ends in: 30 HRS, 0 MIN, 0 SEC');
   screen.getByText('⚡ Play Now');
-  spots.mockResolvedValueOnce(places(50));
+  spots.mockResolvedValueOnce(spotsOf(50));
   await wait(10);
   screen.getByText('50/50 — FULL');
   screen.getByText('All Spots Taken');
   spots.mockRejectedValueOnce(new Error('Connection lost.'));
   await wait(10);
   screen.getByText('50/50 — FULL');
-  spots.mockResolvedValueOnce(places(48));
+  spots.mockResolvedValueOnce(spotsOf(48));
   await wait(10);
   screen.getByText('⚡ Play Now');
 });
@@ -93,7 +93,7 @@ it('loads a flash challenge again when it starts, and not before', async () => {
     askedAt = Date.now();
     return {};
   });
-  render(<FlashChallengeScreen {...pages} />);
+  render(<FlashChallengeScreen {...frame} />);
   await wait(0);
   await wait(4);
   expect(askedAt).toBeGreaterThanOrEqual(start);

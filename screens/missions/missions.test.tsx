@@ -147,15 +147,15 @@ describe('a contribution', () => {
   test('has arrived after a lost reply if the mission lists one more', async () => {
     jest.spyOn(meStore, 'get').mockReturnValue({ name: 'Amina' } as MeProfile);
     const gift = { name: 'Amina', amountKes: 1_000 };
-    const lists = (...contributors: object[]) =>
+    const mockContributors = (...contributors: object[]) =>
       read.mockResolvedValue(success({ ...MISSION, contributors }));
-    lists(gift);
+    mockContributors(gift);
     call.mockRejectedValue(LOST);
     await give();
-    lists({ ...gift, name: 'Baraka' }, gift);
+    mockContributors({ ...gift, name: 'Baraka' }, gift);
     await pass(13_000);
     expect(alerts).toEqual([]);
-    lists(gift, gift);
+    mockContributors(gift, gift);
     await pass(10_000);
     expect(alerts.pop()?.message).toMatch(/ to “Books” was sent\. The money has arrived\.$/);
     expect(screen.queryByText(/If an M-Pesa prompt appears/)).toBeNull();

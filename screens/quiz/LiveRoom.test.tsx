@@ -61,7 +61,7 @@ test('sends an answer once and shows its verdict, and shows an earlier answer ag
 test.each([
   ['right', { success: true, is_correct: true, points_earned: 10, total_score: 10 }, false],
   ['refused', { success: false, error: 'The time is over.' }, true],
-])('an answer that is %s late never marks the next question', async (_, reply, isTold) => {
+])('an answer that is %s late never marks the next question', async (_, reply, isNoticeShown) => {
   readStatus.mockResolvedValue(momentOf(0));
   let deliverReply = (_: Reply) => {};
   send.mockReturnValueOnce(new Promise((done) => (deliverReply = done)));
@@ -78,7 +78,7 @@ test.each([
   expect(answer(/No, your answer/)).toBeDisabled();
   expect(bvAlert).not.toHaveBeenCalled();
   const hasNotice = () => screen.queryByText('Your last answer came too late') !== null;
-  expect(hasNotice()).toBe(isTold);
+  expect(hasNotice()).toBe(isNoticeShown);
   readStatus.mockResolvedValue(momentOf(2));
   await pass(5000);
   expect(hasNotice()).toBe(false);
@@ -87,21 +87,21 @@ test.each([
 test('shows waiting members when the quiz starts, even if it is postponed', async () => {
   readStatus.mockResolvedValue({ state: 'scheduled' });
   const list = jest.spyOn(api, 'getLiveQuizzes');
-  const show = (scheduled_time: string) =>
+  const setStartTime = (scheduled_time: string) =>
     list.mockResolvedValue({ upcoming: [{ id: 5, scheduled_time }] });
-  show('5 Jan, 20:00 EAT');
+  setStartTime('5 Jan, 20:00 EAT');
   await open();
   await pass(0);
   screen.getByText('5 Jan, 20:00 EAT');
-  show('6 Jan, 20:00 EAT');
+  setStartTime('6 Jan, 20:00 EAT');
   await pass(300_000);
   screen.getByText('6 Jan, 20:00 EAT');
 });
 
 test('calls no answer lost on a slow connection', async () => {
-  const late = <T,>(reply: T) => pause(8000).then(() => reply);
-  readStatus.mockResolvedValueOnce(momentOf(0)).mockImplementation(() => late(momentOf(0)));
-  send.mockReturnValue(late({ success: true, is_correct: true, points_earned: 10 }));
+  const delayReply = <T,>(reply: T) => pause(8000).then(() => reply);
+  readStatus.mockResolvedValueOnce(momentOf(0)).mockImplementation(() => delayReply(momentOf(0)));
+  send.mockReturnValue(delayReply({ success: true, is_correct: true, points_earned: 10 }));
   await open();
   fireEvent.press(answer(/Yes/));
   for (let second = 0; second < 8; second++) await pass(1000);

@@ -82,13 +82,13 @@ test('shows the next question even if a request gets no reply', async () => {
 });
 
 test('works on a slow connection', async () => {
-  const late = <T,>(reply: T) => pause(4000).then(() => reply);
+  const delayReply = <T,>(reply: T) => pause(4000).then(() => reply);
   let ownAnswer = {};
-  readState.mockImplementation(() => late(question(0, ownAnswer)));
+  readState.mockImplementation(() => delayReply(question(0, ownAnswer)));
   send.mockImplementation(() => {
     // The answer arrives half-way through.
     setTimeout(() => (ownAnswer = { user_answered: true, user_answer_id: 1 }), 2000);
-    return late({ success: true });
+    return delayReply({ success: true });
   });
   await open();
   await pass(4000);
@@ -100,7 +100,7 @@ test('works on a slow connection', async () => {
   }
   expect(screen.queryByText(/didn’t get through/)).toBeNull();
   readState.mockImplementation(() =>
-    late({ success: true, state: 'completed', total_questions: 10 }),
+    delayReply({ success: true, state: 'completed', total_questions: 10 }),
   );
   for (let second = 0; second < 15; second++) await pass(1000);
   expect(onBalanceChange).toHaveBeenCalledTimes(1);
@@ -143,10 +143,10 @@ test('shows the server’s score at the end, with answers from earlier visits', 
   expect(readState).toHaveBeenCalledTimes(1);
 });
 
-const alone = [{ rank: 1, name: 'Anne', score: 8, prize_won: 0, is_me: true }];
+const soleEntry = [{ rank: 1, name: 'Anne', score: 8, prize_won: 0, is_me: true }];
 
 test.each([
-  ['all had their entries back', alone, 'You ranked #1'],
+  ['all had their entries back', soleEntry, 'You ranked #1'],
   ['the member missed it', [], 'You missed this round'],
 ])('shows no prize pool if %s', async (_, entries, words) => {
   readState.mockResolvedValue({ success: true, state: 'completed', total_questions: 10 });
@@ -159,7 +159,7 @@ test.each([
 
 test('promises no prizes in the results of a pool without any', async () => {
   const pool = { prize_pool: 16, entry_count: 1, state: 'settled', is_host: true };
-  results.mockResolvedValue({ success: true, pool, entries: alone });
+  results.mockResolvedValue({ success: true, pool, entries: soleEntry });
   const frame = { onNavigate: jest.fn(), onBack: jest.fn() };
   render(<PoolResultsScreen {...frame} params={{ poolId: 5 }} />);
   await pass(0);

@@ -57,13 +57,13 @@ test('still opens a pool that was paid for if the list can’t be loaded again',
 
 test('never shows the pools of the last tier under another', async () => {
   await open({ ...pool, state: 'open' });
-  let late = (_: object) => {};
-  list.mockReturnValueOnce(new Promise((done) => (late = done)) as never);
+  let deliverReply = (_: object) => {};
+  list.mockReturnValueOnce(new Promise((done) => (deliverReply = done)) as never);
   await pass(10_000);
   list.mockResolvedValue([] as never);
   fireEvent.press(screen.getByRole('tab', { name: '$50.00' }));
   await pass(0);
-  late({ pools: [pool] });
+  deliverReply({ pools: [pool] });
   await pass(0);
   expect(list.mock.calls.map(([tier]) => tier)).toEqual([undefined, undefined, 50]);
   screen.getByText('No pools scheduled yet. Check back soon!');
@@ -183,22 +183,22 @@ test.each([
 });
 
 test('lets only staff start a pool, after a countdown of five seconds', async () => {
-  const booked = { ...pool, state: 'open', is_registered: true };
-  await open(booked);
+  const bookedPool = { ...pool, state: 'open', is_registered: true };
+  await open(bookedPool);
   expect(screen.queryByText('Admin: Start Now')).toBeNull();
   screen.unmount();
   authStore.set({ user: { id: 13, is_system: true } as never, loading: false });
-  await open(booked);
+  await open(bookedPool);
   force.mockResolvedValue({ success: true });
   press('Admin: Start Now');
   await choose('Force Start');
   await pass(0);
-  const counted = [];
+  const labels = [];
   for (let second = 0; second < 5; second += 1) {
     expect(go).not.toHaveBeenCalled();
-    counted.push(screen.getByRole('timer').props['aria-label']);
+    labels.push(screen.getByRole('timer').props['aria-label']);
     await pass(1000);
   }
-  expect(counted).toEqual([5, 4, 3, 2, 1].map((left) => `${left} seconds`));
+  expect(labels).toEqual([5, 4, 3, 2, 1].map((left) => `${left} seconds`));
   expect(go.mock.calls).toEqual([['pool-play', { poolId: 4, poolName: 'Hourly', syncMode: true }]]);
 });

@@ -62,8 +62,8 @@ beforeEach(() => {
 const pass = (ms = 0) => act(() => jest.advanceTimersByTimeAsync(ms));
 const press = (name: RegExp | string) => fireEvent.press(screen.getByRole('button', { name }));
 const choose = async (button: string, ms = 1000) => {
-  const chosen = alerts.at(-1)?.buttons.find(({ text }) => text === button);
-  await act(async () => void chosen?.onPress?.());
+  const chosenButton = alerts.at(-1)?.buttons.find(({ text }) => text === button);
+  await act(async () => void chosenButton?.onPress?.());
   await pass(ms);
 };
 
@@ -175,7 +175,7 @@ test('a paid round stays open when the phone’s clock is set ahead', async () =
 });
 
 test('Back returns to a round or its result that a notification led away from', async () => {
-  const [step, rounds] = [{}, start.mock.calls.length];
+  const [step, startCount] = [{}, start.mock.calls.length];
   const visit = () =>
     render(
       <HistoryStep value={step}>
@@ -208,7 +208,7 @@ test('Back returns to a round or its result that a notification led away from', 
   visit();
   await pass();
   screen.getByLabelText('3 of 4 right, correct');
-  expect(start).toHaveBeenCalledTimes(rounds + 1);
+  expect(start).toHaveBeenCalledTimes(startCount + 1);
 });
 
 test('keeps a round for the player whose session has ended, and for nobody else', async () => {
@@ -271,34 +271,34 @@ test('uses a power-up only once, even if the reply comes after the player has le
   press('Start round · $1.00');
   await choose('Pay & Play');
   await choose('OK', 0);
-  let reply = (_: Reply) => {};
-  spendPowerup.mockReturnValue(new Promise((done) => (reply = done)));
+  let deliverReply = (_: Reply) => {};
+  spendPowerup.mockReturnValue(new Promise((done) => (deliverReply = done)));
   press('Use skip, 2 left');
   await pass();
   screen.unmount();
-  await act(async () => reply({ success: true }));
+  await act(async () => deliverReply({ success: true }));
   await visit();
   screen.getByRole('button', { name: /Use skip/, disabled: true });
 });
 
 test('a power-up whose reply was lost stays disabled until the stock shows whether it was used', async () => {
   const stock = jest.mocked(api.getPowerupInventory);
-  const skips = (quantity: number) => [{ code: 'skip', quantity }] as never;
-  const use = async () => {
+  const stockOf = (quantity: number) => [{ code: 'skip', quantity }] as never;
+  const pressSkip = async () => {
     press('Use skip, 2 left');
     await pass();
     await pass(3000);
   };
   await play();
   spendPowerup.mockRejectedValue(new Unconfirmed('Lost'));
-  stock.mockRejectedValueOnce(new Error('Offline.')).mockResolvedValue(skips(2));
-  await use();
+  stock.mockRejectedValueOnce(new Error('Offline.')).mockResolvedValue(stockOf(2));
+  await pressSkip();
   screen.getByRole('button', { name: 'Use skip, 2 left', disabled: true });
   await pass(2000);
   // The request had never arrived.
   screen.getByRole('button', { name: 'Use skip, 2 left', disabled: false });
-  stock.mockResolvedValue(skips(1));
-  await use();
+  stock.mockResolvedValue(stockOf(1));
+  await pressSkip();
   screen.getByText('Q2/4');
   screen.getByRole('button', { name: 'Use skip, 1 left', disabled: true });
   expect(spendPowerup.mock.calls).toEqual(Array(2).fill(['skip', 3, 0]));

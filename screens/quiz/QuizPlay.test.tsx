@@ -86,7 +86,7 @@ test.each([
 });
 
 test('keeps the right answers when the player comes back, and asks nothing after the last one', async () => {
-  const three = [1, 2, 3].map((id) => ({ question_id: id, answer_id: 1 }));
+  const answers = [1, 2, 3].map((id) => ({ question_id: id, answer_id: 1 }));
   check.mockResolvedValue({ correct: true });
   open(questions, 8);
   tap(/Yes/);
@@ -100,7 +100,7 @@ test('keeps the right answers when the player comes back, and asks nothing after
   screen.unmount();
   expect(onComplete).not.toHaveBeenCalled();
   open(questions, 8);
-  expect(onComplete.mock.calls).toEqual([[3, 3, three, expect.any(Number), 0]]);
+  expect(onComplete.mock.calls).toEqual([[3, 3, answers, expect.any(Number), 0]]);
 });
 
 test('counts the time away from an open question, however often the app was closed', async () => {

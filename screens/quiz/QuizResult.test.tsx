@@ -9,7 +9,7 @@ import { toServerTime } from '../../utils/time';
 import QuizResultScreen from './QuizResult';
 
 const submit = jest.spyOn(api, 'submitQuiz');
-const path = jest.spyOn(api, 'getLearningPath');
+const learningPath = jest.spyOn(api, 'getLearningPath');
 const onNavigate = jest.fn();
 const onBalanceChange = jest.fn();
 let round = { attemptId: 7, answers: [{ question_id: 1, answer_id: 2 }], seconds: 95 };
@@ -18,15 +18,15 @@ beforeEach(() => {
   round = { ...round, attemptId: round.attemptId + 1 };
   jest.useFakeTimers();
   jest.spyOn(console, 'warn').mockReturnValue(undefined);
-  path.mockResolvedValue({ success: false });
+  learningPath.mockResolvedValue({ success: false });
 });
 
 const pass = (ms = 0) => act(() => jest.advanceTimersByTimeAsync(ms));
 
 async function open(score = 8, openCount = 0, rightCount = score) {
   const frame = { onNavigate, onBalanceChange, onPlayAgain: jest.fn(), onHome: jest.fn() };
-  const counted = { score, rightCount, openCount, total: 10, categoryName: 'Sports' };
-  render(<QuizResultScreen {...frame} {...counted} round={round} />);
+  const phoneCount = { score, rightCount, openCount, total: 10, categoryName: 'Sports' };
+  render(<QuizResultScreen {...frame} {...phoneCount} round={round} />);
   await pass();
 }
 
@@ -73,7 +73,7 @@ test('shows answers without a verdict as neither right nor wrong until the serve
   expect(screen.queryByText(/Keep Practicing|Not Bad|Share/)).toBeNull();
   // The reply itself may contain no score.
   submit.mockResolvedValue({ success: true, coins_earned: 10 });
-  path.mockResolvedValue({ success: true, score: 10, coins_earned: 10 });
+  learningPath.mockResolvedValue({ success: true, score: 10, coins_earned: 10 });
   fireEvent.press(screen.getByRole('button', { name: 'Try again' }));
   await pass();
   screen.getByText('🏆 Perfect Score!');
@@ -84,7 +84,7 @@ test('after a lost reply, a refusal can mean that the first submission counted',
   onBalanceChange.mockClear();
   submit.mockRejectedValueOnce(new ReadFailed());
   submit.mockResolvedValue({ success: false, error: 'Handed in already.' });
-  path.mockResolvedValue({ success: true, score: 9, coins_earned: 9 });
+  learningPath.mockResolvedValue({ success: true, score: 9, coins_earned: 9 });
   await open();
   screen.getByText('Your round may already be saved');
   expect(screen.queryByText(/No rewards/)).toBeNull();
@@ -123,10 +123,10 @@ test.each([
   [95, 9, /without an extra life/],
 ])(
   'says why a perfect round of %i seconds with %i right answers won no jackpot',
-  async (seconds, right, why) => {
+  async (seconds, rightCount, why) => {
     Object.assign(round, { seconds, entryFee: 0.5 });
     submit.mockResolvedValue({ success: true, score: 10, jackpot_won: false });
-    await open(10, 0, right);
+    await open(10, 0, rightCount);
     screen.getByText(why);
   },
 );

@@ -24,12 +24,12 @@ test('on a bad connection, each fee pays for a round, or the member gets a refer
     onDone: saveRound,
   };
   const entering = page(() => useEntering(entry, go as Navigate, options));
-  const lost = new Set<string>();
+  const lostFees = new Set<string>();
   /** An alert shows the result of an earlier page's request. Its last button opens the round. */
   const readAlerts = () => {
     for (let alert = alerts.shift(); alert; alert = alerts.shift()) {
       const [, reference] = /this reference: (\w+)\./.exec(alert.message) ?? [];
-      if (reference) lost.add(reference);
+      if (reference) lostFees.add(reference);
       else if (alert.title === 'Done') alert.buttons.at(-1)?.onPress?.();
     }
   };
@@ -49,8 +49,8 @@ test('on a bad connection, each fee pays for a round, or the member gets a refer
     await untilDone(() => submitRound({ attemptId, answers, seconds: 9 }));
     round = undefined;
   }
-  expect(attempts).toHaveLength(before + WISHES + lost.size);
-  expect(lost.size).toBeGreaterThan(0);
+  expect(attempts).toHaveLength(before + WISHES + lostFees.size);
+  expect(lostFees.size).toBeGreaterThan(0);
   expect(attempts.length - before).toBeLessThanOrEqual(presses);
-  expect(attempts.filter(({ result }) => !result)).toHaveLength(lost.size);
+  expect(attempts.filter(({ result }) => !result)).toHaveLength(lostFees.size);
 });

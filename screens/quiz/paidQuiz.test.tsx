@@ -153,8 +153,8 @@ describe('the page of a quiz', () => {
     await press('▶ Top Up & Play — $0.50');
     const phone = screen.getByPlaceholderText(/^e\.g\./);
     // The last nine digits of the second number belong to a stranger.
-    for (const wrong of ['0712 345', '0712 345 6789']) {
-      fireEvent.changeText(phone, wrong);
+    for (const wrongNumber of ['0712 345', '0712 345 6789']) {
+      fireEvent.changeText(phone, wrongNumber);
       await press('Send payment request');
     }
     expect(topUp).not.toHaveBeenCalled();
@@ -301,16 +301,16 @@ describe('the entry', () => {
     screen.unmount();
     const fee = { id: 9, ref: 'T9', type: 'challenge_entry', amount: -1, name: 'Quiz entry' };
     // The member has played another game for the same fee since.
-    const later = { ...fee, id: 10, ref: 'T10', name: 'Quiz entry: Crash quiz' };
-    readTransactions.mockResolvedValue({ transactions: [later, fee] });
+    const laterFee = { ...fee, id: 10, ref: 'T10', name: 'Quiz entry: Crash quiz' };
+    readTransactions.mockResolvedValue({ transactions: [laterFee, fee] });
     render(<PayEntryScreen {...frame} quiz={{ id: 4, entry_fee: 2, category_code: 'sports' }} />);
     alerts.length = 0;
     await pass(1000);
-    const [alert, ...more] = alerts;
+    const [alert, ...otherAlerts] = alerts;
     expect(alert?.message).toMatch(
       /^\$1\.00 was taken for “Quiz entry”, but the questions of your round of Kenyan History never reached your phone\. Unless you have played for this fee, give Brivano support this reference: T9\./,
     );
-    expect(more).toEqual([]);
+    expect(otherAlerts).toEqual([]);
     expect(onNavigate).not.toHaveBeenCalled();
     alert?.buttons.at(-1)?.onPress?.();
     const ticket = {

@@ -29,8 +29,8 @@ test('saves a quiz with a trimmed title, and doesn’t let members delete a publ
   // The description was changed on another phone.
   read.mockResolvedValue({ ...quiz, description: 'All about them' });
   await press('Save Changes');
-  const saved = { title: 'Boda bodas', description: 'All about them', category_id: 6 };
-  expect(edit.mock.calls).toEqual([[9, { ...saved, difficulty: 'hard' }]]);
+  const savedQuiz = { title: 'Boda bodas', description: 'All about them', category_id: 6 };
+  expect(edit.mock.calls).toEqual([[9, { ...savedQuiz, difficulty: 'hard' }]]);
   expect(alerts.at(-1)).toMatchObject({ title: 'Saved', message: 'Quiz updated' });
   page.unmount();
 

@@ -25,7 +25,7 @@ test('compares the bars to the largest category, even if that isn’t shown', as
 test.each([
   [100, ['3', '6', '9'], 34],
   [7, ['1', '2', '3'], 7],
-])('counts up a bonus of %i, and closes even offline', async (gold, first, steps) => {
+])('counts up a bonus of %i, and closes even offline', async (gold, firstFigures, steps) => {
   dismiss.mockRejectedValue(new Error('offline'));
   const reply = {
     user: { name: 'Amina W' },
@@ -35,7 +35,7 @@ test.each([
   await open(reply);
   const popup = () => within(screen.getByLabelText('Sign-up bonus'));
   popup().getByText('Welcome, Amina!');
-  for (const figure of first) {
+  for (const figure of firstFigures) {
     await pass(30);
     popup().getByText(figure);
   }

@@ -29,12 +29,12 @@ test.each([
   [undefined, false, 0],
 ])(
   'the boss question answered with %s is practice, and nothing is sent',
-  async (tap, hasWon, coins) => {
+  async (option, hasWon, coins) => {
     const submit = jest.spyOn(api, 'submitBossLevel');
     render(<BossLevel {...frame} />);
     // The page says that it is practice before the member hopes for coins.
     screen.getByText(/can’t win or lose coins/);
-    if (tap) fireEvent.press(screen.getByRole('radio', { name: tap }));
+    if (option) fireEvent.press(screen.getByRole('radio', { name: option }));
     else await pass(15_000);
     await pass(1_700);
     expect(onForward).not.toHaveBeenCalled();

@@ -76,8 +76,8 @@ test('shows a friend’s gift in the hub until it is claimed', async () => {
     { sendId: 5, name: 'Coffee for you', from: 'Amina', state: 'sent', canClaim: true },
     { sendId: 4, name: 'Roses', from: 'Brian', state: 'claimed', canClaim: false },
   ];
-  const received = jest.spyOn(api, 'read');
-  received.mockRejectedValueOnce(new ReadFailed('Connection lost.'));
+  const read = jest.spyOn(api, 'read');
+  read.mockRejectedValueOnce(new ReadFailed('Connection lost.'));
   const open = async () => {
     render(<GiftsHubScreen onNavigate={go} onBack={go} onBalanceChange={go} />);
     await pass(0);
@@ -86,7 +86,7 @@ test('shows a friend’s gift in the hub until it is claimed', async () => {
   await open();
   screen.getByText('No gifts yet. Ask a friend to send you one!');
   screen.unmount();
-  received.mockResolvedValue({ success: true, data: { gifts, unclaimed: 1 } });
+  read.mockResolvedValue({ success: true, data: { gifts, unclaimed: 1 } });
   await open();
   expect(screen.queryByText(/No gifts yet|Roses/)).toBeNull();
   const claiming = jest.spyOn(api, 'call').mockResolvedValue({ success: true, data: {} });

@@ -27,7 +27,7 @@ async function playStory(seed: number): Promise<string | undefined> {
   const story = [`Story ${seed}`];
   const server = { place: 1, phase: 'question' };
   // Some servers call an answer wrong if the game was banked before.
-  const late = roll(2) ? NO : { correct: false };
+  const lateReply = roll(2) ? NO : { correct: false };
 
   /** Makes a call whose request or reply sometimes gets lost. `act` is what the server does. */
   const call = (act: (...args: never[]) => Reply) =>
@@ -47,7 +47,7 @@ async function playStory(seed: number): Promise<string | undefined> {
   };
   jest.spyOn(api, 'crashAnswer').mockImplementation(
     call((_game, id) => {
-      if (server.phase === 'banked' || server.phase === 'crashed') return late;
+      if (server.phase === 'banked' || server.phase === 'crashed') return lateReply;
       // The server takes a repeated answer for one to the next question.
       if (server.phase !== 'question' || id !== server.place)
         return turn('crashed', { correct: false });
@@ -72,10 +72,10 @@ async function playStory(seed: number): Promise<string | undefined> {
     const game = crashGames.find(seed);
     if (!game || game.phase === 'banked' || game.phase === 'crashed' || isStuck(game)) break;
     startCountdown(game);
-    const isAsked = game.phase === 'question' && game.question;
-    const move = isAsked ? 'answer' : roll(3) ? 'push' : 'bank';
+    const canAnswer = game.phase === 'question' && game.question;
+    const move = canAnswer ? 'answer' : roll(3) ? 'push' : 'bank';
     story.push(`${move} at question ${game.place}`);
-    const moving = isAsked
+    const moving = canAnswer
       ? sendAnswer(game, game.place)
       : move === 'push'
         ? pushGame(game)

@@ -48,7 +48,7 @@ async function press(name: string | RegExp) {
 }
 
 /** Joins with the code in the field, and agrees to pay. */
-async function joinTyped() {
+async function joinWithCode() {
   await press('Join');
   expect(alerts.at(-1)).toMatch(/^Join this squad pool\?.*between \$0\.50 and \$200/);
   await act(async () => void buttons.at(-1)?.onPress?.());
@@ -64,13 +64,13 @@ test.each([
   ['active', false, 'Starting (1)', 'Locked', 'nothing'],
   ['active', true, 'Starting (1)', 'Play Now', 'pool-play'],
   ['settled', false, 'Finished (1)', 'See result', 'pool-results'],
-])('a pool that is %s (joined: %s) is under %s', async (state, isIn, tab, button, leads) => {
+])('a pool that is %s (joined: %s) is under %s', async (state, isIn, tab, button, target) => {
   pools.mockResolvedValue({ pools: [{ ...POOL, state, is_registered: isIn }] });
   await open('Pools');
   fireEvent.press(screen.getByRole('tab', { name: tab }));
   await press(`${button}: Sport`);
-  expect(screen.queryAllByText('Pay $1.00 and join')).toHaveLength(leads === 'asks' ? 1 : 0);
-  expect(go.mock.calls.map(([key]) => key)).toEqual(leads.startsWith('pool') ? [leads] : []);
+  expect(screen.queryAllByText('Pay $1.00 and join')).toHaveLength(target === 'asks' ? 1 : 0);
+  expect(go.mock.calls.map(([key]) => key)).toEqual(target.startsWith('pool') ? [target] : []);
   expect(join).not.toHaveBeenCalled();
 });
 
@@ -175,7 +175,7 @@ test('doesn’t take a friend’s squad for the one that the member tried to cre
   joinByCode.mockResolvedValue({ success: true, squad_id: 8 });
   jest.spyOn(api, 'getSquads').mockResolvedValue({ squads: [{ id: 8 }] });
   fireEvent.changeText(screen.getByLabelText('Invite code'), 'SQ-8A');
-  await joinTyped();
+  await joinWithCode();
   await pass(30_000);
   screen.getByText(/^Joined\./);
   expect(alerts).toHaveLength(2);
@@ -189,7 +189,7 @@ test('cleans a code while it is typed, and keeps a refused one for another try',
   await press('Join');
   expect(joinByCode).not.toHaveBeenCalled();
   fireEvent.changeText(field, 'sq 7-kd!');
-  await joinTyped();
+  await joinWithCode();
   expect(joinByCode.mock.calls).toEqual([['SQ7-KD']]);
   screen.getByText('No open pool with that code. Codes expire once the pool starts.');
   expect(screen.getByLabelText('Invite code').props.value).toBe('SQ7-KD');
@@ -202,16 +202,16 @@ test('doesn’t take a join without a reply for a join with another code', async
   await open('Pools');
   const field = screen.getByLabelText('Invite code');
   fireEvent.changeText(field, 'SQ-1A');
-  await joinTyped();
+  await joinWithCode();
   await pass(4_000);
   screen.getByText(/can’t tell yet whether your place in squad SQ-1A was booked/);
   const squads = [{ squad_id: 1, invite_code: 'SQ-1A' }];
   jest.spyOn(api, 'getSquads').mockResolvedValue({ squads });
   joinByCode.mockResolvedValue({ success: true, squad_id: 2 });
   fireEvent.changeText(field, 'SQ-2B');
-  await joinTyped();
+  await joinWithCode();
   expect(alerts.at(-1)).toMatch(/^Already done: Your place in squad SQ-1A was booked\. Your new/);
-  await joinTyped();
+  await joinWithCode();
   await press('Go to your squad →');
   expect(go.mock.calls).toEqual([['squad-pool-invite', { squadId: 2 }]]);
 });
@@ -232,9 +232,9 @@ test('counts streaks, and shows this month’s shillings as dollars', () => {
     won: 130,
   }));
   const money = { fmtWalletUSD: String, fromLocal: (amount: number) => amount / 130 };
-  const none = { loading: false, data: undefined };
+  const notLoaded = { loading: false, data: undefined };
   const stats = statsOf(
-    { history: { ...none, data: history }, battles: none } as never,
+    { history: { ...notLoaded, data: history }, battles: notLoaded } as never,
     money as never,
   );
   expect(stats.map(({ value }) => value)).toEqual([6, '—', 3, '2']);

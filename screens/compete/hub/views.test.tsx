@@ -93,8 +93,8 @@ const CUP = { id: 5, name: 'Weekend Cup', total_rounds: 3, entry_fee: 2, prize_p
 
 test('shows the rounds of the current cup, and the member’s new cup beside it', async () => {
   const prizes = [{ place: 1, amount: 12.8 }, { place: 2 }];
-  const live = { ...CUP, is_live: true, current_round: 2, my_state: 'eliminated', prizes };
-  replies.active = { tournaments: [live] };
+  const liveCup = { ...CUP, is_live: true, current_round: 2, my_state: 'eliminated', prizes };
+  replies.active = { tournaments: [liveCup] };
   const state = { my_state: 'registered', state_label: 'Registration open' };
   replies.upcoming = { tournaments: [{ ...CUP, id: 6, name: 'My Cup', ...state }, CUP] };
   await open('Tournament');

@@ -49,14 +49,14 @@ export default function ActivitiesScreen({ onNavigate }: Props) {
 
 function Totals({ activities }: { activities: readonly TaskActivity[] }) {
   const { fmtWalletUSD } = useMoney();
-  const sum = (isIncluded: (activity: TaskActivity) => boolean) =>
+  const totalText = (isIncluded: (activity: TaskActivity) => boolean) =>
     fmtWalletUSD(sumOf(activities, isIncluded));
   return (
     <Figures
       figures={[
-        { label: 'PAID', value: sum(({ isPaid }) => isPaid), color: colors.greenVal },
-        { label: 'PENDING', value: sum(isPending), color: colors.goldVal },
-        { label: 'REJECTED', value: sum(isRejected), color: colors.red },
+        { label: 'PAID', value: totalText(({ isPaid }) => isPaid), color: colors.greenVal },
+        { label: 'PENDING', value: totalText(isPending), color: colors.goldVal },
+        { label: 'REJECTED', value: totalText(isRejected), color: colors.red },
       ]}
     />
   );

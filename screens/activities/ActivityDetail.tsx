@@ -17,7 +17,7 @@ import { withoutGaps } from '../../utils/gaps';
 import { idFrom, isRecord } from '../../utils/json';
 import { requireReply } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
-import { Labelled } from './detail/Labelled';
+import { LabelledCard } from './detail/LabelledCard';
 import { ProofLink } from './detail/ProofLink';
 import { Rating } from './detail/Rating';
 import { ReviewActions } from './detail/ReviewActions';
@@ -68,23 +68,23 @@ function Activity({ activity, ...review }: ActivityProps) {
       <View style={styles.state}>
         <StatusPill {...activityLook(state)} />
       </View>
-      <Labelled label="Task">{activity.taskName}</Labelled>
-      <Labelled label="Worker">{activity.workerName}</Labelled>
+      <LabelledCard label="Task">{activity.taskName}</LabelledCard>
+      <LabelledCard label="Worker">{activity.workerName}</LabelledCard>
       {proofUrl !== '' && <ProofLink label="Proof URL" address={proofUrl} />}
       {fileUrl !== '' && (
         <ProofLink label="Attached" address={fileUrl} linkText={`View ${fileKind(fileUrl)} ↗`} />
       )}
-      {proofText !== '' && <Labelled label="Proof Text">{withoutGaps(proofText)}</Labelled>}
+      {proofText !== '' && <LabelledCard label="Proof Text">{withoutGaps(proofText)}</LabelledCard>}
       {amountPaid > 0 && (
-        <Labelled label="Amount Paid">
+        <LabelledCard label="Amount Paid">
           <Text style={styles.amount}>{fmtWalletUSD(amountPaid)}</Text>
-        </Labelled>
+        </LabelledCard>
       )}
       {reviewNote !== '' && (
-        <Labelled label="Revision Note" color={colors.orange}>
+        <LabelledCard label="Revision Note" color={colors.orange}>
           <LinkedText text={reviewNote} />
           <Text style={styles.small}>{`\nRevisions: ${activity.revisions}/2`}</Text>
-        </Labelled>
+        </LabelledCard>
       )}
       <Timeline activity={activity} />
       {activity.rating !== 0 && <Rating stars={activity.rating} feedback={activity.feedback} />}

@@ -29,7 +29,7 @@ export default function L0GateScreen(props: Props) {
     { staysShown: true },
   );
   const isUnlocked = gate.data?.isUnlocked ?? false;
-  const missing = COST - (gate.data?.diamondBalance ?? 0);
+  const shortfall = COST - (gate.data?.diamondBalance ?? 0);
   const openTasks = () => onForward('tasks-marketplace', { tier: 'L0' });
   useEffectWhen(isUnlocked, openTasks);
 
@@ -58,7 +58,7 @@ export default function L0GateScreen(props: Props) {
       </MintPage>
     );
   }
-  const isEnough = missing <= 0;
+  const isEnough = shortfall <= 0;
   return (
     <MintPage
       backLabel="< Back"
@@ -67,7 +67,7 @@ export default function L0GateScreen(props: Props) {
       footer={
         gate.data && (
           <Button
-            title={isEnough ? `Unlock for ${COST} 💎` : `Need ${missing} more 💎`}
+            title={isEnough ? `Unlock for ${COST} 💎` : `Need ${shortfall} more 💎`}
             disabled={!isEnough}
             busy={unlocking.busy}
             onPress={() => void unlocking.run()}
@@ -89,7 +89,7 @@ export default function L0GateScreen(props: Props) {
                 {`💎 ${formatCount(diamondBalance)}`}
               </Text>
               <Text style={styles.text}>
-                {isEnough ? 'You have enough to unlock!' : `Need ${missing} more Diamonds`}
+                {isEnough ? 'You have enough to unlock!' : `Need ${shortfall} more Diamonds`}
               </Text>
             </Card>
             <Card>

@@ -7,7 +7,7 @@ import { firstFilled, number, record } from '../../utils/json';
 import type { ScreenProps } from '../../utils/routes';
 import { ClientTask } from './microtask/ClientTask';
 import { Microtask } from './microtask/Microtask';
-import { toRepeatTask } from './microtask/record';
+import { toRepeatTask } from './microtask/repeatTask';
 
 type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'>;
 

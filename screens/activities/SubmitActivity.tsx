@@ -48,7 +48,7 @@ export default function SubmitActivityScreen({ params, onNavigate, onBack }: Pro
     submission_mode: modeKey,
   };
 
-  const sending = useAction(send, {
+  const sending = useAction(sendProof, {
     alert: { refused: 'Cannot Submit', failed: 'Error' },
     failure: 'Submission failed',
     draft: { args: [taskId, newProof], forget: work.forget },
@@ -134,7 +134,7 @@ const workIn = ({ proof_url = '', proof_text = '', proof_file_url }: NewProof): 
   file: proof_file_url,
 });
 
-async function send(taskId: number, proof: NewProof): Promise<SubmittedActivity> {
+async function sendProof(taskId: number, proof: NewProof): Promise<SubmittedActivity> {
   const proof_text = notesOf(workIn(proof)) || undefined;
   const reply = await api.submitActivityV2(taskId, { ...proof, proof_text });
   const refusal = workRefusalIn(reply);

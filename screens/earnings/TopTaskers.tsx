@@ -21,7 +21,7 @@ const toTopTasker = recordOf({
   userId: numberFrom('user_id'),
   name: textFrom('name'),
   initials: textFrom('initials'),
-  tasks: numberFrom('tasks'),
+  taskCount: numberFrom('tasks'),
   earnedUsd: numberFrom('earned_usd'),
   isMe: flag('is_me'),
 });
@@ -62,7 +62,7 @@ export default function TopTaskersScreen({ onBack }: Props) {
 
 function TaskerRow({ tasker }: { tasker: TopTasker }) {
   const { fmtWalletUSD } = useMoney();
-  const { rank, name, initials, tasks, earnedUsd, isMe } = tasker;
+  const { rank, name, initials, taskCount, earnedUsd, isMe } = tasker;
   const medal = MEDALS[rank - 1];
   return (
     <Card style={[styles.row, medal && styles.first, isMe && styles.me]}>
@@ -79,7 +79,7 @@ function TaskerRow({ tasker }: { tasker: TopTasker }) {
         <FitText size={15} lines={2} style={styles.name}>
           {isMe ? `${name}\n— you` : name}
         </FitText>
-        <Text style={styles.small}>{`${pluralize(tasks, 'task')} completed`}</Text>
+        <Text style={styles.small}>{`${pluralize(taskCount, 'task')} completed`}</Text>
       </View>
       <Text style={[styles.earned, medal && { color: colors.goldVal }]}>
         {fmtWalletUSD(earnedUsd)}

@@ -12,12 +12,12 @@ import type { Navigate } from '../../utils/routes';
 interface AnswersProps {
   event: EventInfo;
   busy: boolean;
-  answer: (state: RsvpState | null) => void;
+  onAnswer: (state: RsvpState | null) => void;
   onNavigate: Navigate;
 }
 
 /** The buttons with which the member responds to an event, at the bottom of its pages. */
-export function Answers({ event, busy, answer, onNavigate }: AnswersProps) {
+export function Answers({ event, busy, onAnswer, onNavigate }: AnswersProps) {
   const { id, myState, isOver } = event;
   if (isOver) return <EventOver id={id} onNavigate={onNavigate} />;
   const isInterested = myState === 'interested';
@@ -31,7 +31,7 @@ export function Answers({ event, busy, answer, onNavigate }: AnswersProps) {
         variant={isInterested ? 'primary' : 'secondary'}
         selected={isInterested}
         busy={busy}
-        onPress={() => confirmPlaceLoss(event, () => answer(isInterested ? null : 'interested'))}
+        onPress={() => confirmPlaceLoss(event, () => onAnswer(isInterested ? null : 'interested'))}
       />
       <Button
         title={hasJoined ? 'You’re going' : 'Join Event'}

@@ -41,12 +41,12 @@ export default function CommunityEventAttendees({ params, onNavigate, onBack }: 
     [found],
     () => NOBODY,
   );
-  const [suggestions, change] = useLocalCopy(loadedSuggestions.data ?? NOBODY);
-  const following = useOptimisticChanges<boolean>(async (person, willFollow) => {
-    const isFollowing = await followOrUnfollow(Number(person), willFollow);
+  const [suggestions, changeSuggestions] = useLocalCopy(loadedSuggestions.data ?? NOBODY);
+  const following = useOptimisticChanges<boolean>(async (personId, willFollow) => {
+    const isFollowing = await followOrUnfollow(Number(personId), willFollow);
     if (isFollowing === undefined) return;
-    change((previous) =>
-      previous.map((one) => (one.id === person ? { ...one, isFollowing } : one)),
+    changeSuggestions((previous) =>
+      previous.map((one) => (one.id === personId ? { ...one, isFollowing } : one)),
     );
   });
   const [filter, setFilter] = useState<Filter>('All');

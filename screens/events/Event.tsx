@@ -20,7 +20,7 @@ import { useRsvp } from './useRsvp';
 
 type Props = Pick<ScreenProps, 'onNavigate' | 'onBack' | 'params'>;
 
-const FACES = 6;
+const FACE_COUNT = 6;
 
 /** Shows an event, with buttons to respond to it. */
 export default function CommunityEvent({ params, onNavigate, onBack }: Props) {
@@ -34,7 +34,7 @@ export default function CommunityEvent({ params, onNavigate, onBack }: Props) {
   return (
     <Screen
       bodyStyle={styles.page}
-      footer={<Answers event={event} busy={busy} answer={answer} onNavigate={onNavigate} />}
+      footer={<Answers event={event} busy={busy} onAnswer={answer} onNavigate={onNavigate} />}
     >
       <Hero event={event} onBack={onBack} onShare={() => shareEvent(event)} />
       <EventTabs activeTab="Overview" eventId={id} onNavigate={onNavigate} />
@@ -57,10 +57,10 @@ export default function CommunityEvent({ params, onNavigate, onBack }: Props) {
           </Touch>
         </View>
         <Faces
-          people={people.slice(0, FACES).map((person) => (person.photo ? person : undefined))}
+          people={people.slice(0, FACE_COUNT).map((person) => (person.photo ? person : undefined))}
           size={46}
           overlap={12}
-          moreCount={people.length - FACES}
+          moreCount={people.length - FACE_COUNT}
         />
         {event.imageIsStandIn === true && (
           <Text style={type.small}>

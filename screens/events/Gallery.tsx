@@ -24,12 +24,12 @@ const NO_PHOTOS: EventPhoto[] = [];
 export default function CommunityEventGallery({ params, onBack }: Props) {
   const id = eventIdIn(params);
   const { found, error, retry, load } = useGated('photos', id, readPhotos);
-  const [photos, change] = useLocalCopy(found?.wall.photos ?? NO_PHOTOS);
-  const liking = useOptimisticChanges<Like>(async (photo, { likedByMe }) => {
+  const [photos, changePhotos] = useLocalCopy(found?.wall.photos ?? NO_PHOTOS);
+  const liking = useOptimisticChanges<Like>(async (photoId, { likedByMe }) => {
     try {
-      const { likedByMe: isLiked, likes } = await likePhoto(photo, likedByMe);
-      change((previous) =>
-        previous.map((one) => (one.id === photo ? { ...one, likedByMe: isLiked, likes } : one)),
+      const { likedByMe: isLiked, likes } = await likePhoto(photoId, likedByMe);
+      changePhotos((previous) =>
+        previous.map((one) => (one.id === photoId ? { ...one, likedByMe: isLiked, likes } : one)),
       );
     } catch (failure) {
       showFailure('Could not save', failure);
@@ -93,9 +93,9 @@ export default function CommunityEventGallery({ params, onBack }: Props) {
         {(block, index) => (
           <Wall
             photos={block.map((photo) => ({ ...photo, ...liking.changing(photo.id) }))}
-            isChanging={(photo) => liking.changing(photo) !== undefined}
-            onLike={({ id: photo, likedByMe, likes }) =>
-              void liking.change(photo, {
+            isChanging={(photoId) => liking.changing(photoId) !== undefined}
+            onLike={({ id: photoId, likedByMe, likes }) =>
+              void liking.change(photoId, {
                 likedByMe: !likedByMe,
                 likes: likes + (likedByMe ? -1 : 1),
               })

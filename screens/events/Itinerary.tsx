@@ -21,15 +21,15 @@ export default function CommunityEventItinerary({ params, onNavigate, onBack }: 
   const id = eventIdIn(params);
   const { found, error, retry, load } = useGated('event', id, readEvent);
   const { event, answer, busy } = useRsvp(found, { alert: 'Could not save' });
-  const [isAll, setAll] = useState(false);
+  const [areAllShown, setAllShown] = useState(false);
   const [chosenDay, setChosenDay] = useState<string>();
   if (error || !event) return <Gate error={error} onRetry={retry} onBack={onBack} />;
 
   const { days } = event;
   const currentDay = days.find(({ day }) => day === chosenDay) ?? days[0];
   const pull = pullToRefresh(load);
-  const choose = (day: string | undefined) => {
-    setAll(false);
+  const chooseDay = (day: string | undefined) => {
+    setAllShown(false);
     setChosenDay(day);
   };
   return (
@@ -42,7 +42,7 @@ export default function CommunityEventItinerary({ params, onNavigate, onBack }: 
         },
       }}
       bodyStyle={styles.page}
-      footer={<Answers event={event} busy={busy} answer={answer} onNavigate={onNavigate} />}
+      footer={<Answers event={event} busy={busy} onAnswer={answer} onNavigate={onNavigate} />}
     >
       <EventHeader
         title={event.title}
@@ -58,9 +58,9 @@ export default function CommunityEventItinerary({ params, onNavigate, onBack }: 
         {days.length > 1 && (
           <DayPicker
             days={days}
-            chosenDay={isAll ? undefined : currentDay}
-            onChoose={({ day }) => choose(day)}
-            onAll={() => (isAll ? choose(undefined) : setAll(true))}
+            chosenDay={areAllShown ? undefined : currentDay}
+            onChoose={({ day }) => chooseDay(day)}
+            onAll={() => (areAllShown ? chooseDay(undefined) : setAllShown(true))}
           />
         )}
         {days.length === 0 && (
@@ -70,7 +70,7 @@ export default function CommunityEventItinerary({ params, onNavigate, onBack }: 
           />
         )}
         {days
-          .filter((day) => isAll || day === currentDay)
+          .filter((day) => areAllShown || day === currentDay)
           .map((day, index) => (
             <Day key={day.day || index} day={day} />
           ))}

@@ -20,7 +20,7 @@ interface Options {
  * server has saved it.
  */
 export function useRsvp(loadedEvent: EventInfo | undefined, { alert, onDone }: Options = {}) {
-  const [event, change] = useLocalCopy(loadedEvent);
+  const [event, changeEvent] = useLocalCopy(loadedEvent);
   const { busy, run } = useAction((id: number, state: RsvpState | null) => rsvpEvent(id, state), {
     alert,
     once: {
@@ -34,7 +34,7 @@ export function useRsvp(loadedEvent: EventInfo | undefined, { alert, onDone }: O
       isQuiet: true,
     },
     onDone: (updatedEvent) => {
-      change(() => updatedEvent);
+      changeEvent(() => updatedEvent);
       onDone?.(updatedEvent);
     },
   });

@@ -24,10 +24,10 @@ import { MessageForm } from './detail/MessageForm';
 import { usePeerActions } from './detail/usePeerActions';
 import {
   type Application,
-  actionsFor,
   escrowLook,
   type PeerTask,
   readPeerTask,
+  rightsFor,
   stateLook,
 } from './peerTask';
 
@@ -57,7 +57,7 @@ export default function CommunityTaskDetailScreen({ params, onBack }: Props) {
     );
   }
   const { task, applications } = data;
-  const rights = actionsFor(task);
+  const rights = rightsFor(task);
   // While the member is applying, the form has its own button.
   const hasBar = Object.values(rights).some(Boolean) && !(rights.canApply && actions.form);
   return (

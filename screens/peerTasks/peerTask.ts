@@ -67,10 +67,10 @@ const ESCROW: Readonly<Record<string, typeof NOT_HELD | undefined>> = {
 /** Returns the text and colour that say where the task's diamonds are. */
 export const escrowLook = (escrow: string): typeof NOT_HELD => lookUp(ESCROW, escrow) ?? NOT_HELD;
 
-export type Rights = ReturnType<typeof actionsFor>;
+export type Rights = ReturnType<typeof rightsFor>;
 
 /** Returns what the member can do with a task now. The server may still refuse. */
-export function actionsFor({ state, isPoster, isHelper, hasApplied }: PeerTask) {
+export function rightsFor({ state, isPoster, isHelper, hasApplied }: PeerTask) {
   const isUnderWay = state === 'in_progress' || state === 'submitted';
   return {
     canApply: state === 'open' && !isPoster && !isHelper && !hasApplied,

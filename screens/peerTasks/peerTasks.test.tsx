@@ -4,7 +4,7 @@ import { collectAlerts } from '../../services/testing/alerts';
 import { Unconfirmed } from '../../utils/failure';
 import CommunityTaskDetailScreen from './CommunityTaskDetail';
 import PostCommunityTaskScreen from './PostCommunityTask';
-import { actionsFor, toPeerTask } from './peerTask';
+import { rightsFor, toPeerTask } from './peerTask';
 
 const alerts = collectAlerts();
 
@@ -85,7 +85,7 @@ test.each([
   ['submitted', {}, []],
   ['disputed', { is_poster: true }, []],
 ])('in state %s, offers %j the actions %j', (state, role, offered) => {
-  const actions = actionsFor(toPeerTask({ state, ...role }));
+  const actions = rightsFor(toPeerTask({ state, ...role }));
   expect(Object.entries(actions).flatMap(([name, isOffered]) => (isOffered ? name : []))).toEqual(
     offered,
   );

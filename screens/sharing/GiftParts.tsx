@@ -10,7 +10,6 @@ import { c, radius, space, type } from '../../theme/tokens';
 import type { Recipient } from './recipient';
 
 /** Shows the chosen gift with its picture and price. */
-
 export function ChosenGift({ gift }: { gift: CommunityGift }) {
   return (
     <Card style={styles.gift}>

@@ -126,8 +126,8 @@ export default function CommunityGiftSend({ params, onForward, onBack }: GiftSen
 
 function lastDayOf({ claimDays }: CommunityGift): string {
   if (!claimDays) return '';
-  const last = dayAndMonth(serverNow() + claimDays * DAY_MS);
-  return ` If it isn’t claimed by ${last}, you get your diamonds back.`;
+  const lastDay = dayAndMonth(serverNow() + claimDays * DAY_MS);
+  return ` If it isn’t claimed by ${lastDay}, you get your diamonds back.`;
 }
 
 /** Returns the gift from the params, as the previous page showed it. */

@@ -13,7 +13,7 @@ import type { ScreenParams, ScreenProps } from '../../utils/routes';
 
 type GiftsProps = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'>;
 
-const MOST = 60;
+const MAX_ROWS = 60;
 const PAUSE_MS = 280;
 const ALL = { key: '', label: 'All' };
 
@@ -22,7 +22,7 @@ export default function CommunityGifts({ params, onNavigate, onBack }: GiftsProp
   const [search, setSearch] = useState('');
   const [category, setCategory] = useState('');
   const q = useDebounced(search, search ? PAUSE_MS : 0);
-  const load = useCached('gifts', () => listGifts({ q, category, limit: MOST }), [q, category]);
+  const load = useCached('gifts', () => listGifts({ q, category, limit: MAX_ROWS }), [q, category]);
   const { gifts, categories = [], pricingNotice } = load.data ?? {};
   // The reply to a search may contain no categories.
   const lastCategories = useLastDefined(categories.length > 0 ? categories : undefined) ?? [];

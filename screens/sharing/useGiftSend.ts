@@ -19,8 +19,8 @@ export function useGiftSend(
   const { id: recipientId = 0, name, conversationId } = recipient;
 
   async function send(message: string, quantity: number, gift: Gift): Promise<number> {
-    const order = { giftId: gift.id, recipientId, conversationId, quantity, message };
-    const { sendId } = await sendGift(order);
+    const request = { giftId: gift.id, recipientId, conversationId, quantity, message };
+    const { sendId } = await sendGift(request);
     // The gift has been sent, even if this fails.
     void recordShare({
       share_type: 'gift',
@@ -33,7 +33,7 @@ export function useGiftSend(
     return sendId;
   }
 
-  async function readSent() {
+  async function readSentGifts() {
     const [{ userId }, { messages }] = await Promise.all([
       getChatIdentity(),
       history(conversationId),
@@ -51,7 +51,7 @@ export function useGiftSend(
         `your ${quantity > 1 ? `${quantity} × ` : ''}${gift.name} for ${name}`,
         'sent',
       ],
-      list: readSent,
+      list: readSentGifts,
       match: ([message]) => message && number(record(message.meta).sendId),
       open: 'Open the chat',
     },

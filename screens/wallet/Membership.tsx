@@ -32,12 +32,12 @@ export default function MembershipScreen({ onNavigate: go, onBack }: Props) {
       <Async load={load} failed={{ title: 'Could not load membership.' }}>
         {(plans) => {
           const { tiers, current, earningsUsd, diamonds } = plans;
-          const cheapest = cheapestOf(plans);
-          const example = exampleOf(plans);
+          const cheapestTier = cheapestOf(plans);
+          const exampleTier = exampleOf(plans);
           const diamondsText = diamonds === undefined ? undefined : formatWhole(diamonds);
           return (
             <>
-              <Hero tiers={tiers} current={current?.name} />
+              <Hero tiers={tiers} planName={current?.name} />
               <View style={styles.pair}>
                 <Fund
                   label="Task earnings"
@@ -57,11 +57,11 @@ export default function MembershipScreen({ onNavigate: go, onBack }: Props) {
                   key={tier.code}
                   tier={tier}
                   isCurrent={tier.code === current?.code}
-                  isCheapest={tier === cheapest}
+                  isCheapest={tier === cheapestTier}
                   onChoose={() => setChoice({ tier, plans })}
                 />
               ))}
-              {example && <EarningsFirst plans={plans} tier={example} />}
+              {exampleTier && <EarningsFirst plans={plans} tier={exampleTier} />}
             </>
           );
         }}
@@ -77,14 +77,14 @@ export default function MembershipScreen({ onNavigate: go, onBack }: Props) {
   );
 }
 
-function Hero({ tiers, current }: { tiers: MembershipTier[]; current: string | undefined }) {
+function Hero({ tiers, planName }: { tiers: MembershipTier[]; planName: string | undefined }) {
   return (
     <Card tone="good">
       <Text style={type.h3}>Unlock more opportunities</Text>
       <Text style={type.small}>Choose how far you want to grow.</Text>
-      {current && (
+      {planName && (
         <View style={styles.current}>
-          <StatusPill tone="full" dot={false} label={`Current: ${current}`} />
+          <StatusPill tone="full" dot={false} label={`Current: ${planName}`} />
         </View>
       )}
       <View style={styles.signs}>

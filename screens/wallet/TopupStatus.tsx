@@ -59,15 +59,15 @@ export default function TopupStatusScreen(props: Props) {
     isOwn: (lastSum) => sameContent(lastSum, sum),
     alert: 'Failed',
     failure: RESEND_FAILED,
-    resend: async (last) => {
+    resend: async (paymentId) => {
       const key = currentIdempotencyKey();
       try {
-        await remindOfTopup({ paymentId: last, amount, total: amount, phone });
+        await remindOfTopup({ paymentId, amount, total: amount, phone });
         return undefined;
       } catch (error) {
         if (!(error instanceof Refused)) throw error;
         // The server also refuses this if the top-up has been paid since.
-        const outcome = topupSteps.outcome(await topupSteps.check(last));
+        const outcome = topupSteps.outcome(await topupSteps.check(paymentId));
         if (outcome === 'paid') return undefined;
         // The last prompt is still open. Only "Start a new payment" may create a second one.
         if (!outcome) throw error;

@@ -14,7 +14,7 @@ import { formatWhole, useMoney } from '../../utils/currency';
 import { firstPresent, number } from '../../utils/json';
 import type { ScreenProps } from '../../utils/routes';
 import { KindTile } from './history/KindTile';
-import { kindOf, statusOf, whenOf } from './history/kinds';
+import { kindOf, shortDateOf, statusOf } from './history/kinds';
 import { ReceiptModal } from './history/ReceiptModal';
 
 export { default as TransactionDetail } from './TransactionDetail';
@@ -87,7 +87,7 @@ export default function TransactionsScreen({ onBack }: Pick<ScreenProps, 'onBack
       </List>
       <ReceiptModal
         visible={openMovement !== undefined}
-        tx={openMovement}
+        movement={openMovement}
         onClose={() => setOpenMovement(undefined)}
       />
     </MintPage>
@@ -133,7 +133,7 @@ function Movement({ movement, onOpen }: MovementProps) {
   const { fmtWalletUSD } = useMoney();
   const { title, amount, type, wallet } = movement;
   const { label, color } = statusOf(movement);
-  const when = whenOf(movement);
+  const when = shortDateOf(movement);
   const isIncoming = amount >= 0;
   const amountText = `${isIncoming ? '+' : '−'}${fmtWalletUSD(Math.abs(amount))}`;
   return (

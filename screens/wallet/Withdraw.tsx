@@ -60,14 +60,14 @@ export default function WithdrawScreen({
   const hasToPlay = isBarred(info.data);
   const { method } = details;
   // The fee is only loaded after the member has stopped typing.
-  const debounced = useDebounced(amount);
-  const costs = useEstimate(isKnown && !isTooMuch && !isLocked ? debounced : 0, wallet.source);
-  const estimate = debounced === amount ? costs : undefined;
+  const stableAmount = useDebounced(amount);
+  const costs = useEstimate(isKnown && !isTooMuch && !isLocked ? stableAmount : 0, wallet.source);
+  const estimate = stableAmount === amount ? costs : undefined;
 
   const sending = useWithdrawal({
     net: estimate?.net,
     forget,
-    onDone: (paid) => go('withdraw-success', paid),
+    onDone: (payout) => go('withdraw-success', payout),
     onRefused: (reason) => go('earned-paywall', { reason }),
   });
   const send = () => {
@@ -172,10 +172,10 @@ function sourceIn(
   const wallet = wallets.find(({ key }) => key === params.wallet_source);
   if (wallet) return { ...wallet, source: wallet.key, drawnWallets: [wallet] } as Source;
   // Locked wallets can't pay anything out.
-  const unlocked = wallets.filter(isUnlocked);
+  const drawnWallets = wallets.filter(isUnlocked);
   const amount = availableFromInfo({ ...walletInfo, balance: info.balance ?? params.balance });
   const noLimits = { floor: 0, isInstant: true, needsPaidQuiz: false };
-  return { source: '', label: 'Wallet', amount, ...noLimits, drawnWallets: unlocked } as Source;
+  return { source: '', label: 'Wallet', amount, ...noLimits, drawnWallets } as Source;
 }
 
 const TONES: { [Key in CashSource | '']?: string } = {

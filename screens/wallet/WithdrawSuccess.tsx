@@ -53,9 +53,9 @@ export default function WithdrawSuccessScreen({
 
   const amountText = fmtWalletUSD(receivedAmount);
   const feeNote = net === undefined ? ', minus the fee' : '';
-  const transaction = reference || 'Pending...';
+  const idText = reference || 'Pending...';
   const share = () => {
-    const message = `I just got paid ${amountText} from Brivano! 💰\n\nTransaction: ${transaction}\n100% skill. 0% luck. Payouts.\n\nTry it: ${referralLink()}`;
+    const message = `I just got paid ${amountText} from Brivano! 💰\n\nTransaction: ${idText}\n100% skill. 0% luck. Payouts.\n\nTry it: ${referralLink()}`;
     const card = sharedPictureUrl('withdraw', reference || 0);
     offerToShare({ message, url: `${card}?amount=${receivedAmount}` });
   };
@@ -126,7 +126,7 @@ export default function WithdrawSuccessScreen({
         <View style={styles.rows}>
           {maskedPhone !== '' && <ValueRow label="To" value={maskedPhone} />}
           <ValueRow label="Method" value={lookUp(METHODS, text(params.method)) ?? 'Mobile Money'} />
-          <ValueRow selectable label="Transaction ID" value={transaction} color={colors.greenVal} />
+          <ValueRow selectable label="Transaction ID" value={idText} color={colors.greenVal} />
           <View style={styles.status}>
             <Text style={styles.name}>Status</Text>
             <StatusPill

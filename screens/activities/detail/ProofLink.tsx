@@ -4,7 +4,7 @@ import { Card } from '../../../member-frame/kit';
 import { NOT_OPENED, openOutside } from '../../../member-frame/kit/openOutside';
 import { colors } from '../../../theme/colors';
 import { siteOf } from '../../../utils/url';
-import { CardLabel, Labelled } from './Labelled';
+import { CardLabel, LabelledCard } from './LabelledCard';
 
 interface ProofLinkProps {
   label: string;
@@ -16,7 +16,7 @@ interface ProofLinkProps {
 /** Shows a link to the proof, or plain text if the address isn't a web page. */
 export function ProofLink({ label, address, linkText }: ProofLinkProps) {
   const url = proofPage(address);
-  if (!url) return <Labelled label={label}>{address}</Labelled>;
+  if (!url) return <LabelledCard label={label}>{address}</LabelledCard>;
   const site = linkText ? undefined : siteOf(url);
   return (
     <Card

@@ -1,19 +1,19 @@
 import { StyleSheet, Text } from 'react-native';
 import { colors } from '../../../theme/colors';
 import { withoutGaps } from '../../../utils/gaps';
-import { Labelled } from './Labelled';
+import { LabelledCard } from './LabelledCard';
 
 const MAX_STARS = 5;
 
 export function Rating({ stars, feedback }: { stars: number; feedback: string }) {
-  const full = Math.min(MAX_STARS, Math.max(0, Math.trunc(stars)));
+  const fullCount = Math.min(MAX_STARS, Math.max(0, Math.trunc(stars)));
   return (
-    <Labelled label="Employer Rating">
-      <Text aria-label={`${full} of ${MAX_STARS} stars`} style={styles.stars}>
-        {'★'.repeat(full) + '☆'.repeat(MAX_STARS - full)}
+    <LabelledCard label="Employer Rating">
+      <Text aria-label={`${fullCount} of ${MAX_STARS} stars`} style={styles.stars}>
+        {'★'.repeat(fullCount) + '☆'.repeat(MAX_STARS - fullCount)}
       </Text>
       {feedback !== '' && `\n${withoutGaps(feedback)}`}
-    </Labelled>
+    </LabelledCard>
   );
 }
 

@@ -7,7 +7,7 @@ import { useFormDraft } from '../../../member-frame/kit/forms/useFormDraft';
 import { bvAlert } from '../../../services/alert';
 import { colors } from '../../../theme/colors';
 import { LONGEST } from '../../../utils/longest';
-import { CardLabel } from './Labelled';
+import { CardLabel } from './LabelledCard';
 
 const ACTIONS = [
   { label: 'Approve', color: colors.btnBg, decision: 'approve' },

@@ -4,7 +4,7 @@ import { Card } from '../../../member-frame/kit';
 import { colors } from '../../../theme/colors';
 import { clockTime, shortDateWithYear } from '../../../utils/dates';
 import { serverTime } from '../../../utils/time';
-import { CardLabel } from './Labelled';
+import { CardLabel } from './LabelledCard';
 
 export function Timeline({ activity }: { activity: TaskActivity }) {
   const steps = [

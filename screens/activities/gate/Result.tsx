@@ -12,11 +12,11 @@ interface ResultProps {
 }
 
 export function Result({ verdict, onOpenTask, onBack }: ResultProps) {
-  const { score, isJudged, passed, questions } = verdict;
+  const { score, isJudged, passed, questions: questionCount } = verdict;
   // Older servers only send the score.
-  const hasPassed = isJudged ? passed : (score ?? 0) >= Math.ceil(questions * PASS_MARK);
+  const hasPassed = isJudged ? passed : (score ?? 0) >= Math.ceil(questionCount * PASS_MARK);
   const outcome = hasPassed ? 'You qualified for this task!' : 'You need 60% to qualify.';
-  const summary = score === undefined ? outcome : `Score: ${score}/${questions} — ${outcome}`;
+  const summary = score === undefined ? outcome : `Score: ${score}/${questionCount} — ${outcome}`;
   return (
     <MintPage title="Quiz Result" onBack={onBack}>
       <Headline

@@ -7,7 +7,7 @@ import type { Wire } from '../../../utils/json';
 import type { ScreenProps } from '../../../utils/routes';
 import { HistoryRow, HistoryTitle } from './HistoryRow';
 import { ProofForm, SubmitProof } from './ProofForm';
-import type { RepeatTask } from './record';
+import type { RepeatTask } from './repeatTask';
 import { Summary } from './Summary';
 import { useSubmitting } from './useSubmitting';
 
@@ -22,11 +22,11 @@ export interface MyTaskProps extends Pick<ScreenProps, 'onNavigate' | 'onBack'> 
 /** Shows a task that accepts several proofs: today's earnings, and the form for the next proof. */
 export function Microtask({ task, taskId, onBack, onRefresh }: MyTaskProps & { task: RepeatTask }) {
   const history = useAsync(() => readWorkHistory(taskId), [taskId]);
-  const today = useAsync(() => readMicrotasksToday(), []);
+  const todaysWork = useAsync(() => readMicrotasksToday(), []);
   const refresh = () => {
     onRefresh();
     history.refresh();
-    today.refresh();
+    todaysWork.refresh();
   };
   const submitting = useSubmitting(taskId, refresh);
   return (
@@ -43,7 +43,7 @@ export function Microtask({ task, taskId, onBack, onRefresh }: MyTaskProps & { t
         keyOf={({ id }) => id}
         header={
           <>
-            <Summary task={task} history={history.data} today={today.data} />
+            <Summary task={task} history={history.data} todaysWork={todaysWork.data} />
             <ProofForm {...submitting} />
             <HistoryTitle />
           </>

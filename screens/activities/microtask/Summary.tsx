@@ -8,31 +8,31 @@ import { Icon } from '../../../platform/Icon';
 import { colors } from '../../../theme/colors';
 import { ECONOMY, useMoney } from '../../../utils/currency';
 import { isPending, sumOf } from '../sums';
-import type { RepeatTask } from './record';
+import type { RepeatTask } from './repeatTask';
 
 interface SummaryProps {
   task: RepeatTask;
   /** All submissions for this task. Undefined if they could not be loaded. */
   history: readonly TaskActivity[] | undefined;
   /** Today's submissions for all microtasks. Undefined if they could not be loaded. */
-  today: readonly TaskActivity[] | undefined;
+  todaysWork: readonly TaskActivity[] | undefined;
 }
 
 const { MICROTASK_DAILY_CAP_USD: CAP, MICROTASK_DAILY_ACTIVITIES: MAX_ACTIVITIES } = ECONOMY;
 
-function allowanceOf(today: readonly TaskActivity[]) {
-  const left = today.length < MAX_ACTIVITIES ? CAP - sumOf(today, () => true) : 0;
+function allowanceOf(todaysWork: readonly TaskActivity[]) {
+  const left = todaysWork.length < MAX_ACTIVITIES ? CAP - sumOf(todaysWork, () => true) : 0;
   return {
-    paid: sumOf(today, ({ isPaid }) => isPaid),
+    paid: sumOf(todaysWork, ({ isPaid }) => isPaid),
     left: Math.max(0, left),
   };
 }
 
 /** Shows what the task pays, and how much the member can still earn today. */
-export function Summary({ task, history, today }: SummaryProps) {
+export function Summary({ task, history, todaysWork }: SummaryProps) {
   const { fmtWalletUSD } = useMoney();
-  const allowance = today && allowanceOf(today);
-  const money = (dollars?: number) => (dollars === undefined ? '—' : fmtWalletUSD(dollars));
+  const allowance = todaysWork && allowanceOf(todaysWork);
+  const amountText = (dollars?: number) => (dollars === undefined ? '—' : fmtWalletUSD(dollars));
   return (
     <>
       <Card style={styles.task}>
@@ -50,13 +50,13 @@ export function Summary({ task, history, today }: SummaryProps) {
       </Card>
       <Figures
         figures={[
-          { label: 'PAID TODAY', value: money(allowance?.paid), color: colors.greenVal },
+          { label: 'PAID TODAY', value: amountText(allowance?.paid), color: colors.greenVal },
           {
             label: 'PENDING',
-            value: money(history && sumOf(history, isPending)),
+            value: amountText(history && sumOf(history, isPending)),
             color: colors.goldVal,
           },
-          { label: 'CAP LEFT', value: money(allowance?.left) },
+          { label: 'CAP LEFT', value: amountText(allowance?.left) },
         ]}
       />
       <Card>

@@ -22,13 +22,13 @@ export function Suggestions({ people, following, onOpen }: SuggestionsProps) {
       <Heading style={type.h2}>You might know</Heading>
       <Strip gap={10}>
         {people.map((person) => {
-          const changing = following.changing(person.id);
+          const pendingFollow = following.changing(person.id);
           return (
             <Suggestion
               key={person.id}
-              person={{ ...person, isFollowing: changing ?? person.isFollowing }}
-              busy={changing !== undefined}
-              onFollow={(isEnabled) => void following.change(person.id, isEnabled)}
+              person={{ ...person, isFollowing: pendingFollow ?? person.isFollowing }}
+              busy={pendingFollow !== undefined}
+              onFollow={(willFollow) => void following.change(person.id, willFollow)}
               onOpen={() => onOpen(person)}
             />
           );

@@ -16,13 +16,13 @@ import { mayBeDone, messageOf } from '../../../utils/failure';
 const MAX_PHOTOS = 6;
 
 /** Adds photos from the phone to the gallery, one after another, and says how many failed. */
-export function useAddPhotos(eventId: number, wall: readonly EventPhoto[], reload: () => void) {
+export function useAddPhotos(eventId: number, gallery: readonly EventPhoto[], reload: () => void) {
   const [uploading, setUploading] = useState(false);
   const addPhotos = async () => {
     const photos = limitPicked(MAX_PHOTOS, await pickSmallPhotos(MAX_PHOTOS, SMALL), 'Adding');
     if (photos.length === 0) return;
     setUploading(true);
-    const failures = await uploadPhotos(eventId, photos, new Set(wall.map(({ id }) => id)));
+    const failures = await uploadPhotos(eventId, photos, new Set(gallery.map(({ id }) => id)));
     setUploading(false);
     reload();
     if (failures.length === 0) return;

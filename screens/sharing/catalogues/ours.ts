@@ -29,7 +29,7 @@ const quiz: ShareCatalogue = {
   blurb: (name) => `See how ${name} does.`,
   searchPlaceholder: 'Search your quizzes',
   filters: [{ key: 'mine', label: 'Mine' }, ...ALL],
-  load: async ({ q, filter }) => (await listCustomQuizzes({ q, scope: filter })).map(quizRow),
+  load: async ({ q, filter }) => (await listCustomQuizzes({ q, scope: filter })).map(quizItem),
   empty: 'You have not made a quiz yet.',
   rowVisual: 'thumb',
   reviewTitle: 'Share Quiz',
@@ -43,7 +43,7 @@ const quiz: ShareCatalogue = {
   route: ({ href = '' }) => `friend-quiz-play?token=${encodeURIComponent(href)}`,
 };
 
-const quizRow = ({ id, title, creator, plays, token }: ShareableQuiz): CatalogueItem => ({
+const quizItem = ({ id, title, creator, plays, token }: ShareableQuiz): CatalogueItem => ({
   id,
   title,
   subtitle: creator ? `by ${creator}` : undefined,
@@ -60,7 +60,7 @@ const badge: ShareCatalogue = {
   load: async ({ q }) =>
     (await listMyBadges())
       .filter(({ name, category, level }) => isMatch(q, [name, category, level]))
-      .map(badgeRow),
+      .map(badgeItem),
   empty: 'You have not earned a badge yet.',
   rowVisual: 'thumb',
   reviewTitle: 'Share Badge',
@@ -70,7 +70,7 @@ const badge: ShareCatalogue = {
   route: () => 'badges',
 };
 
-const badgeRow = ({ badgeId, name, category, level }: EarnedBadge): CatalogueItem => ({
+const badgeItem = ({ badgeId, name, category, level }: EarnedBadge): CatalogueItem => ({
   id: badgeId,
   title: name,
   subtitle: category || undefined,
@@ -84,7 +84,7 @@ const followUs: ShareCatalogue = {
   searchPlaceholder: 'Search channels',
   filters: ALL,
   load: async ({ q }) =>
-    (await listSocials()).filter(({ name }) => isMatch(q, [name])).map(socialRow),
+    (await listSocials()).filter(({ name }) => isMatch(q, [name])).map(socialItem),
   empty: 'No channels to share just yet.',
   rowVisual: 'thumb',
   reviewTitle: 'Share Channel',
@@ -104,7 +104,7 @@ const followUs: ShareCatalogue = {
  */
 const NETWORKS = ['tiktok', 'instagram', 'x', 'facebook', 'youtube', 'whatsapp'];
 
-const socialRow = ({ id, name, url }: SocialChannel): CatalogueItem => ({
+const socialItem = ({ id, name, url }: SocialChannel): CatalogueItem => ({
   id: NETWORKS.indexOf(id) + 1,
   title: name,
   subtitle: url.replace(/^https?:\/\/(www\.)?/, ''),
@@ -118,7 +118,7 @@ const bazelo: ShareCatalogue = {
   blurb: (name) => `For ${name}, if they run a shop.`,
   searchPlaceholder: 'Bazelo',
   filters: ALL,
-  load: async () => (await listBazeloApp()).map(bazeloRow),
+  load: async () => (await listBazeloApp()).map(bazeloItem),
   empty: 'Bazelo could not be loaded.',
   rowVisual: 'thumb',
   reviewTitle: 'Share Bazelo',
@@ -132,7 +132,7 @@ const bazelo: ShareCatalogue = {
   route: ({ href }) => href || BAZELO_ORIGIN,
 };
 
-const bazeloRow = ({ id, name, tagline, about, url }: BazeloApp): CatalogueItem => ({
+const bazeloItem = ({ id, name, tagline, about, url }: BazeloApp): CatalogueItem => ({
   id,
   title: name,
   subtitle: tagline,
@@ -146,7 +146,7 @@ const plus: ShareCatalogue = {
   blurb: (name) => `What ${name} gets by upgrading.`,
   searchPlaceholder: 'Brivano Plus',
   filters: ALL,
-  load: async () => (await listMembershipPlans()).map(planRow),
+  load: async () => (await listMembershipPlans()).map(planItem),
   empty: 'Brivano Plus could not be loaded.',
   rowVisual: 'thumb',
   reviewTitle: 'Share Brivano Plus',
@@ -160,7 +160,7 @@ const plus: ShareCatalogue = {
   route: () => 'membership',
 };
 
-const planRow = ({ id, name, tagline, priceLabel, about }: MembershipPlan): CatalogueItem => ({
+const planItem = ({ id, name, tagline, priceLabel, about }: MembershipPlan): CatalogueItem => ({
   id,
   title: name,
   subtitle: tagline || undefined,

@@ -120,7 +120,7 @@ const group: ShareCatalogue = {
 };
 
 function groupItem(conversation: Conversation): CatalogueItem {
-  const last = serverTime(conversation.lastMessageAt);
+  const lastAt = serverTime(conversation.lastMessageAt);
   return {
     id: idFrom(conversation.id) || conversation.id,
     title: conversation.title || 'Group',
@@ -128,7 +128,7 @@ function groupItem(conversation: Conversation): CatalogueItem {
     image: conversation.avatarUrl,
     metaRows: rowsOf([
       'chatbubble-ellipses',
-      last ? `Active ${shortDate(last)}` : 'No messages yet',
+      lastAt ? `Active ${shortDate(lastAt)}` : 'No messages yet',
     ]),
   };
 }
@@ -140,7 +140,7 @@ const interest: ShareCatalogue = {
   searchPlaceholder: 'Search communities',
   filters: ALL,
   load: async ({ q }) =>
-    (await listInterests()).filter(({ label }) => isMatch(q, [label])).map(interestRow),
+    (await listInterests()).filter(({ label }) => isMatch(q, [label])).map(interestItem),
   empty: 'No communities to share just yet.',
   rowVisual: 'thumb',
   reviewTitle: 'Share Community',
@@ -154,7 +154,7 @@ const interest: ShareCatalogue = {
   route: () => 'community-explore',
 };
 
-const interestRow = ({ id, emoji, label, members }: CommunityInterest): CatalogueItem => ({
+const interestItem = ({ id, emoji, label, members }: CommunityInterest): CatalogueItem => ({
   id,
   title: emoji ? `${emoji} ${label}` : label,
   metaRows: rowsOf(['people', pluralize(members, 'member')]),
@@ -168,7 +168,7 @@ const mission: ShareCatalogue = {
   filters: ALL,
   // The list may contain no states.
   load: async ({ q }) =>
-    (await listMissions({ q })).filter(({ state }) => !state || state === 'open').map(missionRow),
+    (await listMissions({ q })).filter(({ state }) => !state || state === 'open').map(missionItem),
   empty: 'You are not part of a mission yet.',
   rowVisual: 'thumb',
   reviewTitle: 'Share Mission',
@@ -182,7 +182,7 @@ const mission: ShareCatalogue = {
   route: ({ id }) => `community-mission?id=${id}`,
 };
 
-const missionRow = (openMission: Mission): CatalogueItem => ({
+const missionItem = (openMission: Mission): CatalogueItem => ({
   id: openMission.id,
   title: openMission.title,
   subtitle: `for ${openMission.beneficiaryName}`,

@@ -24,7 +24,7 @@ const merchant: ShareCatalogue = {
   blurb: (name) => `Send ${name} somewhere worth going.`,
   searchPlaceholder: 'Search businesses or places',
   filters: ALL,
-  load: async ({ q }) => (await listMerchants({ q })).map(merchantItemRow),
+  load: async ({ q }) => (await listMerchants({ q })).map(merchantItem),
   empty: 'No businesses to share just yet.',
   rowVisual: 'thumb',
   reviewTitle: 'Share Business',
@@ -38,7 +38,7 @@ const merchant: ShareCatalogue = {
   route: ({ id }) => `community-merchant?merchant_id=${id}`,
 };
 
-const merchantItemRow = (shop: ShareableMerchant): CatalogueItem => ({
+const merchantItem = (shop: ShareableMerchant): CatalogueItem => ({
   id: shop.id,
   title: shop.name,
   subtitle: shop.category || undefined,
@@ -56,7 +56,7 @@ const product: ShareCatalogue = {
   blurb: (name) => `Something ${name} might want.`,
   searchPlaceholder: 'Search items',
   filters: ALL,
-  load: async ({ q }) => (await listMerchantItems({ q, kind: 'product' })).map(itemRow),
+  load: async ({ q }) => (await listMerchantItems({ q, kind: 'product' })).map(shopItem),
   empty: 'No items to share just yet.',
   rowVisual: 'thumb',
   reviewTitle: 'Share Product',
@@ -76,7 +76,7 @@ const service: ShareCatalogue = {
   blurb: (name) => `Someone ${name} can rely on.`,
   searchPlaceholder: 'Search services',
   filters: ALL,
-  load: async ({ q }) => (await listMerchantItems({ q, kind: 'service' })).map(itemRow),
+  load: async ({ q }) => (await listMerchantItems({ q, kind: 'service' })).map(shopItem),
   empty: 'No services to share just yet.',
   rowVisual: 'thumb',
   reviewTitle: 'Share Service',
@@ -90,7 +90,7 @@ const service: ShareCatalogue = {
   route: ({ merchantId }) => `community-merchant?merchant_id=${merchantId}`,
 };
 
-const itemRow = (item: ShareableItem): CatalogueItem => ({
+const shopItem = (item: ShareableItem): CatalogueItem => ({
   id: item.id,
   title: item.name,
   subtitle: item.merchant || undefined,
@@ -107,7 +107,7 @@ const task: ShareCatalogue = {
   blurb: (name) => `A job ${name} could take on.`,
   searchPlaceholder: 'Search tasks',
   filters: ALL,
-  load: async ({ q }) => (await listCommunityTasks({ q })).map(taskRow),
+  load: async ({ q }) => (await listCommunityTasks({ q })).map(taskItem),
   empty: 'No open tasks to share right now.',
   rowVisual: 'thumb',
   reviewTitle: 'Share Task',
@@ -117,7 +117,7 @@ const task: ShareCatalogue = {
   route: ({ id }) => `community-task-detail?taskId=${id}`,
 };
 
-function taskRow(work: ShareableTask): CatalogueItem {
+function taskItem(work: ShareableTask): CatalogueItem {
   const deadline = serverTime(work.deadline);
   return {
     id: work.id,
@@ -142,7 +142,7 @@ const course: ShareCatalogue = {
     { key: 'implement', label: 'Implement' },
     { key: 'support', label: 'Support' },
   ],
-  load: async ({ q, filter }) => (await listCourses({ q, part: filter })).map(courseRow),
+  load: async ({ q, filter }) => (await listCourses({ q, part: filter })).map(courseItem),
   empty: 'No courses to share just yet.',
   rowVisual: 'thumb',
   reviewTitle: 'Share Course',
@@ -156,7 +156,7 @@ const course: ShareCatalogue = {
   route: ({ id }) => `community-course?courseId=${id}`,
 };
 
-const courseRow = ({ id, name, topic, lessonCount, minutes }: CourseSummary): CatalogueItem => ({
+const courseItem = ({ id, name, topic, lessonCount, minutes }: CourseSummary): CatalogueItem => ({
   id,
   title: name,
   subtitle: topic || undefined,
@@ -173,7 +173,7 @@ const job: ShareCatalogue = {
   blurb: (name) => `Help ${name} find her next opportunity.`,
   searchPlaceholder: 'Search roles',
   filters: ALL,
-  load: async ({ q }) => (await listJobs({ q })).map(jobRow),
+  load: async ({ q }) => (await listJobs({ q })).map(jobItem),
   empty: 'No open positions to share just yet.',
   rowVisual: 'thumb',
   reviewTitle: 'Share Job',
@@ -187,7 +187,7 @@ const job: ShareCatalogue = {
   route: ({ id }) => `community-jobs?id=${id}`,
 };
 
-const jobRow = (position: OpenPosition): CatalogueItem => ({
+const jobItem = (position: OpenPosition): CatalogueItem => ({
   id: position.id,
   title: position.name,
   subtitle: position.employer || undefined,

@@ -14,23 +14,23 @@ import { digits } from '../../../utils/typed';
 const TITLE = 'Pay with Card';
 
 /** Returns a number such as "4242 4242 4242 4242". */
-const formatCardNumber = (typed: string): string =>
-  typed
+const formatCardNumber = (text: string): string =>
+  text
     .replace(/[^\d ]/g, '')
     .replace(/(\d{4})(?=\d)/g, '$1 ')
     .trim()
     .slice(0, 19);
 
 /** Returns a date such as "12/28". */
-function formatExpiry(typed: string): string {
-  const date = digits(typed);
+function formatExpiry(text: string): string {
+  const date = digits(text);
   return date.length > 2 ? `${date.slice(0, 2)}/${date.slice(2, 4)}` : date;
 }
 
 /** Shows what paying by card will look like. Nothing typed here is sent or stored. */
 export function CardStep({ amount, onBack }: { amount: number; onBack: () => void }) {
   const { fmtWalletUSD } = useMoney();
-  const [number, setNumber] = useState('');
+  const [cardNumber, setCardNumber] = useState('');
   const [expiry, setExpiry] = useState('');
   const [cvv, setCvv] = useState('');
   const [holder, setHolder] = useState('');
@@ -47,8 +47,8 @@ export function CardStep({ amount, onBack }: { amount: number; onBack: () => voi
       />
       <Field
         label="Card Number"
-        value={number}
-        onChangeText={(typed) => setNumber(formatCardNumber(typed))}
+        value={cardNumber}
+        onChangeText={(typed) => setCardNumber(formatCardNumber(typed))}
         inputMode="numeric"
         autoComplete="cc-number"
         placeholder="4242 4242 4242 4242"
@@ -89,7 +89,7 @@ export function CardStep({ amount, onBack }: { amount: number; onBack: () => voi
       <ValueRow strong label="Total to pay" value={total} />
       <Button
         title={`Pay ${total}`}
-        disabled={!(number && expiry && cvv && holder)}
+        disabled={!(cardNumber && expiry && cvv && holder)}
         onPress={() =>
           bvAlert(
             'Processing',

@@ -16,7 +16,7 @@ import { inShillings, ksh } from '../../../utils/currency';
 import type { Navigate } from '../../../utils/routes';
 import { sameContent } from '../../../utils/same';
 import { CardStep } from './CardStep';
-import { MobileStep, UnderWay } from './Mobile';
+import { MobileStep, UnderWay } from './MobileStep';
 
 /** In US dollars. */
 const AMOUNTS = [5, 10, 20, 50, 100, 200];

@@ -9,14 +9,14 @@ import { ReceiptCard } from './ReceiptCard';
 
 interface ReceiptModalProps {
   visible: boolean;
-  tx: WalletTransaction | undefined;
+  movement: WalletTransaction | undefined;
   onClose: () => void;
 }
 
 /** Shows a receipt on top of the list of transactions. */
-export function ReceiptModal({ visible, tx, onClose }: ReceiptModalProps) {
-  const movement = useLastDefined(tx);
-  if (!movement) return null;
+export function ReceiptModal({ visible, movement, onClose }: ReceiptModalProps) {
+  const lastMovement = useLastDefined(movement);
+  if (!lastMovement) return null;
   return (
     <Overlay
       open={visible}
@@ -27,7 +27,7 @@ export function ReceiptModal({ visible, tx, onClose }: ReceiptModalProps) {
     >
       <View style={styles.card}>
         <ScrollView contentContainerStyle={styles.content}>
-          <ReceiptCard movement={movement} view="dialog" />
+          <ReceiptCard movement={lastMovement} view="dialog" />
         </ScrollView>
         <Pressable role="button" aria-label="Close" onPress={onClose} style={styles.cross}>
           <Icon name="close" size={24} color={colors.text2} />

@@ -7,7 +7,7 @@ import { type Kind, kindOf, statusOf } from './kinds';
 export type ReceiptView = 'dialog' | 'page';
 
 /** Returns a date such as "5 March 2026 at 14:05". */
-function whenOf({ at, sent }: WalletTransaction): string {
+function longDateOf({ at, sent }: WalletTransaction): string {
   if (at === undefined) return text(firstFilled(sent.date, sent.create_date)) || '—';
   return `${dayAndMonth(at)} ${new Date(at).getFullYear()} at ${timeOfDay(at)}`;
 }
@@ -23,16 +23,16 @@ interface Receipt {
   shareText: (amount: string) => string;
 }
 
-export function receiptOf(tx: WalletTransaction, view: ReceiptView): Receipt {
-  const { sent, reference, challenge, wallet, rank } = tx;
+export function receiptOf(movement: WalletTransaction, view: ReceiptView): Receipt {
+  const { sent, reference, challenge, wallet, rank } = movement;
   const isPage = view === 'page';
   const type = isPage
     ? firstFilled(sent.type, sent.transaction_type, 'deposit')
     : firstPresent(sent.type, 'deposit');
   const kind = kindOf(type);
-  const status = statusOf(tx);
-  const when = whenOf(tx);
-  const isIncoming = tx.amount >= 0;
+  const status = statusOf(movement);
+  const when = longDateOf(movement);
+  const isIncoming = movement.amount >= 0;
   const lastRow = isPage ? ['Rank', rank ? String(rank) : ''] : ['Wallet', wallet];
   const rows = [
     ['Type', kind.label],
@@ -46,7 +46,7 @@ export function receiptOf(tx: WalletTransaction, view: ReceiptView): Receipt {
   return {
     kind,
     isIncoming,
-    amount: Math.abs(tx.amount),
+    amount: Math.abs(movement.amount),
     status,
     rows: rows.filter(([, value]) => value),
     shareText: (amount) =>

@@ -23,20 +23,20 @@ const BADGES = {
 export function PlanCard({ tier, isCurrent, isCheapest, onChoose }: PlanCardProps) {
   const { name, priceUsd, isFree, isPopular } = tier;
   const { tone, ink, soft, icon } = styleFor(tier);
-  const rows = featuresOf(tier);
+  const features = featuresOf(tier);
   const price = usd(priceUsd);
   let badge: keyof typeof BADGES | undefined;
   if (isCurrent) badge = 'CURRENT';
   else if (isPopular) badge = 'MOST POPULAR';
   else if (isCheapest) badge = 'BEST FOR WORK';
-  const features = rows.map(({ text, included }) =>
+  const featureTexts = features.map(({ text, included }) =>
     included ? `Included: ${text}` : `Not included: ${text}`,
   );
   const label = [`${name}, ${price} per month`, badge?.toLowerCase()].filter(Boolean).join(', ');
 
   return (
     <Card style={[styles.card, { borderColor: tone, backgroundColor: soft }]}>
-      <View accessible aria-label={`${label}. ${features.join('. ')}`}>
+      <View accessible aria-label={`${label}. ${featureTexts.join('. ')}`}>
         <View style={styles.head}>
           <Disc size={48} background={c.white}>
             <Icon name={icon} size={24} color={tone} />
@@ -52,7 +52,7 @@ export function PlanCard({ tier, isCurrent, isCheapest, onChoose }: PlanCardProp
             </Text>
           </View>
         </View>
-        {rows.map(({ text, included }) => (
+        {features.map(({ text, included }) => (
           <View key={text} style={styles.feature}>
             <Icon
               name={included ? 'checkmark-circle' : 'close-circle'}

@@ -6,7 +6,7 @@ import { useLastDefined } from '../../../member-frame/kit/useLastDefined';
 import { colors } from '../../../theme/colors';
 import { space } from '../../../theme/tokens';
 import { twoDecimals } from '../../../utils/amounts';
-import { signedAmount, whenOf } from './movement';
+import { localDateOf, signedAmount } from './movement';
 
 interface ReceiptProps {
   movement: WalletTransaction | undefined;
@@ -26,7 +26,7 @@ function Facts({ movement }: { movement: WalletTransaction }) {
   const { title, amount, ref, type, wallet, status, fee, net } = movement;
   const rows = [
     ['Reference', ref],
-    ['Date', whenOf(movement)],
+    ['Date', localDateOf(movement)],
     ['Type', type],
     ['Wallet', wallet],
   ] as const;

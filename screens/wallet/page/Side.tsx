@@ -66,7 +66,7 @@ interface RedeemProps {
 }
 
 export function Redeem({ diamonds, onRedeemed }: RedeemProps) {
-  const missing = Math.max(0, REDEEMED_DIAMONDS - diamonds);
+  const shortfall = Math.max(0, REDEEMED_DIAMONDS - diamonds);
   const redeeming = useAction(
     async (_amount: number): Promise<Reply> => requireSuccess(await api.redeemDiamonds()),
     {
@@ -98,20 +98,20 @@ export function Redeem({ diamonds, onRedeemed }: RedeemProps) {
         { text: 'Redeem', onPress: () => redeeming.run(REDEEMED_DIAMONDS) },
       ],
     );
-  const buttonProps = { disabled: missing > 0, busy: redeeming.busy, onPress: askToRedeem };
+  const buttonProps = { disabled: shortfall > 0, busy: redeeming.busy, onPress: askToRedeem };
   return (
     <Card>
       <Text style={styles.ring}>{formatCount(diamonds)}</Text>
       <Text style={styles.title}>Diamonds</Text>
       <Text
         style={styles.text}
-      >{`1,000 redeem for $10.00. You are ${formatCount(missing)} short.`}</Text>
+      >{`1,000 redeem for $10.00. You are ${formatCount(shortfall)} short.`}</Text>
       <View style={styles.row}>
         <Text style={styles.gem}>💎</Text>
         <View style={styles.words}>
           <Text style={styles.rate}>1,000 💎 = $10.00</Text>
           <Text style={styles.text}>
-            {missing > 0 ? `${formatCount(missing)} more needed` : 'You have enough to redeem!'}
+            {shortfall > 0 ? `${formatCount(shortfall)} more needed` : 'You have enough to redeem!'}
           </Text>
         </View>
         <Button title="Redeem" variant="secondary" {...buttonProps} />

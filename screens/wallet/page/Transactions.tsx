@@ -22,7 +22,7 @@ import { StatusPill } from '../../../member-frame/kit/StatusPill';
 import { colors } from '../../../theme/colors';
 import { space } from '../../../theme/tokens';
 import { twoDecimals } from '../../../utils/amounts';
-import { signedAmount, whenOf } from './movement';
+import { localDateOf, signedAmount } from './movement';
 import { Receipt } from './Receipt';
 
 interface TransactionsProps {
@@ -90,7 +90,7 @@ function Movement({ movement, onPress }: { movement: WalletTransaction; onPress:
   const { title, amount, wallet, ref, status, fee, net } = movement;
   const isIncoming = amount >= 0;
   const color = isIncoming ? colors.greenVal : colors.red;
-  const facts = [whenOf(movement), wallet, ref].filter(Boolean).join(' · ');
+  const facts = [localDateOf(movement), wallet, ref].filter(Boolean).join(' · ');
   return (
     <Pressable
       role="button"

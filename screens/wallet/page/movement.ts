@@ -5,7 +5,7 @@ export const signedAmount = (amount: number): string =>
   `${amount >= 0 ? '+' : '-'}${twoDecimals(Math.abs(amount))}`;
 
 /** Returns a date such as "5 Mar 2026, 14:05" in the phone's language. Empty if it is unknown. */
-export const whenOf = ({ at }: WalletTransaction): string =>
+export const localDateOf = ({ at }: WalletTransaction): string =>
   at === undefined
     ? ''
     : new Date(at).toLocaleString([], {

@@ -84,7 +84,7 @@ interface WithdrawalOptions {
    * send the same request.
    */
   net?: number;
-  onDone: (paid: WithdrawalParams) => void;
+  onDone: (payout: WithdrawalParams) => void;
   /** Called if the server says what the member has to do first. */
   onRefused: (reason: string) => void;
   forget: () => void;

@@ -40,7 +40,7 @@ export function MobileStep(props: MobileStepProps) {
   const amountText = fmtWalletUSD(amount);
   const busy = phase === 'starting' || phase === 'waiting';
   // The panel closes soon after a payment. Until then, another tap must not start a second one.
-  const isClosed = busy || (phase === 'paid' && !isStatusHidden);
+  const isDisabled = busy || (phase === 'paid' && !isStatusHidden);
   useQuestion(TITLE);
   return (
     <Card>
@@ -54,7 +54,7 @@ export function MobileStep(props: MobileStepProps) {
         autoComplete="tel"
         placeholder="0712 345 678"
         returnKeyType="done"
-        onSubmitEditing={() => isClosed || onSend()}
+        onSubmitEditing={() => isDisabled || onSend()}
       />
       {!isStatusHidden && <PushStatus phase={phase} problem={problem} />}
       <ValueRow label="Deposit" value={amountText} />
@@ -64,7 +64,7 @@ export function MobileStep(props: MobileStepProps) {
       <Button
         title={busy ? 'Sending STK push...' : 'Continue to payment'}
         busy={busy}
-        disabled={isClosed}
+        disabled={isDisabled}
         onPress={onSend}
         style={styles.button}
       />

@@ -3,7 +3,7 @@ import { StyleSheet, Text } from 'react-native';
 import { Card, Heading } from '../../../member-frame/kit';
 import { colors } from '../../../theme/colors';
 
-interface LabelledProps {
+interface LabelledCardProps {
   label: string;
   /** The colour of the card's border and label. */
   color?: string;
@@ -12,7 +12,7 @@ interface LabelledProps {
 }
 
 /** A card with a label above its content. */
-export function Labelled({ label, color, children }: LabelledProps) {
+export function LabelledCard({ label, color, children }: LabelledCardProps) {
   return (
     <Card style={color !== undefined && { borderWidth: 1, borderColor: color }}>
       <CardLabel label={label} color={color} />

@@ -275,11 +275,11 @@ test('keeps a vote on the Social page while the polls are loaded again', async (
 });
 
 describe('if only the reply was lost, doesn’t send again', () => {
-  const lost = () => Promise.reject(new Unconfirmed('Connection lost.'));
+  const loseReply = () => Promise.reject(new Unconfirmed('Connection lost.'));
 
   test('a spill with a space at its end', async () => {
     const spill = { id: 5, prompt: 'So near the jackpot', share_token: 't' };
-    const create = jest.spyOn(api, 'createSpill').mockImplementation(lost);
+    const create = jest.spyOn(api, 'createSpill').mockImplementation(loseReply);
     jest
       .spyOn(api, 'getMySpills')
       .mockResolvedValueOnce([] as never)
@@ -294,7 +294,7 @@ describe('if only the reply was lost, doesn’t send again', () => {
 
   test('a quiz whose title ends with a space on the server', async () => {
     const quiz = { id: 5, title: 'How well? ', question_count: 3, share_token: 't' };
-    const create = jest.spyOn(api, 'createFriendQuiz').mockImplementation(lost);
+    const create = jest.spyOn(api, 'createFriendQuiz').mockImplementation(loseReply);
     jest
       .spyOn(api, 'getFriendQuizzes')
       .mockResolvedValueOnce([] as never)
@@ -320,7 +320,7 @@ describe('if only the reply was lost, doesn’t send again', () => {
       .spyOn(api, 'getMyDares')
       .mockResolvedValueOnce({ sent: [dare] })
       .mockResolvedValue({ sent: [{ ...dare, token: 'newer' }, dare] });
-    const create = jest.spyOn(api, 'sendDare').mockImplementation(lost);
+    const create = jest.spyOn(api, 'sendDare').mockImplementation(loseReply);
     render(<DaresScreen {...frame} />);
     await pass();
     await press('Send Dare: Sing');
@@ -333,7 +333,7 @@ describe('if only the reply was lost, doesn’t send again', () => {
 
   test('a challenge', async () => {
     const challenge = { id: 5, title: 'General knowledge challenge for Otis', share_token: 't' };
-    const create = jest.spyOn(api, 'createFriendQuiz').mockImplementation(lost);
+    const create = jest.spyOn(api, 'createFriendQuiz').mockImplementation(loseReply);
     let quizzes: object[] = [];
     jest.spyOn(api, 'getFriendQuizzes').mockImplementation(async () => quizzes as never);
     render(

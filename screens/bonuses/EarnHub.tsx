@@ -52,7 +52,7 @@ export default function EarnHub({ onNavigate, onBack }: Props) {
                 cards={buildCards(summary, onNavigate)}
                 payments={listPayments(summary)}
                 tab={tab}
-                isComplete={!loadProblem}
+                isAllLoaded={!loadProblem}
               />
               <Row style={styles.foot}>
                 <Icon name="shield-checkmark-outline" size={18} color={c.muted} />
@@ -88,10 +88,10 @@ interface ProgrammesProps {
   payments: Payment[];
   tab: Tab;
   /** All programmes could be loaded, so an empty list really means that there are none. */
-  isComplete: boolean;
+  isAllLoaded: boolean;
 }
 
-function Programmes({ cards, payments, tab, isComplete }: ProgrammesProps) {
+function Programmes({ cards, payments, tab, isAllLoaded }: ProgrammesProps) {
   const isCompleted = tab === 'completed';
   const tabCards = cards.filter(({ status }) => (status === 'done') === isCompleted);
   const tabPayments = isCompleted ? payments : [];
@@ -100,7 +100,7 @@ function Programmes({ cards, payments, tab, isComplete }: ProgrammesProps) {
       {tabCards.map((card) => (
         <ProgrammeCard key={card.key} card={card} />
       ))}
-      {isComplete && tabCards.length === 0 && tabPayments.length === 0 && (
+      {isAllLoaded && tabCards.length === 0 && tabPayments.length === 0 && (
         <Text style={styles.none}>
           {isCompleted ? 'Nothing completed yet.' : 'You have done them all. Well done.'}
         </Text>

@@ -5,7 +5,7 @@ import { RoundIcon } from './Head';
 import type { Programme } from './programmes';
 
 export function ProgrammeCard({ card }: { card: Programme }) {
-  const { icon, title, reward, rule, status, progress, pill, cta, isPrimary, go } = card;
+  const { icon, title, reward, rule, status, progress, pill, cta, isPrimary, onPress } = card;
   return (
     <Card style={[styles.card, status === 'ready' && styles.ready]}>
       <Row style={styles.head}>
@@ -26,7 +26,7 @@ export function ProgrammeCard({ card }: { card: Programme }) {
         </View>
       )}
       {pill && <Badge tone="grey" label={pill} />}
-      <Button title={cta} variant={isPrimary ? 'primary' : 'secondary'} onPress={go} />
+      <Button title={cta} variant={isPrimary ? 'primary' : 'secondary'} onPress={onPress} />
     </Card>
   );
 }

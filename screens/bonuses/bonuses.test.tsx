@@ -52,8 +52,8 @@ test('lists what was paid, but nothing that is still in review', async () => {
     { clip_id: 2, state: 'submitted' },
   ];
   mockApi({ bonus: { state: 'ready', amount_usd: 5 }, earn: { engagement: {}, claims, videos } });
-  const paid = listPayments(await loadEarnSummary());
-  expect(paid.map(({ label, amount }) => `${label} ${amount}`)).toEqual([
+  const payments = listPayments(await loadEarnSummary());
+  expect(payments.map(({ label, amount }) => `${label} ${amount}`)).toEqual([
     'Engagement Bonus KSh 20',
     'Video: Nairobi KSh 1,500',
   ]);
@@ -73,17 +73,17 @@ test('doesn’t call a programme done, empty or gone because it can’t be loade
 });
 
 test('doesn’t offer a paid chat bonus again because of an older reply', async () => {
-  const ready = { state: 'ready', amount_usd: 5, required: 3 };
-  mockApi({ bonus: ready });
+  const readyBonus = { state: 'ready', amount_usd: 5, required: 3 };
+  mockApi({ bonus: readyBonus });
   await open(<ChatBonusPage {...props} />);
-  const paid = { ok: true, bonus: { ...ready, state: 'paid' } };
-  jest.mocked(api.call).mockResolvedValue(paid);
+  const paidReply = { ok: true, bonus: { ...readyBonus, state: 'paid' } };
+  jest.mocked(api.call).mockResolvedValue(paidReply);
   const { promise: slowReply, answer } = pendingReply<object>();
-  jest.mocked(api.read).mockReturnValueOnce(slowReply).mockResolvedValue(paid);
+  jest.mocked(api.read).mockReturnValueOnce(slowReply).mockResolvedValue(paidReply);
   await act(async () => screen.UNSAFE_getByProps({ refreshing: false }).props.onRefresh());
   await press('Claim $5');
   expect(screen.getByText('Paid')).toBeOnTheScreen();
-  await act(async () => answer({ ok: true, bonus: ready }));
+  await act(async () => answer({ ok: true, bonus: readyBonus }));
   expect(screen.getByText('Paid')).toBeOnTheScreen();
   expect(screen.queryByRole('button', { name: 'Claim $5' })).toBeNull();
 });

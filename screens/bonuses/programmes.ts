@@ -17,7 +17,7 @@ export interface Programme {
   pill?: string;
   cta: string;
   isPrimary: boolean;
-  go: () => void;
+  onPress: () => void;
 }
 
 /** Returns the cards of the programmes that could be loaded. */
@@ -54,7 +54,7 @@ function chatCard({ chat, chatStatus }: EarnSummary, navigate: Navigate): Progra
     pill: isDone ? `Paid ${day}`.trim() : undefined,
     cta: CHAT_CTA[chatStatus],
     isPrimary: !isDone,
-    go: () => navigate('community-chat-bonus'),
+    onPress: () => navigate('community-chat-bonus'),
   };
 }
 
@@ -80,7 +80,7 @@ function engagementCard(
     pill: engagementStatus === 'done' ? 'Done for this month' : undefined,
     cta: 'View tasks',
     isPrimary: false,
-    go: () => navigate('community-engagement'),
+    onPress: () => navigate('community-engagement'),
   };
 }
 
@@ -99,7 +99,7 @@ function videoCard({ earn, videoStatus }: EarnSummary, navigate: Navigate): Prog
     pill: videoStatus === 'review' ? 'In review' : statusText,
     cta: 'View details',
     isPrimary: false,
-    go: () => navigate('creator-challenge'),
+    onPress: () => navigate('creator-challenge'),
   };
 }
 

@@ -23,14 +23,14 @@ const ALREADY_PLAYED = "You already played today's challenge. Come back tomorrow
 /** One free round a day, with questions from all categories. */
 export default function DailyChallengeScreen({ onNavigate: go, onBack }: Props) {
   const { data, loading, refresh } = useAsync(readDailyReward, []);
-  const startFree = async () => {
+  const startFreeRound = async () => {
     // Later rounds cost Silver, and the page may be out of date, so check again.
     const { playedToday } = await readDailyReward();
     if (!playedToday) return startPractice();
     refresh();
     throw new Error(ALREADY_PLAYED);
   };
-  const starting = useAction(startFree, {
+  const starting = useAction(startFreeRound, {
     alert: 'Error',
     failure: 'Could not start daily challenge',
     once: {

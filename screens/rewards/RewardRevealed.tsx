@@ -16,8 +16,8 @@ import type { Navigate, ScreenProps } from '../../utils/routes';
 import { collectBox, openBox } from './boxes/openedBoxes';
 import { Reveal } from './boxes/Reveal';
 
-async function readReward(boxId: string, data: unknown): Promise<GiftReward | null> {
-  if (isRecord(data)) return toReward(data);
+async function readReward(boxId: string, reward: unknown): Promise<GiftReward | null> {
+  if (isRecord(reward)) return toReward(reward);
   if (!boxId) return null;
   const box = await openBox(boxId, 0);
   // If the reply with the reward was lost, this shows an unnamed one. The wallet then shows what it

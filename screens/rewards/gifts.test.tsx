@@ -138,7 +138,7 @@ test('keeps a prize whose claim was refused or lost until it is credited', async
 });
 
 describe('a box whose opening got no reply', () => {
-  const lose = async (error: Error = new Unconfirmed('Connection lost')) => {
+  const loseReply = async (error: Error = new Unconfirmed('Connection lost')) => {
     await openGifts({ pending_box_id: 9, pending: true });
     openBox.mockRejectedValueOnce(error);
     press(/Open Box/);
@@ -146,7 +146,7 @@ describe('a box whose opening got no reply', () => {
   };
 
   test('can be collected, even if its prize is unknown and no list contains it any more', async () => {
-    await lose();
+    await loseReply();
     screen.getByText('YOUR PRIZE');
     screen.unmount();
     render(<GiftBoxScreen onNavigate={go} onBack={go} />);
@@ -159,7 +159,7 @@ describe('a box whose opening got no reply', () => {
   });
 
   test('can still be collected if the session ended before the reply', async () => {
-    await lose(new AccountChanged());
+    await loseReply(new AccountChanged());
     screen.unmount();
     await openGifts({});
     screen.getByRole('button', { name: 'Collect' });
@@ -178,7 +178,7 @@ describe('a box whose opening got no reply', () => {
 
   test('can be opened again while the server lists it as closed', async () => {
     pending.mockResolvedValue({ boxes: [{ id: 9 }] });
-    await lose();
+    await loseReply();
     expect(go).toHaveBeenCalledWith('gift-box', { boxId: 9 });
     expect(screen.queryByRole('button', { name: 'Collect' })).toBeNull();
     openBox.mockResolvedValueOnce({ prize: 20 });
@@ -190,7 +190,7 @@ describe('a box whose opening got no reply', () => {
   test('keeps the prize of a second try, whatever an older reply says', async () => {
     const closed = { boxes: [{ id: 9 }] };
     pending.mockResolvedValue(closed);
-    await lose();
+    await loseReply();
     screen.unmount();
     let deliverReply = (_: Reply) => {};
     pending.mockReturnValueOnce(new Promise((done) => (deliverReply = done)));

@@ -17,7 +17,7 @@ const LAST_SECONDS = 3;
 const BEAT_MS = 300;
 
 export function QuestionView({ run }: { run: Run }) {
-  const { place: questionNumber, stake, question, chosen, endsAt, refused } = run;
+  const { place: questionNumber, stake, question, chosen: chosenId, endsAt } = run;
   const zone = zoneAt(questionNumber);
   const { multiplier, seconds } = rungFor(questionNumber);
   const dotCount = Math.min(CRASH_LADDER.length, Math.max(questionNumber + 3, 10));
@@ -38,15 +38,15 @@ export function QuestionView({ run }: { run: Run }) {
           {question?.text || 'Loading question...'}
         </Heading>
       </Card>
-      {refused.includes('bank') && (
+      {run.refused.includes('bank') && (
         <Notice tone="orange" text="Your answer may not have arrived. Choose it again." />
       )}
       {question && (
         <Answers
           question={question}
-          chosenId={chosen}
+          chosenId={chosenId}
           rightId={undefined}
-          isLocked={chosen !== undefined}
+          isLocked={chosenId !== undefined}
           isGreenUntilWrong
           onAnswer={run.answer}
         />

@@ -34,7 +34,7 @@ export async function startCrash(stake: number) {
   const gameId = idSent(reply.game_id);
   const game = newGame(gameId, stake, questions);
   if (reply.opens_again === true) {
-    game.endsAt = endOf(1, askedAt);
+    game.endsAt = endTimeOf(1, askedAt);
     game.opensUntil = serverNow() - (Date.now() - askedAt) + OPENS_MS;
   }
   keepGame(game);
@@ -42,7 +42,7 @@ export async function startCrash(stake: number) {
 }
 
 /** Returns when the server's time for a question ends. */
-const endOf = (questionNumber: number, askedAt: number): number =>
+const endTimeOf = (questionNumber: number, askedAt: number): number =>
   serverNow() -
   Math.max(0, Date.now() - askedAt - DELIVERY_MS) +
   rungFor(questionNumber).seconds * 1000;
@@ -66,7 +66,7 @@ export async function answerCrash(gameId: Id, answerId: Id) {
 export async function pushCrash(gameId: Id, questionNumber: number) {
   const askedAt = Date.now();
   const reply: Wire = requireReply(await api.crashPush(gameId));
-  const endsAt = reply.opens_again === true ? endOf(questionNumber, askedAt) : undefined;
+  const endsAt = reply.opens_again === true ? endTimeOf(questionNumber, askedAt) : undefined;
   if (endsAt && endsAt < serverNow()) {
     throw new Unconfirmed('Your question came too late. Push again, and you get the full time.');
   }

@@ -33,7 +33,7 @@ export const requestNameOf = (game: CrashGame): string => `crash game ${game.id}
 const runAlone = (game: CrashGame, work: () => Promise<void>): Promise<void> =>
   inFlight.send(unfinishedWork.requestName(requestNameOf(game)), work);
 
-function change({ id }: CrashGame, changes: Partial<CrashGame>): void {
+function changeGame({ id }: CrashGame, changes: Partial<CrashGame>): void {
   const latest = crashGames.find(id);
   if (latest) keepGame({ ...latest, ...(changes.phase && { since: serverNow() }), ...changes });
 }
@@ -68,19 +68,19 @@ export function startCountdown(game: CrashGame): void {
 }
 
 export const runOutOfTime = (game: CrashGame): void =>
-  change(game, {
+  changeGame(game, {
     phase: game.place === 1 && serverNow() < game.opensUntil ? 'waiting' : 'crashed',
   });
 
 export const sendAnswer = (game: CrashGame, answerId: Id): Promise<void> =>
   runAlone(game, async () => {
     const { id, place: questionNumber, stake, refused } = game;
-    change(game, { phase: 'answered', chosen: answerId, endsAt: undefined, refused: [] });
+    changeGame(game, { phase: 'answered', chosen: answerId, endsAt: undefined, refused: [] });
     try {
       const { isCorrect, worth, next } = await answerCrash(id, answerId);
       // A wrong answer doesn't show whether the game was banked before.
-      if (!isCorrect) return change(game, { phase: 'crashed' });
-      change(game, {
+      if (!isCorrect) return changeGame(game, { phase: 'crashed' });
+      changeGame(game, {
         phase: 'deciding',
         worth: worth || worthAt(questionNumber, stake),
         next,
@@ -92,9 +92,9 @@ export const sendAnswer = (game: CrashGame, answerId: Id): Promise<void> =>
       if (isResultUnknown(error)) return;
       const isRefused = isRefusal(error);
       // After a second refusal in a row, the game is over.
-      if (isRefused && refused.length > 0) change(game, { phase: 'crashed' });
+      if (isRefused && refused.length > 0) changeGame(game, { phase: 'crashed' });
       else {
-        change(game, {
+        changeGame(game, {
           phase: 'question',
           chosen: undefined,
           refused: isRefused ? ['answer'] : refused,
@@ -115,18 +115,18 @@ export const pushGame = (game: CrashGame): Promise<void> =>
       const latest = reply.question ?? next;
       // If the same question comes again, the lost answer never arrived.
       const isSame = phase === 'answered' && latest !== undefined && latest.text === question?.text;
-      change(game, {
+      changeGame(game, {
         ...changesFor(latest, isSame ? questionNumber : questionNumber + 1, reply.endsAt),
         lost: [],
       });
     } catch (error) {
       if (isResultUnknown(error)) {
-        change(game, { lost: [...lost, 'push'] });
+        changeGame(game, { lost: [...lost, 'push'] });
         throw new Unconfirmed('Your question didn’t come in time. Push again to see it.');
       }
       // An earlier push arrived, and the phone already has its question. Or the game was banked.
       if (isRefusal(error) && lost.includes('push') && next) {
-        change(game, {
+        changeGame(game, {
           ...changesFor(next, questionNumber + 1),
           lost: lost.filter((move) => move === 'bank'),
         });
@@ -138,10 +138,10 @@ export const bankGame = (game: CrashGame): Promise<void> =>
   runAlone(game, async () => {
     const { id, lost } = game;
     try {
-      change(game, { phase: 'banked', worth: await cashOutCrash(id) });
+      changeGame(game, { phase: 'banked', worth: await cashOutCrash(id) });
     } catch (error) {
       if (isResultUnknown(error)) {
-        change(game, { lost: [...lost, 'bank'] });
+        changeGame(game, { lost: [...lost, 'bank'] });
         throw new Unconfirmed(`The connection was lost. ${MAY_BE_BANKED}`);
       }
       const mayBeBanked = error instanceof Refused && (lost.includes('bank') || mayBeEnded(game));
@@ -159,6 +159,6 @@ function handleRefusal(game: CrashGame, move: Move, error: unknown): never {
   // If neither move is possible, the answer may never have arrived, so the member can choose again.
   const canReopen =
     phase === 'answered' && isStuck({ refused, place }) && !isOver && !lost.includes('bank');
-  change(game, { refused, ...(canReopen && { phase: 'question', chosen: undefined }) });
+  changeGame(game, { refused, ...(canReopen && { phase: 'question', chosen: undefined }) });
   throw error;
 }

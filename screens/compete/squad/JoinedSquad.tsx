@@ -39,14 +39,13 @@ export function JoinedSquad(props: SquadProps) {
   const load = useAsync(readSquad, [squadId], { staysShown: true });
   const pool = useAsync(() => readPool(squadId), [squadId]);
   const fee = pool.data?.fee ?? props.fee;
-  const [data, change] = useLocalCopy(load.data);
-  const squad = { ...load, data };
-  const isRunning = data?.state === 'active';
-  const isOver = Boolean(data && isPoolOver(data));
+  const [squad, changeSquad] = useLocalCopy(load.data);
+  const isRunning = squad?.state === 'active';
+  const isOver = Boolean(squad && isPoolOver(squad));
   // The round starts as soon as the squad is full.
   usePolling(readSquad, {
-    onReply: (latest) => change(() => latest),
-    on: Boolean(data && !isRunning && !isOver),
+    onReply: (latest) => changeSquad(() => latest),
+    on: Boolean(squad && !isRunning && !isOver),
     pause: PAUSE_MS,
   });
   // Replaces this page, because Back would only lead to the round again.
@@ -59,14 +58,14 @@ export function JoinedSquad(props: SquadProps) {
     id: squadId,
     name: pool.data?.name ?? '',
     fee: fee || undefined,
-    onLeft: () => change(() => null),
+    onLeft: () => changeSquad(() => null),
   });
-  if (data === null) return <NotMember code={previousCode} fee={fee} onNavigate={go} />;
-  const code = data?.code || previousCode;
+  if (squad === null) return <NotMember code={previousCode} fee={fee} onNavigate={go} />;
+  const code = squad?.code || previousCode;
   return (
     <SquadPage fee={fee} refresh={pullToRefresh(load)}>
       {code !== '' && !isOver && <Invite squadId={squadId} code={code} />}
-      <Async load={squad}>{({ seats }) => <Places places={seats} />}</Async>
+      <Async load={{ ...load, data: squad }}>{({ seats }) => <Places places={seats} />}</Async>
       {isOver ? (
         <Button
           title="See Results"
@@ -84,7 +83,7 @@ export function JoinedSquad(props: SquadProps) {
           />
         </>
       )}
-      {(data?.state || pool.data?.state) === 'open' && (
+      {(squad?.state || pool.data?.state) === 'open' && (
         <TextLink
           muted
           title={`Cancel your booking and get ${fee ? formatMoney(fee) : 'your entry'} back`}

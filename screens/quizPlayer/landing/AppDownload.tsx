@@ -15,8 +15,8 @@ export function AppDownload() {
   const { data } = useAsync(async () => record(await api.read('/app/version')), [], {
     neverAgain: true,
   });
-  const latest = text(data?.latest_version);
-  if (IS_PLAY_BUILD || !latest || latest === APP_VERSION) return null;
+  const latestVersion = text(data?.latest_version);
+  if (IS_PLAY_BUILD || !latestVersion || latestVersion === APP_VERSION) return null;
   const size = number(data?.apk_size_mb) || USUAL_MB;
   return (
     <Card style={styles.card}>
@@ -24,13 +24,13 @@ export function AppDownload() {
         🔄
       </Text>
       <Heading style={styles.title}>Update Available!</Heading>
-      <Text style={styles.text}>{`v${APP_VERSION} → v${latest}`}</Text>
+      <Text style={styles.text}>{`v${APP_VERSION} → v${latestVersion}`}</Text>
       <Text style={styles.text}>{text(data?.changelog) || USUAL_CHANGELOG}</Text>
       <Button
-        title={`Update to v${latest}`}
+        title={`Update to v${latestVersion}`}
         onPress={() => openDownload(packageAddress(text(data?.apk_url)))}
       />
-      <Text style={styles.text}>{`v${latest} · ${size} MB · Android 7+`}</Text>
+      <Text style={styles.text}>{`v${latestVersion} · ${size} MB · Android 7+`}</Text>
     </Card>
   );
 }

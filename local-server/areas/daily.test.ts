@@ -146,7 +146,7 @@ describe('rounds without a claimed reward', () => {
   const reminders = () =>
     server.world.state.notifications.list.filter(({ title }) => title.includes('ends tonight'));
   /** Moves the clock to this hour of the current day in Kenya. */
-  const waitFor = (hour: number) => {
+  const waitUntil = (hour: number) => {
     const { world } = server;
     server.pass(kenyanMidnight(kenyanDay(world.now())) + hour * HOUR - world.now());
     status();
@@ -185,20 +185,20 @@ describe('rounds without a claimed reward', () => {
 
   test('are asked for in a reminder, on the evening before a streak of two days would end', () => {
     for (let day = 0; day < 2; day += 1) {
-      waitFor(20);
+      waitUntil(20);
       expect(reminders()).toEqual([]);
       finish();
       server.pass(DAY);
     }
-    waitFor(17);
+    waitUntil(17);
     expect(reminders()).toEqual([]);
-    waitFor(18);
-    waitFor(22);
+    waitUntil(18);
+    waitUntil(22);
     expect(reminders()).toMatchObject([
       { userId: ANNE, title: 'Your streak of 2 days ends tonight' },
     ]);
     server.pass(DAY);
-    waitFor(20);
+    waitUntil(20);
     expect(reminders()).toHaveLength(1);
   });
 });

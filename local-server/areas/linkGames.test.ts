@@ -140,7 +140,7 @@ describe('a friend quiz', () => {
       Object.assign(accounts.accounts.find(({ id }) => id === BEN) ?? {}, { name: friend });
     });
     const challenge = () => String(save({ topic: 'Football', stake: 'Free', friend }).share_token);
-    const round = (id: number, token: string, right: number) => {
+    const playRound = (id: number, token: string, right: number) => {
       const quiz = server.world.state.friendQuizzes.find((one) => one.token === token);
       const answers = quiz?.questions.map(({ correct, options }, index) =>
         index < right ? correct : (correct + 1) % options.length,
@@ -154,11 +154,11 @@ describe('a friend quiz', () => {
       const meet = (hers: number, his: number) => {
         const token = challenge();
         expect(ownQuiz()).toMatchObject({ kind: 'act', expiry: '48h left' });
-        round(ANNE, token, hers);
+        playRound(ANNE, token, hers);
         expect(ownQuiz()).toMatchObject({ kind: 'wait' });
-        round(BEN, token, his);
+        playRound(BEN, token, his);
         expect(ownQuiz()).toMatchObject({ kind: 'done', state: 'closed' });
-        expect(round(BEN, token, 10)).toEqual(refused);
+        expect(playRound(BEN, token, 10)).toEqual(refused);
       };
       meet(4, 4);
       expect(diamonds()).toEqual([anne, ben]);
@@ -180,17 +180,17 @@ describe('a friend quiz', () => {
       const [[anne = 0, annes = 0] = [], [ben = 0, bens = 0] = []] = cash();
       const paidPlays = Number(ask(BEN, '/api/wallet/info').paid_plays);
       const send = () => String(save({ topic: 'Football', stake, friend }).share_token);
-      const due = (token: string) => ask(BEN, '/api/friend-quiz/data', { token });
+      const quizData = (token: string) => ask(BEN, '/api/friend-quiz/data', { token });
 
       const token = send();
       expect(cash()[0]).toEqual([anne - 100, annes]);
-      round(ANNE, token, 6);
-      expect(due(token)).toMatchObject({ stake: 1 });
+      playRound(ANNE, token, 6);
+      expect(quizData(token)).toMatchObject({ stake: 1 });
       expect(ask(BEN, '/api/friend-quiz/results', { token })).toMatchObject({
         avg_score: 0,
         leaderboard: [],
       });
-      expect(round(BEN, token, 8)).toMatchObject({ score: 8 });
+      expect(playRound(BEN, token, 8)).toMatchObject({ score: 8 });
       ask(ANNE, '/api/friend-quiz/mine');
       expect(cash()).toEqual([
         [anne - 100, annes],
@@ -200,7 +200,7 @@ describe('a friend quiz', () => {
       expect(ask(BEN, '/api/wallet/info').paid_plays).toBe(paidPlays + 1);
 
       const draw = send();
-      for (const id of [ANNE, BEN]) round(id, draw, 5);
+      for (const id of [ANNE, BEN]) playRound(id, draw, 5);
       ask(ANNE, '/settings/notifications', { inapp_quiz_results: false });
       const { notifications } = ask(ANNE, '/api/v1/community/notifications');
       expect(records(notifications)[0]).toMatchObject({
@@ -209,7 +209,7 @@ describe('a friend quiz', () => {
       });
       const late = send();
       addCash(world, BEN, 'deposit', -potOf(world, BEN, 'deposit'), 'Spent');
-      expect(round(BEN, late, 9)).toEqual(refused);
+      expect(playRound(BEN, late, 9)).toEqual(refused);
       server.pass(2 * DAY);
       ask(ANNE, '/api/friend-quiz/mine');
       expect(cash()).toEqual([
@@ -239,10 +239,10 @@ describe('a friend quiz', () => {
 
     test('is listed for the friend too, until both have played', () => {
       const token = challenge();
-      const his = () => server.list(BEN, '/api/friend-quiz/mine').filter((one) => !one.is_mine);
-      expect(his()).toMatchObject([{ token, kind: 'act', expiry: '48h left' }]);
-      round(BEN, token, 5);
-      expect(his()).toMatchObject([{ kind: 'wait' }]);
+      const invites = () => server.list(BEN, '/api/friend-quiz/mine').filter((one) => !one.is_mine);
+      expect(invites()).toMatchObject([{ token, kind: 'act', expiry: '48h left' }]);
+      playRound(BEN, token, 5);
+      expect(invites()).toMatchObject([{ kind: 'wait' }]);
       const calls = server.world.state.notifications.list.filter(
         ({ userId, url }) => userId === ANNE && url === `/friend-quiz-play?token=${token}`,
       );
@@ -254,22 +254,22 @@ describe('a friend quiz', () => {
       };
       expect(shared(ANNE)).toContain(token);
       expect(shared(EVE)).not.toContain(token);
-      round(ANNE, token, 5);
-      expect(his()).toEqual([]);
+      playRound(ANNE, token, 5);
+      expect(invites()).toEqual([]);
     });
 
     test('for money can be played only by the two friends, because others could try out the answers', () => {
       for (const id of [ANNE, BEN]) addCash(server.world, id, 'deposit', 200, 'Top-up');
       const token = String(save({ topic: 'Football', stake: '$1.00 each', friend }).share_token);
       for (const id of [EVE, GUEST]) {
-        expect(round(id, token, 5)).toEqual(refused);
+        expect(playRound(id, token, 5)).toEqual(refused);
         expect(ask(id, '/api/friend-quiz/data', { token }).hindrance).toContain('two friends');
       }
       expect(ask(BEN, '/api/friend-quiz/data', { token }).hindrance).toBeUndefined();
 
       // The maker has paid, so they are notified even if they have turned such notifications off.
       setSwitches(server.world, ANNE, { notif_battles: false });
-      round(BEN, token, 5);
+      playRound(BEN, token, 5);
       const { notifications } = ask(ANNE, '/api/v1/community/notifications');
       expect(records(notifications)[0]).toMatchObject({
         title: 'Otieno has played. Now it’s your turn',
@@ -307,14 +307,14 @@ describe('a friend quiz', () => {
       ])('still counts a bad round if %s', (_, loser, winner, getOut) => {
         const before = cash();
         const token = send();
-        round(loser, token, 1);
+        playRound(loser, token, 1);
         getOut(token);
         expect(server.list(winner, '/api/friend-quiz/mine')).toContainEqual(
           expect.objectContaining({ token, kind: 'act' }),
         );
-        expect(round(winner, token, 9)).toMatchObject({ score: 9 });
+        expect(playRound(winner, token, 9)).toMatchObject({ score: 9 });
         // The reply was lost, and the phone repeats the call.
-        expect(round(winner, token, 9)).toMatchObject({ score: 9 });
+        expect(playRound(winner, token, 9)).toMatchObject({ score: 9 });
         expect(ask(loser, '/api/friend-quiz/results', { token })).toMatchObject({ play_count: 2 });
         expect(cash()).toEqual(
           before.map(([deposit = 0, pool = 0], index) => [
@@ -326,7 +326,7 @@ describe('a friend quiz', () => {
 
       test('is hidden from a friend who blocks its maker before playing', () => {
         const token = send();
-        round(ANNE, token, 5);
+        playRound(ANNE, token, 5);
         block(BEN, ANNE);
         expect(ask(BEN, '/api/friend-quiz/data', { token })).toEqual(refused);
       });
@@ -335,9 +335,9 @@ describe('a friend quiz', () => {
     test('ends after 48 hours, and both are notified', () => {
       const before = diamonds();
       const token = challenge();
-      round(ANNE, token, 5);
+      playRound(ANNE, token, 5);
       server.pass(2 * DAY);
-      expect(round(BEN, token, 9)).toEqual(refused);
+      expect(playRound(BEN, token, 9)).toEqual(refused);
       expect(diamonds()).toEqual(before);
       const { list: notices } = server.world.state.notifications;
       const endings = notices.filter(({ title }) => title === 'A challenge is over');

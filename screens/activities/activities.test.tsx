@@ -164,10 +164,10 @@ describe('a task with many proofs', () => {
   });
 
   test('sends a returned proof again, with the new picture', async () => {
-    const back = { is_microtask: true, state: 'revision', review_note: 'Too dark' };
+    const returned = { is_microtask: true, state: 'revision', review_note: 'Too dark' };
     replies['/api/tasks/detail'] = { task: { id: 7, gate_tier: 'L0', is_escrow_funded: true } };
     replies['/api/tasks/activities'] = {
-      activities: [{ ...back, id: 1, proof_url: 'https://a.example/1' }],
+      activities: [{ ...returned, id: 1, proof_url: 'https://a.example/1' }],
     };
     replies[SUBMIT] = { success: true };
     await open(MyTaskDetailScreen, { taskId: 7 });
@@ -191,9 +191,9 @@ describe('a task with many proofs', () => {
   });
 
   test('accepts other work even if the reply to a resent proof was lost', async () => {
-    const back = { id: 1, is_microtask: true, state: 'revision', proof_url: 'https://a.example/1' };
+    const work = { id: 1, is_microtask: true, state: 'revision', proof_url: 'https://a.example/1' };
     replies['/api/tasks/detail'] = { task: { id: 7, gate_tier: 'L0' } };
-    replies['/api/tasks/activities'] = { activities: [back] };
+    replies['/api/tasks/activities'] = { activities: [work] };
     replies[SUBMIT] = [LOST, { success: true }];
     await open(MyTaskDetailScreen, { taskId: 7 });
     await press('Send again');
@@ -329,9 +329,9 @@ test('doesn’t send fields that only another form for the same task shows', asy
 
 test('counts revised work as submitted even if the reply was lost', async () => {
   const proof = { id: 8, name: 'Captions', proof_url: 'https://a.example/1' };
-  const back = { ...proof, state: 'revision', submitted_at: '2026-01-05 09:00:00' };
+  const returned = { ...proof, state: 'revision', submitted_at: '2026-01-05 09:00:00' };
   const resubmitted = { ...proof, state: 'submitted', submitted_at: '2026-01-06 09:00:00' };
-  replies['/api/tasks/activities'] = [{ activities: [back] }, { activities: [resubmitted] }];
+  replies['/api/tasks/activities'] = [{ activities: [returned] }, { activities: [resubmitted] }];
   replies['/api/tasks/activity/submit'] = LOST;
   const { onNavigate } = await open(SubmitActivityScreen, { taskId: '7' });
   fireEvent.changeText(screen.getByLabelText('Proof URL'), proof.proof_url);

@@ -15,7 +15,7 @@ const call = jest.spyOn(api, 'call');
 const history = jest.spyOn(chat, 'history');
 jest.spyOn(chat, 'getChatIdentity').mockResolvedValue({ token: '', userId: 11, expiresIn: 60 });
 jest.spyOn(chatSocket, 'ready').mockResolvedValue();
-const posted = jest.spyOn(chatSocket, 'send');
+const sendMessage = jest.spyOn(chatSocket, 'send');
 
 const alerts = collectAlerts();
 
@@ -26,7 +26,7 @@ beforeEach(() => {
   jest.useFakeTimers();
   unfinishedWork.store.set({});
   call.mockReset();
-  posted.mockReset();
+  sendMessage.mockReset();
   history.mockReset().mockResolvedValue({ messages: [{ id: 50 }] });
 });
 
@@ -165,7 +165,7 @@ describe('a card', () => {
   });
 
   test('shows its price once, and is sent as the server returned it', async () => {
-    posted.mockResolvedValue({ messageId: 52 });
+    sendMessage.mockResolvedValue({ messageId: 52 });
     const go = await open(CommunityShareReview, { shareType: 'product', item });
     expect(
       screen.getByText('You may earn 10% if Kevin buys through this recommendation.'),
@@ -180,7 +180,7 @@ describe('a card', () => {
         route: 'community-item?itemId=4&merchantId=2',
       },
     });
-    expect(posted).toHaveBeenCalledWith({
+    expect(sendMessage).toHaveBeenCalledWith({
       conversationId: '4003',
       clientMessageId: 'share-6',
       type: 'share',
@@ -190,7 +190,7 @@ describe('a card', () => {
   });
 
   test('stays on the page with its message if it could not be sent', async () => {
-    posted.mockResolvedValue({ error: { code: 'OFFLINE' } });
+    sendMessage.mockResolvedValue({ error: { code: 'OFFLINE' } });
     const go = await open(CommunityShareReview, { shareType: 'product', item });
     await press('Use "Thought of you"');
     await press('Share Product');

@@ -199,8 +199,8 @@ test('finds a payout after its reply was lost and the page left, and doesn’t s
 
   const next = await openWithdraw();
   expect(screen.getByRole('button', { name: 'Processing...' })).toBeDisabled();
-  const paid = { id: 9, type: 'withdrawal', ref: 'W9', amount: -10 };
-  list.mockResolvedValue({ success: true, transactions: [paid] });
+  const payout = { id: 9, type: 'withdrawal', ref: 'W9', amount: -10 };
+  list.mockResolvedValue({ success: true, transactions: [payout] });
   await settle(3_000);
   expect(withdraw).toHaveBeenCalledTimes(1);
   expect(alerts).toEqual(['Your payout of $10.00 was requested.']);
@@ -213,8 +213,8 @@ test('shows the amount received, even if the reply only contains the amount with
   await settle(1_000);
   await user.press(screen.getByRole('button', { name: /^Withdraw \$/ }));
   await settle();
-  const paid = expect.objectContaining({ amount: 10, net: 9.9 });
-  expect(go).toHaveBeenCalledWith('withdraw-success', paid);
+  const payout = expect.objectContaining({ amount: 10, net: 9.9 });
+  expect(go).toHaveBeenCalledWith('withdraw-success', payout);
 });
 
 test('posts each payout to the Proof Wall under its own key, even without a reference', async () => {
@@ -268,8 +268,8 @@ test('adds up all parts of a payout whose reply was lost', async () => {
   });
   await pay('10');
   await settle(3_000);
-  const paid = expect.objectContaining({ amount: 10, net: 9.7, reference: 'W9' });
-  expect(go.mock.calls).toEqual([['withdraw-success', paid]]);
+  const payout = expect.objectContaining({ amount: 10, net: 9.7, reference: 'W9' });
+  expect(go.mock.calls).toEqual([['withdraw-success', payout]]);
 });
 
 test.each([
@@ -309,8 +309,8 @@ test('asks members to play a paid quiz first, before they type anything', async 
   info.mockResolvedValue({ ...INFO, can_withdraw: false });
   const { go, user } = await openWithdraw();
   await settle();
-  const way = /Play a paid quiz before your first withdrawal\.$/;
-  await user.press(screen.getByRole('button', { name: way }));
+  const buttonName = /Play a paid quiz before your first withdrawal\.$/;
+  await user.press(screen.getByRole('button', { name: buttonName }));
   expect(go).toHaveBeenCalledWith('explore');
   await user.type(screen.getByLabelText('Amount to withdraw (USD)'), '10');
   expect(screen.getByRole('button', { name: /^Withdraw \$10/ })).toBeDisabled();

@@ -92,8 +92,8 @@ test('an application starts empty, answers the questions of staff, and becomes a
     return String(latest.find(({ label }) => label === 'Business permit')?.url);
   };
   const textAt = async (url: string) => (await readBody(await send(server, url))).toString();
-  const permit = async () => textAt(await permitLink());
-  expect(await permit()).toBe('%PDF-1.7');
+  const readPermit = async () => textAt(await permitLink());
+  expect(await readPermit()).toBe('%PDF-1.7');
 
   requestChanges(world, shop, ['Location wrong', 'Owner identity unclear'], 'Which building?');
   expect(await readApplication()).toMatchObject({
@@ -102,11 +102,11 @@ test('an application starts empty, answers the questions of staff, and becomes a
   });
   await save(3, { building: 'Shamba House' });
   await save(6, { permit_doc: { ...PAPER, data: btoa('%PDF-1.7 of this year') } });
-  expect(await permit()).toBe('%PDF-1.7');
+  expect(await readPermit()).toBe('%PDF-1.7');
   expect((await member(`${PATH}/submit`)).application).toMatchObject({ state: 'pending_review' });
   expect((await readApplication()).resubmitted_at).toBeTruthy();
   expect(shop.address).toBe('Shamba House, Moi Avenue');
-  expect(await permit()).toBe('%PDF-1.7 of this year');
+  expect(await readPermit()).toBe('%PDF-1.7 of this year');
 
   approveMerchant(world, shop, '', CHECKS);
   expect(await readApplication()).toMatchObject({

@@ -24,7 +24,7 @@ const cash = () =>
 const listBattles = (id: number) => server.ask(id, '/api/battles/list');
 const act = (id: number, verb: string, battle_id: number) =>
   server.ask(id, `/api/battles/${verb}`, { battle_id });
-const detail = (id: number, battle: number) => record(act(id, 'detail', battle).battle);
+const detail = (id: number, battleId: number) => record(act(id, 'detail', battleId).battle);
 
 function challenge(more: object = {}): number {
   const params = { category_id: 1, wager_amount: 10, ...more };
@@ -71,14 +71,14 @@ test.each([
   const call = ['Your battle has started', `/battle-play?battleId=${id}`];
   for (const userId of [ANNE, BEN]) expect(newsOf(userId)).toContainEqual(call);
 
-  const [forAnne, forBen] = scores;
+  const [anneScore, benScore] = scores;
   playRound(ANNE, 10, 'food');
-  if (forAnne !== NONE) playRound(ANNE, forAnne);
+  if (anneScore !== NONE) playRound(ANNE, anneScore);
   expect(detail(ANNE, id)).toMatchObject({ state: 'accepted' });
-  expect(detail(BEN, id)).toMatchObject({ state: forAnne === NONE ? 'accepted' : 'in_progress' });
+  expect(detail(BEN, id)).toMatchObject({ state: anneScore === NONE ? 'accepted' : 'in_progress' });
   expect(detail(BEN, id)).not.toHaveProperty('challenger_score');
-  if (forBen !== NONE) playRound(BEN, forBen);
-  if (forAnne === NONE || forBen === NONE) {
+  if (benScore !== NONE) playRound(BEN, benScore);
+  if (anneScore === NONE || benScore === NONE) {
     server.pass(DAY - 1);
     expect(detail(ANNE, id)).not.toMatchObject({ state: 'completed' });
     server.pass(1);
@@ -89,7 +89,7 @@ test.each([
   expect(balance(server.world, `pot ${id}`)).toBe(0);
   expect(newsOf(ANNE)).toContainEqual([title, '/battles']);
   const { meta } = server.ask(ANNE, '/api/weekly-league');
-  expect(meta).toMatchObject({ your_score: forAnne ?? 0 });
+  expect(meta).toMatchObject({ your_score: anneScore ?? 0 });
 });
 
 test('a battle for money can only start when no other game needs the next round of its category', () => {

@@ -22,11 +22,11 @@ function openConnection() {
     const message = { conversationId: 4001, clientMessageId, type, ...content };
     return connection.timeout(5_000).emitWithAck('chat:message:send', message);
   };
-  return { line: connection, say };
+  return { connection, say };
 }
 
 test('a text that is far too long is refused, and the connection stays open', async () => {
-  const { line: connection, say } = openConnection();
+  const { connection, say } = openConnection();
   const long = { body: 'x'.repeat(300_000) };
   expect(await say('long', 'text', long)).toMatchObject({ error: { code: 'too_long' } });
   expect(await say('short', 'text', { body: 'Sawa' })).toMatchObject({
@@ -36,7 +36,7 @@ test('a text that is far too long is refused, and the connection stays open', as
 });
 
 test('no message makes a phone load a page that its sender chose', async () => {
-  const { line: connection, say } = openConnection();
+  const { connection, say } = openConnection();
   const sticker = (image_url: unknown) =>
     say(`sticker ${image_url}`, 'sticker', { meta: { sticker_id: 5101, image_url, name: 'Sawa' } });
   for (const address of ['https://spy.test/a.png', '/web/session/logout', '/media/hike.webp', 7]) {
@@ -88,7 +88,7 @@ test("a member whom an admin has removed from an event's discussion cannot join 
 });
 
 test('a phone is told that its token has ended before its member writes', async () => {
-  const { line: connection } = openConnection();
+  const { connection } = openConnection();
   const nextEvent = (event: string) => new Promise((done) => connection.on(event, done));
   await nextEvent('connection:ready');
   server.world.state.chat.tokens = {};

@@ -48,14 +48,14 @@ it('takes bonus diamonds first, and pays them out once, only to the member who g
   });
   expect(await stateOf(member, sendId)).toMatchObject({ canClaim: false, quantity: 2 });
   const claim = () => friend(`${PATH}/gift-send/${sendId}/claim`);
-  const waits = async () =>
+  const isWaiting = async () =>
     records((await friend('/notifications/dropdown')).notifications).some(
       (one) => one.is_action && one.title === 'Wanjiku Kamau sent you a gift',
     );
-  expect(await waits()).toBe(true);
+  expect(await isWaiting()).toBe(true);
   expect(await member(`${PATH}/gift-send/${sendId}/claim`)).toMatchObject({ success: false });
   expect((await claim()).data).toMatchObject({ state: 'claimed', canClaim: false });
-  expect(await waits()).toBe(false);
+  expect(await isWaiting()).toBe(false);
   expect(await claim()).toMatchObject({ success: false });
   expect(await diamonds(friend)).toEqual({
     earned: before.friend.earned,

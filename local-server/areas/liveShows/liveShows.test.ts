@@ -23,7 +23,7 @@ const callShow = (id: number, path: string, params = {}, target = show) =>
 const status = (id: number, one = show) => callShow(id, '/api/live/:id/status', {}, one);
 const succeeded = { success: true };
 
-function answers(id: number, index: number, isRight: boolean, target = show) {
+function answer(id: number, index: number, isRight: boolean, target = show) {
   const { id: question_id, right, answers: options } = target.asked[index] as Show['asked'][0];
   const choice = isRight ? right : (right % options.length) + 1;
   return callShow(id, '/live/:id/answer', { question_id, answer: 'abcd'[choice - 1] }, target);
@@ -41,21 +41,21 @@ test('two members play a quiz led by its host, and the first places are paid onc
   expect(status(BEN).current_question).toEqual(question);
   expect(JSON.stringify(status(BEN))).not.toContain('right');
 
-  expect(answers(BEN, 0, false)).toMatchObject({ is_correct: false, total_score: 0 });
+  expect(answer(BEN, 0, false)).toMatchObject({ is_correct: false, total_score: 0 });
   // Only the first answer counts.
-  expect(answers(BEN, 0, true)).toMatchObject({ is_correct: false, total_score: 0 });
-  expect(answers(ANNE, 0, true)).toMatchObject({ is_correct: true, points_earned: 10 });
+  expect(answer(BEN, 0, true)).toMatchObject({ is_correct: false, total_score: 0 });
+  expect(answer(ANNE, 0, true)).toMatchObject({ is_correct: true, points_earned: 10 });
   expect(status(ANNE)).toMatchObject({ my_score: 10, my_answer: { is_correct: true } });
 
   expect(callShow(BEN, '/live/:id/host/next')).toHaveProperty('error');
   expect(callShow(HOST, '/live/:id/host/next')).toEqual(succeeded);
   // A second tap doesn't skip a question.
   expect(callShow(HOST, '/live/:id/host/next')).toHaveProperty('error');
-  expect(answers(ANNE, 0, true)).toMatchObject({ is_correct: true });
+  expect(answer(ANNE, 0, true)).toMatchObject({ is_correct: true });
   expect(status(ANNE)).toMatchObject({ current_question_index: 1 });
   expect(status(ANNE)).not.toHaveProperty('my_answer');
   server.pass(26_000);
-  expect(String(answers(BEN, 1, true).error)).toContain('time');
+  expect(String(answer(BEN, 1, true).error)).toContain('time');
 
   const before = [ANNE, BEN].map((id) => potOf(server.world, id, 'pool'));
   expect(callShow(HOST, '/live/:id/host/end')).toEqual(succeeded);
@@ -72,7 +72,7 @@ test('a show without a host runs automatically, and one whose host has left ends
   expect(names(server.ask(ANNE, '/api/live/list').live_now)).toEqual(['Quick-Fire Live']);
   const hostless = server.world.state.liveShows.find(({ hostId }) => !hostId) as Show;
   expect(callShow(ANNE, '/live/:id/join', {}, hostless)).toEqual(succeeded);
-  expect(answers(ANNE, 0, true, hostless)).toMatchObject({ is_correct: true });
+  expect(answer(ANNE, 0, true, hostless)).toMatchObject({ is_correct: true });
   server.pass(25_000);
   expect(status(ANNE, hostless)).toMatchObject({ current_question_index: 1, my_score: 10 });
   callShow(HOST, '/live/:id/host/start');
@@ -106,14 +106,14 @@ test('the host of each evening show is notified once, with a link to the control
 test('evening shows go on if the host changes their email address, and stop if nobody can host them', () => {
   const { accounts, liveShows } = server.world.state;
   const host = accounts.accounts.find(({ id }) => id === HOST) as Account;
-  const evenings = () => {
+  const countEvenings = () => {
     show.endedAt = server.world.now();
     server.world.state.liveShows = liveShows.filter((one) => one === show);
     server.ask(ANNE, '/api/live/list');
     return server.world.state.liveShows.filter(({ hostId }) => hostId === HOST).length;
   };
   host.email = 'achieng@example.com';
-  expect(evenings()).toBe(2);
+  expect(countEvenings()).toBe(2);
   host.isSystem = false;
-  expect(evenings()).toBe(1);
+  expect(countEvenings()).toBe(1);
 });

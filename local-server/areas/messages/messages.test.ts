@@ -31,11 +31,11 @@ test('two members write to each other, each gets what is new, and a block ends i
     typing_users: ['Wanjiku Kamau'],
   });
   ask(MERCY, '/chat/send', { ...chat, message: 'Nzuri' });
-  const both = [
+  const bothMessages = [
     { body: 'Habari', is_mine: true, is_read: true },
     { body: 'Nzuri', is_mine: false },
   ];
-  expect(ask(WANJIKU, '/chat/poll', chat).messages).toMatchObject(both);
+  expect(ask(WANJIKU, '/chat/poll', chat).messages).toMatchObject(bothMessages);
 
   expect(ask(MERCY, '/user/block', { user_id: WANJIKU })).toEqual({ success: true });
   const refused = { error: expect.any(String) };

@@ -39,8 +39,7 @@ export default function GiftBoxScreen({
           {load.data && (
             <BoxProgress
               title="PROGRESS"
-              filled={gameCount}
-              size={gamesPerBox}
+              {...{ gameCount, gamesPerBox }}
               countText={`${gameCount} / ${gamesPerBox}`}
               hint={
                 gameCount >= gamesPerBox

@@ -44,9 +44,7 @@ export default function GiftsHubScreen({
         <>
           <BoxProgress
             title="Progress to next gift box"
-            filled={gameCount}
-            size={gamesPerBox}
-            countText={countText}
+            {...{ gameCount, gamesPerBox, countText }}
             hint={
               gameCount >= gamesPerBox
                 ? 'Gift box ready! Open below'

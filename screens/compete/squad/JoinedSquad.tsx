@@ -16,8 +16,8 @@ import type { Forward, Navigate } from '../../../utils/routes';
 import { formatMoney } from '../crash/look';
 import { InviteCode } from './InviteCode';
 import { shareInvite } from './invite';
-import { Places } from './Places';
 import { SaveGroup } from './SaveGroup';
+import { Seats } from './Seats';
 import { SquadPage } from './SquadPage';
 
 interface SquadProps {
@@ -65,7 +65,7 @@ export function JoinedSquad(props: SquadProps) {
   return (
     <SquadPage fee={fee} refresh={pullToRefresh(load)}>
       {code !== '' && !isOver && <Invite squadId={squadId} code={code} />}
-      <Async load={{ ...load, data: squad }}>{({ seats }) => <Places places={seats} />}</Async>
+      <Async load={{ ...load, data: squad }}>{({ seats }) => <Seats seats={seats} />}</Async>
       {isOver ? (
         <Button
           title="See Results"

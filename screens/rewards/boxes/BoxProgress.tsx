@@ -4,21 +4,22 @@ import { colors } from '../../../theme/colors';
 
 interface BoxProgressProps {
   title: string;
-  filled: number;
-  size: number;
+  gameCount: number;
+  gamesPerBox: number;
   countText: string;
   hint: string;
 }
 
 /** How full the next gift box is, as a bar. */
-export function BoxProgress({ title, filled, size, countText, hint }: BoxProgressProps) {
+export function BoxProgress({ title, gameCount, gamesPerBox, countText, hint }: BoxProgressProps) {
+  const percent = (gameCount / gamesPerBox) * 100;
   return (
     <Card>
       <Row style={styles.head}>
         <Text style={styles.title}>{title}</Text>
         <Text style={styles.count}>{countText}</Text>
       </Row>
-      <Progress pct={(filled / size) * 100} tone={colors.gold} accessibilityLabel={title} />
+      <Progress pct={percent} tone={colors.gold} accessibilityLabel={title} />
       <Text style={styles.hint}>{hint}</Text>
     </Card>
   );

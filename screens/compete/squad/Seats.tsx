@@ -13,14 +13,14 @@ const STATUS = {
 } as const;
 
 /** The members of a squad, and how many more can join. */
-export function Places({ places }: { places: readonly SquadSeat[] }) {
-  const joinedCount = places.filter(({ status }) => status === 'joined').length;
+export function Seats({ seats }: { seats: readonly SquadSeat[] }) {
+  const joinedCount = seats.filter(({ status }) => status === 'joined').length;
   return (
-    <Section title={`Squad Members (${joinedCount}/${places.length || USUAL_SIZE})`} cards>
+    <Section title={`Squad Members (${joinedCount}/${seats.length || USUAL_SIZE})`} cards>
       <Card>
-        {places.map(({ name, status }, index) => (
-          // biome-ignore lint/suspicious/noArrayIndexKey: the index identifies the place
-          <Row key={index} style={[styles.place, status === 'empty' && styles.free]}>
+        {seats.map(({ name, status }, index) => (
+          // biome-ignore lint/suspicious/noArrayIndexKey: the index identifies the seat
+          <Row key={index} style={[styles.seat, status === 'empty' && styles.free]}>
             <Text numberOfLines={2} style={styles.name}>
               {name || 'Waiting...'}
             </Text>
@@ -29,7 +29,7 @@ export function Places({ places }: { places: readonly SquadSeat[] }) {
             </View>
           </Row>
         ))}
-        {places.length === 0 && (
+        {seats.length === 0 && (
           <Text style={styles.line}>Share the invite code to fill your squad.</Text>
         )}
       </Card>
@@ -38,7 +38,7 @@ export function Places({ places }: { places: readonly SquadSeat[] }) {
 }
 
 const styles = StyleSheet.create({
-  place: { justifyContent: 'space-between', gap: 10, minHeight: 40 },
+  seat: { justifyContent: 'space-between', gap: 10, minHeight: 40 },
   free: { opacity: 0.6 },
   name: { flex: 1, fontSize: 15, fontWeight: '600', color: colors.text1 },
   line: { fontSize: 14, lineHeight: 20, color: colors.text2 },

@@ -153,14 +153,14 @@ function Scheduled({ showId }: { showId: number }) {
 interface QuestionProps {
   question: NonNullable<LiveMoment['question']>;
   ownChoice: ReturnType<typeof useLiveRoom>['ownChoice'];
-  onAnswer: (letter: string) => void;
+  onAnswer: (answerId: string) => void;
 }
 
 /**
  * Marks no option as the right one. The server only tells players whether their own answer was
  * right.
  */
-const SECRET = '';
+const NO_OPTION = '';
 
 function Question({ question, ownChoice, onAnswer }: QuestionProps) {
   const { questionIndex, total, seconds, text } = question;
@@ -171,8 +171,8 @@ function Question({ question, ownChoice, onAnswer }: QuestionProps) {
       <Heading style={styles.question}>{text}</Heading>
       <Answers
         question={question}
-        chosenId={ownChoice?.answer}
-        rightId={verdict && (verdict.isRight ? ownChoice.answer : SECRET)}
+        chosenId={ownChoice?.answerId}
+        rightId={verdict && (verdict.isRight ? ownChoice.answerId : NO_OPTION)}
         isLocked={ownChoice !== undefined}
         onAnswer={onAnswer}
       />

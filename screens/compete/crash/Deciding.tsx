@@ -65,7 +65,7 @@ export function DecidingView({ run }: { run: Run }) {
           </View>
         </>
       )}
-      <LossCurveChart currentQuestion={questionNumber} />
+      <LossCurveChart questionNumber={questionNumber} />
       <Dots
         count={CRASH_LADDER.length}
         answeredCount={isReplyLost ? questionNumber - 1 : questionNumber}

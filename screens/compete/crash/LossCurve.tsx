@@ -11,14 +11,14 @@ const HEIGHT = 140;
 const LAST = CRASH_LADDER.length;
 const BREAK_EVEN = 8;
 
-const xFor = (question: number): number => 36 + ((question - 1) / (LAST - 1)) * 272;
+const xFor = (questionNumber: number): number => 36 + ((questionNumber - 1) / (LAST - 1)) * 272;
 
 /** On a logarithmic scale from 0.1x to 50x. */
 const yFor = (multiplier: number): number =>
   116 - ((Math.log10(Math.max(0.1, multiplier)) + 1) / Math.log10(500)) * 104;
 
-const pointOf = (question: number): string =>
-  `${xFor(question).toFixed(1)} ${yFor(rungFor(question).multiplier).toFixed(1)}`;
+const pointOf = (questionNumber: number): string =>
+  `${xFor(questionNumber).toFixed(1)} ${yFor(rungFor(questionNumber).multiplier).toFixed(1)}`;
 
 const EVEN_Y = yFor(1).toFixed(1);
 
@@ -31,8 +31,8 @@ function pathBetween(from: number, to: number): string {
 const areaOf = (from: number, to: number): string =>
   `${pathBetween(from, to)} L${xFor(to).toFixed(1)} ${EVEN_Y} L${xFor(from).toFixed(1)} ${EVEN_Y} Z`;
 
-function circleAt(question: number): string {
-  const [x, y] = [xFor(question), yFor(rungFor(question).multiplier)];
+function circleAt(questionNumber: number): string {
+  const [x, y] = [xFor(questionNumber), yFor(rungFor(questionNumber).multiplier)];
   return `M${x - 5} ${y} a5 5 0 1 0 10 0 a5 5 0 1 0 -10 0`;
 }
 
@@ -48,19 +48,19 @@ const ZONE_LABELS = [
 
 interface LossCurveProps {
   /** The question to mark. */
-  currentQuestion: number;
+  questionNumber: number;
 }
 
 /** What each question of a game is worth, and which one the member has reached. */
-export function LossCurveChart({ currentQuestion }: LossCurveProps) {
+export function LossCurveChart({ questionNumber }: LossCurveProps) {
   const scale = Math.min(1, (usePageWidth() - 2 * space.lg) / WIDTH);
-  const markedQuestion = Math.min(currentQuestion, LAST);
-  const { multiplier } = rungFor(markedQuestion);
+  const markedNumber = Math.min(questionNumber, LAST);
+  const { multiplier } = rungFor(markedNumber);
   return (
     <View
       accessible
       role="img"
-      aria-label={`Multiplier curve: question ${markedQuestion} is worth ${multiplier}x`}
+      aria-label={`Multiplier curve: question ${markedNumber} is worth ${multiplier}x`}
       style={[styles.chart, { transform: [{ scale }] }]}
     >
       <Svg width={WIDTH} height={HEIGHT} viewBox={`0 0 ${WIDTH} ${HEIGHT}`}>
@@ -71,13 +71,13 @@ export function LossCurveChart({ currentQuestion }: LossCurveProps) {
         <Path d={PROFIT.line} fill="none" stroke={colors.green} strokeWidth={2} />
         <Path d={circleAt(BREAK_EVEN)} fill="none" stroke={colors.gold} strokeWidth={2} />
         <Path
-          d={`M${pointOf(markedQuestion)} V${EVEN_Y}`}
+          d={`M${pointOf(markedNumber)} V${EVEN_Y}`}
           stroke={colors.border}
           strokeDasharray="3 3"
         />
         <Path
-          d={circleAt(markedQuestion)}
-          fill={zoneAt(markedQuestion).color}
+          d={circleAt(markedNumber)}
+          fill={zoneAt(markedNumber).color}
           stroke={colors.bg0}
           strokeWidth={2}
         />

@@ -26,14 +26,14 @@ interface DotsProps {
 export function Dots({ count, answeredCount, isNextMarked }: DotsProps) {
   return (
     <View aria-hidden style={styles.dots}>
-      {Array.from({ length: count }, (_, index) => index + 1).map((question) => (
+      {Array.from({ length: count }, (_, index) => index + 1).map((questionNumber) => (
         <View
-          key={question}
+          key={questionNumber}
           style={[
             styles.dot,
-            question <= answeredCount && { backgroundColor: zoneAt(question).color },
-            isNextMarked && question === answeredCount + 1 && styles.next,
-            !isNextMarked && question === answeredCount && styles.reached,
+            questionNumber <= answeredCount && { backgroundColor: zoneAt(questionNumber).color },
+            isNextMarked && questionNumber === answeredCount + 1 && styles.next,
+            !isNextMarked && questionNumber === answeredCount && styles.reached,
           ]}
         />
       ))}

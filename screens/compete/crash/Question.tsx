@@ -51,7 +51,7 @@ export function QuestionView({ run }: { run: Run }) {
           onAnswer={run.answer}
         />
       )}
-      <LossCurveChart currentQuestion={questionNumber} />
+      <LossCurveChart questionNumber={questionNumber} />
       <Dots count={dotCount} answeredCount={questionNumber - 1} isNextMarked />
     </>
   );

@@ -17,7 +17,7 @@ const PATIENCE_MS = 3000;
 
 interface Choice {
   questionId: Id;
-  answer: string;
+  answerId: string;
   /** Undefined until the server has marked the answer. */
   verdict?: Verdict;
 }
@@ -64,7 +64,11 @@ export function useLiveRoom(showId: number) {
         dropAnswer(sentAnswer, new Error('Network error'));
       if (!answer || !question) return;
       // What the server returns counts, even for an answer that seemed lost.
-      const serverChoice = { questionId: question.id, answer: answer.id, verdict: answer.verdict };
+      const serverChoice = {
+        questionId: question.id,
+        answerId: answer.id,
+        verdict: answer.verdict,
+      };
       setChoice((previous) => (sameContent(previous, serverChoice) ? previous : serverChoice));
     },
   });
@@ -74,14 +78,14 @@ export function useLiveRoom(showId: number) {
 
   const isCurrent = ({ questionId }: Choice) => shownQuestion.current?.id === questionId;
 
-  async function sendAnswer(letter: string): Promise<void> {
+  async function sendAnswer(answerId: string): Promise<void> {
     if (!question || ownChoice || pending.current?.questionId === question.id) return;
     const knownFrom = Date.now() + PATIENCE_MS;
-    const sentAnswer: SentAnswer = { questionId: question.id, answer: letter, knownFrom };
+    const sentAnswer: SentAnswer = { questionId: question.id, answerId, knownFrom };
     pending.current = sentAnswer;
     setChoice(sentAnswer);
     try {
-      const { verdict, score } = await answerLive(showId, question.id, letter);
+      const { verdict, score } = await answerLive(showId, question.id, answerId);
       if (pending.current === sentAnswer) pending.current = undefined;
       if (!isCurrent(sentAnswer)) return;
       // Even if the answer was already treated as lost.

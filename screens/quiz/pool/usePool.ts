@@ -14,7 +14,7 @@ const PATIENCE_MS = 3000;
 
 interface Choice {
   index: number;
-  answer: Id;
+  answerId: Id;
 }
 
 /**
@@ -50,20 +50,20 @@ export function usePool(poolId: number, onEnd: () => void) {
       const { questionIndex: index, answerId } = latest;
       const sentAnswer = pending.current;
       // Show the answer that the server has, even if sending it seemed to fail.
-      if (answerId !== undefined) setChoice({ index, answer: answerId });
+      if (answerId !== undefined) setChoice({ index, answerId });
       else if (sentAnswer?.index === index && askedAt >= sentAnswer.knownFrom)
         dropAnswer(sentAnswer);
     },
   });
 
   const turn = moment?.phase === 'question' ? moment : undefined;
-  const chosenId = turn && choice?.index === turn.questionIndex ? choice.answer : undefined;
+  const chosenId = turn && choice?.index === turn.questionIndex ? choice.answerId : undefined;
 
   async function sendAnswer(answerId: Id): Promise<void> {
     if (!turn?.question || chosenId !== undefined || pending.current?.index === turn.questionIndex)
       return;
     const knownFrom = Date.now() + PATIENCE_MS;
-    const sentAnswer = { index: turn.questionIndex, answer: answerId, knownFrom };
+    const sentAnswer = { index: turn.questionIndex, answerId, knownFrom };
     pending.current = sentAnswer;
     setChoice(sentAnswer);
     try {

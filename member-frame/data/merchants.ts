@@ -14,7 +14,9 @@ import {
 } from '../../api/fields';
 import { BACKEND_ORIGIN } from '../../platform/settings';
 import { kes } from '../../utils/currency';
+import { shortDate } from '../../utils/dates';
 import { number, record, text, type Wire } from '../../utils/json';
+import { serverTime } from '../../utils/time';
 import { getCoords } from '../kit/location';
 import { withCode } from './shareLinks';
 import { unwrap } from './unwrap';
@@ -177,6 +179,12 @@ export const stillToPay = ({
   memberPriceKes,
 }: Pick<Offer, 'memberPriceKes'> & { item: { vatInclusive?: boolean } }): string =>
   `${kes(memberPriceKes)}${vatInclusive === false ? ' + VAT' : ''}`;
+
+/** Returns "Ends 5 Mar", or `undefined` if the offer has no end date. */
+export function endsLabel({ endsAt }: Offer): string | undefined {
+  const at = serverTime(endsAt);
+  return Number.isNaN(at) ? undefined : `Ends ${shortDate(at)}`;
+}
 
 export const merchantRepository = {
   categories: async () => categoriesOf(unwrap(await api.communityCategories())),

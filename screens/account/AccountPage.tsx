@@ -23,11 +23,11 @@ interface AccountPageProps {
 
 /** The frame of the pages that the settings open. */
 export function AccountPage(props: AccountPageProps) {
-  const { title, lead, danger, onBack, backLabel, children, ...page } = props;
+  const { title, lead, danger, onBack, backLabel, children, ...screenProps } = props;
   return (
     <Mint>
       <Screen
-        {...page}
+        {...screenProps}
         title={title}
         head={<BackRow onBack={onBack} label={backLabel} />}
         bodyStyle={styles.page}

@@ -27,7 +27,7 @@ import { useRecord } from './useRecord';
 
 export { default as PrivacyPrefs } from './PrivacyPrefs';
 
-const RECORD = {
+const SOURCE = {
   name: 'your notification settings',
   read: readDelivery,
   send: saveDelivery,
@@ -35,9 +35,9 @@ const RECORD = {
 };
 
 export default function NotificationPrefs({ onBack }: Pick<ScreenProps, 'onBack'>) {
-  const record = useRecord(RECORD);
+  const record = useRecord(SOURCE);
   const { load, savedRecord, change, save, busy } = record;
-  const leave = useLeave(record.isUnsaved, onBack, { form: RECORD.name, words: NOT_SAVED });
+  const leave = useLeave(record.isUnsaved, onBack, { form: SOURCE.name, words: NOT_SAVED });
   const page = useRef<ScrollView>(null);
   const channelsView = useRef<View>(null);
   const changeNotifications = (changes: Wire) =>

@@ -17,7 +17,7 @@ import { SwitchRow } from './preferences/SwitchRow';
 import { PRIVACY } from './preferences/switches';
 import { useRecord } from './useRecord';
 
-const RECORD = {
+const SOURCE = {
   name: 'your privacy settings',
   read: readVisibility,
   send: saveVisibility,
@@ -42,8 +42,8 @@ const WORK_MODES = { remote: 'Remote', onsite: 'On-site', hybrid: 'Hybrid' };
 const NO_POOL = toPool({});
 
 export default function PrivacyPrefs({ onBack }: Pick<ScreenProps, 'onBack'>) {
-  const { load, change, save, busy, problem, isSaved, isUnsaved } = useRecord(RECORD);
-  const leave = useLeave(isUnsaved, onBack, { form: RECORD.name, words: NOT_SAVED });
+  const { load, change, save, busy, problem, isSaved, isUnsaved } = useRecord(SOURCE);
+  const leave = useLeave(isUnsaved, onBack, { form: SOURCE.name, words: NOT_SAVED });
   const setPrivacy = (name: string, isOn: boolean) =>
     change((previous) => ({ ...previous, privacy: { ...previous.privacy, [name]: isOn } }));
   const changePool = (edit: (pool: TalentPool) => Partial<TalentPool>) =>

@@ -17,23 +17,23 @@ import { LinksView } from './own/LinksView';
 import { readMe } from './own/me';
 import { OwnView } from './own/OwnView';
 import { PublicView } from './own/PublicView';
-import { Side } from './own/Side';
+import { Sidebar } from './own/Sidebar';
 import { VerifyView } from './own/VerifyView';
 import { LISTED_VIEWS, type PublicTab, VIEWS, type ViewKey, type ViewProps } from './own/views';
 
-const readPhoneState = async () => (await earnApi.get()).phoneVerified;
+const readPhoneVerified = async () => (await earnApi.get()).phoneVerified;
 
 /** The member's own account, with links to the pages that change it. */
 export default function ProfilePage({ onNavigate }: { onNavigate: Navigate }) {
   const { user } = useAuth();
   const load = useCached('own-profile', readMe, []);
-  const { data: isPhoneVerified } = useCached('own-phone', readPhoneState, []);
+  const { data: isPhoneVerified } = useCached('own-phone', readPhoneVerified, []);
   const [view, showView] = useState<ViewKey>('profile');
   const [tab, showTab] = useState<PublicTab>('overview');
   const width = usePageWidth();
   const isWide = width >= bp.tablet;
   // On a tablet, a third column would make the middle one narrower than on a phone.
-  const hasSide = width >= bp.desktop;
+  const hasSidebar = width >= bp.desktop;
   return (
     <MintPage
       scroll={!isWide}
@@ -54,7 +54,7 @@ export default function ProfilePage({ onNavigate }: { onNavigate: Navigate }) {
             tab,
             showTab,
           };
-          const nav = LISTED_VIEWS.map((key) => ({
+          const navItems = LISTED_VIEWS.map((key) => ({
             key,
             label: VIEWS[key].title,
             badge: key === 'verify' && !me.isVerified ? 1 : 0,
@@ -63,7 +63,7 @@ export default function ProfilePage({ onNavigate }: { onNavigate: Navigate }) {
             return (
               <>
                 <Head view={view} />
-                <Chips value={view} options={nav} onChange={showView} />
+                <Chips value={view} options={navItems} onChange={showView} />
                 <CurrentView view={view} {...props} />
               </>
             );
@@ -71,7 +71,7 @@ export default function ProfilePage({ onNavigate }: { onNavigate: Navigate }) {
           return (
             <View style={styles.columns}>
               <View role="tablist" style={styles.nav}>
-                {nav.map(({ key, label, badge }) => (
+                {navItems.map(({ key, label, badge }) => (
                   <Pressable
                     key={key}
                     role="tab"
@@ -87,11 +87,11 @@ export default function ProfilePage({ onNavigate }: { onNavigate: Navigate }) {
               <ScrollView style={styles.middle}>
                 <Head view={view} />
                 <CurrentView view={view} {...props} />
-                {!hasSide && <Side me={me} go={onNavigate} />}
+                {!hasSidebar && <Sidebar me={me} go={onNavigate} />}
               </ScrollView>
-              {hasSide && (
+              {hasSidebar && (
                 <ScrollView style={styles.side}>
-                  <Side me={me} go={onNavigate} />
+                  <Sidebar me={me} go={onNavigate} />
                 </ScrollView>
               )}
             </View>

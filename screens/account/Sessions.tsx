@@ -45,20 +45,20 @@ const readSessions = async (): Promise<LoginSession[]> =>
 
 export default function Sessions({ onBack }: { onBack: () => void }) {
   const load = useAsync(readSessions, []);
-  const [endedIds, setEndedIds] = useState<readonly Id[]>([]);
-  const sessions = load.data?.filter(({ id }) => !endedIds.includes(id));
+  const [revokedIds, setRevokedIds] = useState<readonly Id[]>([]);
+  const sessions = load.data?.filter(({ id }) => !revokedIds.includes(id));
   const otherSessions = sessions?.filter(({ isCurrent }) => !isCurrent) ?? [];
-  const hide = (endedSessions: LoginSession[]) =>
-    setEndedIds((previous) => [...previous, ...endedSessions.map(({ id }) => id)]);
+  const hide = (revokedSessions: LoginSession[]) =>
+    setRevokedIds((previous) => [...previous, ...revokedSessions.map(({ id }) => id)]);
 
-  const endAll = useAction(() => api.revokeAllOtherSessions().then(requireSuccess), {
+  const revokeAll = useAction(() => api.revokeAllOtherSessions().then(requireSuccess), {
     alert: 'Sessions not ended',
     onDone: () => hide(otherSessions),
   });
-  const askToEndAll = () =>
+  const askToRevokeAll = () =>
     bvAlert('Revoke All Other Sessions', 'End all sessions except this one?', [
       { text: 'Cancel', style: 'cancel' },
-      { text: 'Revoke All', style: 'destructive', onPress: () => void endAll.run() },
+      { text: 'Revoke All', style: 'destructive', onPress: () => void revokeAll.run() },
     ]);
 
   return (
@@ -80,13 +80,13 @@ export default function Sessions({ onBack }: { onBack: () => void }) {
               <Button
                 title={`Revoke All Other Sessions (${otherSessions.length})`}
                 variant="danger"
-                busy={endAll.busy}
-                onPress={askToEndAll}
+                busy={revokeAll.busy}
+                onPress={askToRevokeAll}
                 style={styles.all}
               />
             )}
             {list.map((session) => (
-              <SessionCard key={session.id} session={session} onEnded={() => hide([session])} />
+              <SessionCard key={session.id} session={session} onRevoked={() => hide([session])} />
             ))}
           </>
         )}
@@ -95,11 +95,11 @@ export default function Sessions({ onBack }: { onBack: () => void }) {
   );
 }
 
-function SessionCard({ session, onEnded }: { session: LoginSession; onEnded: () => void }) {
+function SessionCard({ session, onRevoked }: { session: LoginSession; onRevoked: () => void }) {
   const { id, browser, system, device, ipAddress, loginDate, lastActivity, isCurrent } = session;
   const revoke = useAction(() => api.revokeSession(id).then(requireSuccess), {
     alert: 'Session not ended',
-    onDone: onEnded,
+    onDone: onRevoked,
   });
   const askToRevoke = () =>
     bvAlert('Revoke Session', `End session on ${browser} / ${system}?`, [

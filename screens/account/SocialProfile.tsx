@@ -21,7 +21,7 @@ import { Outcome } from './Outcome';
 import { readLinks, type SocialLinks, saveLinks } from './social/links';
 import { useRecord } from './useRecord';
 
-const RECORD = {
+const SOURCE = {
   name: 'your social profiles',
   // Members copy links from other apps, and Android may end this one meanwhile.
   lasts: { copy: 'social profiles' },
@@ -36,7 +36,7 @@ export default function SocialProfile({
   onNavigate,
   onBack,
 }: Pick<ScreenProps, 'onNavigate' | 'onBack'>) {
-  const record = useRecord(RECORD);
+  const record = useRecord(SOURCE);
   const { load, savedRecord, change, save, busy } = record;
   const links = load.data;
   const isChanged =
@@ -45,7 +45,7 @@ export default function SocialProfile({
       (key) => links && savedRecord && links[key].trim() !== savedRecord[key].trim(),
     );
   const canSave = save && isChanged;
-  const leave = useLeave(isChanged, onBack, { form: RECORD.name });
+  const leave = useLeave(isChanged, onBack, { form: SOURCE.name });
 
   return (
     <AccountPage
@@ -94,7 +94,7 @@ interface LinksProps {
   links: SocialLinks;
   savedLinks: SocialLinks;
   onNavigate: ScreenProps['onNavigate'];
-  onType: (key: NetworkKey, typed: string) => void;
+  onType: (key: NetworkKey, entry: string) => void;
 }
 
 function Links({ links, savedLinks, onNavigate, onType }: LinksProps) {

@@ -37,7 +37,7 @@ export default function SupportTickets({
   });
 
   if (view === 'create') return <NewTicket form={form} onBack={showList} />;
-  if (view !== 'list') return <TicketPage card={view} onBack={showList} />;
+  if (view !== 'list') return <TicketPage preview={view} onBack={showList} />;
   const ticketsIn = (state: string) =>
     state === 'all' ? tickets : tickets.filter((ticket) => ticket.state === state);
   const labelOf = (state: string) => {

@@ -5,12 +5,11 @@ import { Button, Card, type EmptyStateProps, Screen } from '../../member-frame/k
 import { Chips } from '../../member-frame/kit/Chips';
 import { List } from '../../member-frame/kit/List';
 import { Notice } from '../../member-frame/kit/Notice';
-import { showFailure } from '../../member-frame/kit/showFailure';
 import { useAsync } from '../../member-frame/kit/useAsync';
 import { useCached } from '../../member-frame/kit/useCached';
-import { bvAlert } from '../../services/alert';
 import { type } from '../../theme/tokens';
 import type { Navigate, ScreenProps } from '../../utils/routes';
+import { askToReport, type ReportTexts } from './askToReport';
 import { RedemptionCard } from './history/RedemptionCard';
 import { Summary } from './history/Summary';
 
@@ -83,7 +82,10 @@ export default function V1History({ onNavigate: go, onBack }: HistoryProps) {
         }
       >
         {(redemption) => (
-          <RedemptionCard redemption={redemption} onReport={() => askToReport(redemption.id)} />
+          <RedemptionCard
+            redemption={redemption}
+            onReport={() => askToReport(redemption.id, REPORT_TEXTS)}
+          />
         )}
       </List>
     </Screen>
@@ -106,27 +108,14 @@ function totalsOf(redemptions: Redemption[]) {
   };
 }
 
-type Reason = Parameters<typeof diamondRepository.reportRedemption>[0]['reason'];
-
-function askToReport(redemptionId: number): void {
-  const submitReport = (reason: Reason) => async () => {
-    try {
-      await diamondRepository.reportRedemption({ redemptionId, reason });
-      bvAlert(
-        'Report submitted',
-        'Thanks — an admin will review this. If the merchant did not honour your discount, your diamonds are refunded. This does not refund automatically.',
-      );
-    } catch (error) {
-      showFailure('Could not submit report', error);
-    }
-  };
-  bvAlert(
-    'Report this redemption',
+const REPORT_TEXTS: ReportTexts = {
+  title: 'Report this redemption',
+  question:
     'What went wrong? An admin will review it and refund your diamonds if the merchant did not honour the discount.',
-    [
-      { text: 'Not honoured', onPress: submitReport('not_honoured') },
-      { text: 'Wrong amount', onPress: submitReport('wrong_amount') },
-      { text: 'Cancel', style: 'cancel' },
-    ],
-  );
-}
+  notHonoured: 'Not honoured',
+  success: [
+    'Report submitted',
+    'Thanks — an admin will review this. If the merchant did not honour your discount, your diamonds are refunded. This does not refund automatically.',
+  ],
+  failure: ['Could not submit report'],
+};

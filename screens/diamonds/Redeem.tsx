@@ -91,7 +91,7 @@ export default function V1Redeem(props: Omit<ScreenProps, 'onForward' | 'restore
   const isUnsure = confirming.lostArgs !== undefined;
   // The diamonds may have been paid already. Then the receipt needs no balance and no new scan.
   const mayBeRedeemed = isUnsure && !confirming.busy;
-  const isGated = Boolean(data && !data.merchant.isOnlineOnly && !scanToken && !isUnsure);
+  const mustScan = Boolean(data && !data.merchant.isOnlineOnly && !scanToken && !isUnsure);
   const shortfall =
     data && !isUnsure ? Math.max(0, data.offer.diamondCost - data.wallet.earned) : 0;
   const openScanner = (manual?: true) =>
@@ -105,15 +105,15 @@ export default function V1Redeem(props: Omit<ScreenProps, 'onForward' | 'restore
   );
   return (
     <Screen
-      title={isGated ? 'Redeem offer' : 'Confirm redemption'}
+      title={mustScan ? 'Redeem offer' : 'Confirm redemption'}
       onBack={onBack}
       scrollRef={scrollView}
       missing={
-        !isGated && shortfall > 0 && { words: `You need ${pluralize(shortfall, 'more diamond')}.` }
+        !mustScan && shortfall > 0 && { words: `You need ${pluralize(shortfall, 'more diamond')}.` }
       }
       footer={
         data &&
-        !isGated && (
+        !mustScan && (
           <>
             {refusalNotice}
             <Button
@@ -132,7 +132,7 @@ export default function V1Redeem(props: Omit<ScreenProps, 'onForward' | 'restore
       <Async load={page}>
         {({ merchant, offer, wallet }) => (
           <>
-            {isGated && (
+            {mustScan && (
               <Notice
                 icon="location-outline"
                 title={`At ${merchant.name}?`}
@@ -148,7 +148,7 @@ export default function V1Redeem(props: Omit<ScreenProps, 'onForward' | 'restore
             ) : (
               <BalanceStrip wallet={wallet} cost={offer.diamondCost} />
             )}
-            {isGated ? (
+            {mustScan ? (
               <CounterFirst
                 page={scrollView}
                 merchant={merchant}
@@ -164,14 +164,14 @@ export default function V1Redeem(props: Omit<ScreenProps, 'onForward' | 'restore
                 {`✓ QR scanned at ${merchant.name}. This confirmation is valid for a few minutes.`}
               </Text>
             )}
-            {!isGated && (
+            {!mustScan && (
               <Text style={styles.note}>
                 {merchant.isOnlineOnly
                   ? 'Your diamonds are used when you confirm. Send the seller your reference to claim the discount.'
                   : 'Your diamonds are used when you confirm, and the merchant is notified of the discount to give you.'}
               </Text>
             )}
-            {isGated && refusalNotice}
+            {mustScan && refusalNotice}
           </>
         )}
       </Async>

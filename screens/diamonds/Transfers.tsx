@@ -17,7 +17,7 @@ import { refreshDiamonds } from '../../services/balance';
 import { formatCount } from '../../utils/currency';
 import { messageOf, Unconfirmed } from '../../utils/failure';
 import type { ScreenProps } from '../../utils/routes';
-import { endsThisWeek } from './transfers/status';
+import { isArchivedSoon } from './transfers/status';
 import { TransferRow } from './transfers/TransferRow';
 
 type TransfersProps = Pick<ScreenProps, 'onNavigate' | 'onBack'>;
@@ -107,7 +107,7 @@ export default function V1Transfers({ onNavigate: go, onBack }: TransfersProps) 
         header={
           <>
             <Chips value={filter} options={FILTERS} onChange={setFilter} />
-            {isLoaded && rows.some(endsThisWeek) && (
+            {isLoaded && rows.some(isArchivedSoon) && (
               <Notice
                 tone="blue"
                 icon="hourglass-outline"

@@ -49,7 +49,7 @@ export default function V1Wallet({ onNavigate: go, onBack }: WalletProps) {
             )}
             <Buckets
               wallet={wallet}
-              redeemedCount={totals.data?.diamondsSpent ?? spentDiamondsIn(redemptions.data)}
+              diamondsSpent={totals.data?.diamondsSpent ?? spentDiamondsIn(redemptions.data)}
             />
             <Button
               title="Diamonds earned and spent"

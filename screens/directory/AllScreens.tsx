@@ -16,15 +16,15 @@ interface V1AllScreensProps {
 }
 
 export default function V1AllScreens({ onNavigate, onBack }: V1AllScreensProps) {
-  const [query, setQuery] = useState('');
-  const groups = searchGroups(DIRECTORY, query, ({ key, label }) => [key, label]);
+  const [search, setSearch] = useState('');
+  const groups = searchGroups(DIRECTORY, search, ({ key, label }) => [key, label]);
   return (
     <Screen title="All screens" onBack={onBack}>
       <Text style={[type.small, styles.intro]}>
         {SCREEN_COUNT} older Brivano pages that are not in the main menu. Most have not been opened
         in a long time, so some may not work properly.
       </Text>
-      <SearchField value={query} onChange={setQuery} placeholder="Search screens" />
+      <SearchField value={search} onChange={setSearch} placeholder="Search screens" />
       {groups.map(({ title, blurb, rows }) => (
         <View key={title} style={styles.group}>
           <Heading style={styles.title}>{title}</Heading>
@@ -43,7 +43,7 @@ export default function V1AllScreens({ onNavigate, onBack }: V1AllScreensProps) 
         </View>
       ))}
       {groups.length === 0 && (
-        <Text style={[type.small, styles.nothing]}>Nothing matches “{query}”.</Text>
+        <Text style={[type.small, styles.nothing]}>Nothing matches “{search}”.</Text>
       )}
     </Screen>
   );

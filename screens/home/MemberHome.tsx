@@ -44,7 +44,7 @@ export default function V1MemberHome({ onNavigate: go }: Pick<ScreenProps, 'onNa
    * Whether the offer costs more than the member's earned diamonds. Bonus diamonds can't pay for
    * offers.
    */
-  const isTooDear = ({ diamondCost }: FeaturedOffer) =>
+  const isTooExpensive = ({ diamondCost }: FeaturedOffer) =>
     diamonds.isKnown && diamonds.earned < diamondCost;
 
   return (
@@ -74,7 +74,7 @@ export default function V1MemberHome({ onNavigate: go }: Pick<ScreenProps, 'onNa
               key={offer.id}
               offer={offer}
               onPress={openOffer}
-              isTooExpensive={isTooDear(offer)}
+              isTooExpensive={isTooExpensive(offer)}
             />
           )}
         </Rail>

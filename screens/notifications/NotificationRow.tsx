@@ -31,7 +31,7 @@ export function NotificationRow({
   onNavigate,
 }: NotificationRowProps) {
   const { title, body, read } = notification;
-  const { icon, tone, pale } = kindOf(notification);
+  const { icon, color, background } = kindOf(notification);
   const openPage = openerOf(notification, olderNotice);
   const handlePress = (open: NonNullable<typeof openPage>) => {
     if (!read && olderNotice) void markRead(olderNotice.id);
@@ -43,17 +43,17 @@ export function NotificationRow({
       label={label}
       onPress={openPage && (() => handlePress(openPage))}
       pressedOpacity={0.8}
-      style={[styles.row, !read && { borderColor: tone, backgroundColor: pale }]}
+      style={[styles.row, !read && { borderColor: color, backgroundColor: background }]}
     >
       <Disc size={38} background={read ? c.surface : c.white}>
-        <Icon name={icon} size={20} color={tone} />
+        <Icon name={icon} size={20} color={color} />
       </Disc>
       <View style={styles.words}>
         <Text style={[type.body, read ? styles.seen : styles.unseen]}>{title}</Text>
         {body !== '' && <Text style={[type.small, !read && styles.dark]}>{withoutGaps(body)}</Text>}
         {age !== '' && <Text style={[type.tiny, !read && styles.dark]}>{age}</Text>}
       </View>
-      {!read && <View style={[styles.dot, { backgroundColor: tone }]} />}
+      {!read && <View style={[styles.dot, { backgroundColor: color }]} />}
     </MaybeButton>
   );
 }

@@ -73,7 +73,7 @@ export default function V1Notifications({ onNavigate, onBack }: Props) {
         }
         empty={
           allNotifications.length === 0 ? (
-            emptyState(onNavigate)
+            emptyStateFor(onNavigate)
           ) : (
             <Card>
               <Text style={type.small}>Nothing in {filter.toLowerCase()} yet.</Text>
@@ -105,7 +105,7 @@ export default function V1Notifications({ onNavigate, onBack }: Props) {
   );
 }
 
-const emptyState = (onNavigate: Navigate): EmptyStateProps => ({
+const emptyStateFor = (onNavigate: Navigate): EmptyStateProps => ({
   icon: 'notifications-outline',
   title: 'Nothing here yet',
   hint: 'You will hear about new offers near you, diamonds you earn, and your course progress.',

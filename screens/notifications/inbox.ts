@@ -13,15 +13,15 @@ export type Filter = (typeof FILTERS)[number];
 
 interface Kind {
   icon: IconName;
-  tone: string;
-  pale: string;
+  color: string;
+  background: string;
   filter: Filter;
   /** What a tap opens, if anything. */
   route?: RouteKey;
 }
 
-const GREEN = { tone: c.green, pale: c.greenSoft };
-const BLUE = { tone: c.blue, pale: c.blueSoft };
+const GREEN = { color: c.green, background: c.greenSoft };
+const BLUE = { color: c.blue, background: c.blueSoft };
 
 const SYSTEM: Kind = { icon: 'information-circle-outline', ...BLUE, filter: 'Updates' };
 

@@ -13,8 +13,8 @@ import { Benefits } from './welcome/Benefits';
 import { BottomNav } from './welcome/BottomNav';
 
 /** If this part can't be loaded, the page works without it. */
-const Below = loadable(
-  () => import('./welcome/Below'),
+const LowerPart = loadable(
+  () => import('./welcome/LowerPart'),
   undefined,
   () => undefined,
 );
@@ -32,11 +32,11 @@ export default function V1Welcome({ onGetStarted, onLogin, onEvents, onOffers }:
   const starterDiamonds = featured.data?.starterDiamonds ?? 0;
   const page = useRef<ScrollView>(null);
   // Not the kit's page, which would make the app's first page slower to load.
-  const { start, scroller } = useScrollPosition((y) =>
+  const { start: startY, scroller } = useScrollPosition((y) =>
     page.current?.scrollTo({ y, animated: false }),
   );
   const isIdle = useIdle();
-  const isBelowVisible = start > 0 || isIdle;
+  const isLowerPartVisible = startY > 0 || isIdle;
   return (
     <View style={styles.page}>
       <ScrollView
@@ -83,9 +83,9 @@ export default function V1Welcome({ onGetStarted, onLogin, onEvents, onOffers }:
           </View>
           <Benefits />
         </View>
-        {isBelowVisible && (
+        {isLowerPartVisible && (
           <View style={styles.inner}>
-            <Below featured={featured} onEvents={onEvents} onOffers={onOffers} />
+            <LowerPart featured={featured} onEvents={onEvents} onOffers={onOffers} />
           </View>
         )}
       </ScrollView>

@@ -45,7 +45,7 @@ export function CartLine({ line, busy, change, emptyCart }: CartLineProps) {
     setNewQty(undefined);
   }
 
-  const remove = () =>
+  const askToRemove = () =>
     bvAlert(`Remove ${name}?`, '', [
       { text: 'Cancel', style: 'cancel' },
       {
@@ -68,7 +68,7 @@ export function CartLine({ line, busy, change, emptyCart }: CartLineProps) {
           aria-label={`Remove ${name}`}
           disabled={busy}
           hitSlop={12}
-          onPress={remove}
+          onPress={askToRemove}
         >
           <Icon name="trash-outline" size={20} color={busy ? c.muted : c.red} />
         </Touch>

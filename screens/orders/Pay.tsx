@@ -24,7 +24,7 @@ import {
   firstStepName,
   isConfirmed,
   issuesBesidesTerms,
-  paidOnce,
+  paymentOnce,
   useNextPage,
 } from './checkout';
 import { NumberedSteps } from './NumberedSteps';
@@ -54,8 +54,8 @@ export default function Pay({ params, onNavigate, onForward, onBack }: PayProps)
   const issuesView = useRef<View>(null);
   const termsView = useRef<View>(null);
   const scrollView = useRef<ScrollView>(null);
-  const [firstOrder, setFirstOrder] = useState(order);
-  if (!firstOrder && order) setFirstOrder(order);
+  const [seenOrder, setSeenOrder] = useState(order);
+  if (!seenOrder && order) setSeenOrder(order);
 
   const isPlaced = order && order.state !== 'draft';
   const isWaiting = order?.state === 'pending_payment';
@@ -105,7 +105,7 @@ export default function Pay({ params, onNavigate, onForward, onBack }: PayProps)
         return messageOf(error) === PRICE_CHANGED;
       },
       once: {
-        ...paidOnce(orderId),
+        ...paymentOnce(orderId),
         async check() {
           const latest = await reload();
           return latest?.state === 'draft' ? undefined : latest;
@@ -134,7 +134,7 @@ export default function Pay({ params, onNavigate, onForward, onBack }: PayProps)
   // Don't repeat a problem that is in the list of issues.
   const isListed = issues.some(({ message }) => message === sending.problem);
   const problem = isListed ? undefined : sending.problem;
-  const warning = order && firstOrder && isDearer(order, firstOrder) ? PRICE_CHANGED : undefined;
+  const warning = order && seenOrder && isDearer(order, seenOrder) ? PRICE_CHANGED : undefined;
 
   return (
     <Screen

@@ -6,7 +6,7 @@ import { usePolling } from '../../member-frame/kit/usePolling';
 import { number } from '../../utils/json';
 import type { ScreenProps } from '../../utils/routes';
 import { firstStepName, isConfirmed, useNextPage } from './checkout';
-import { FailedPayment, UnderReview } from './payment/Endings';
+import { FailedPayment, UnderReview } from './payment/PaymentResult';
 import { Waiting } from './payment/Waiting';
 import { useOrder } from './useOrder';
 

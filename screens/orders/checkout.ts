@@ -20,7 +20,7 @@ export const firstIssue = (issues: readonly OrderIssue[], view: RefObject<View |
  * For `once`. Both pages that send prompts share this name, so that an order has only one prompt at
  * a time.
  */
-export const paidOnce = (orderId: number) => ({
+export const paymentOnce = (orderId: number) => ({
   name: `payment of order ${orderId}`,
   describe: () =>
     ['the M-Pesa prompt for your order', 'sent', 'Enter your PIN on your phone.'] as const,

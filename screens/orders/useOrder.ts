@@ -10,28 +10,29 @@ type Call = () => Promise<Order | undefined>;
 /** Holds a page's order. It is updated by the first load, later reads and the member's changes. */
 export function useOrder(load: Call) {
   const [order, setOrder] = useState<Order>();
-  const lastRead = useRef<{ turn: number; shown: number; state?: string }>({ turn: 0, shown: 0 });
+  /** How many reads have started, and the read and state that are on the page. */
+  const reads = useRef<{ count: number; shown: number; state?: string }>({ count: 0, shown: 0 });
 
   function show(newOrder: Order, readNumber: number): void {
-    const { state } = lastRead.current;
+    const { state } = reads.current;
     // Cached pages still show the previous state of the order.
     if (state && state !== newOrder.state) pageCache.clear();
-    Object.assign(lastRead.current, { shown: readNumber, state: newOrder.state });
+    Object.assign(reads.current, { shown: readNumber, state: newOrder.state });
     setOrder(newOrder);
   }
 
   /** Loads the order. Ignores a reply if a newer one, or a change, has come first. */
   async function read(call: Call): Promise<Order | undefined> {
-    lastRead.current.turn += 1;
-    const { turn } = lastRead.current;
+    reads.current.count += 1;
+    const readNumber = reads.current.count;
     const newOrder = await call();
-    if (newOrder && turn > lastRead.current.shown) show(newOrder, turn);
+    if (newOrder && readNumber > reads.current.shown) show(newOrder, readNumber);
     return newOrder;
   }
 
   function showLatest(newOrder: Order): void {
-    lastRead.current.turn += 1;
-    show(newOrder, lastRead.current.turn);
+    reads.current.count += 1;
+    show(newOrder, reads.current.count);
   }
 
   /**
@@ -58,13 +59,13 @@ export function useOrder(load: Call) {
   }
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: another order has another page
-  const loaded = useAsync(() => read(load), []);
+  const loadState = useAsync(() => read(load), []);
   // Keeps showing the order if it can't be loaded again, because there may be no connection at the
   // shop.
   const page = order
-    ? { ...loaded, data: order, loading: false, error: undefined, outdated: !!loaded.error }
-    : loaded;
-  return { order, loadedOrder: loaded.data, page, read, change };
+    ? { ...loadState, data: order, loading: false, error: undefined, outdated: !!loadState.error }
+    : loadState;
+  return { order, loadedOrder: loadState.data, page, read, change };
 }
 
 export type LiveOrder = ReturnType<typeof useOrder>;

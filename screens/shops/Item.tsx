@@ -42,7 +42,7 @@ export default function V1Item({ params, onNavigate: go, onBack }: Props) {
     <Screen
       onBack={onBack}
       refresh={pullToRefresh(page)}
-      right={page.data && <Corner product={page.data} go={go} />}
+      right={page.data && <ShareAndSave product={page.data} go={go} />}
       footer={page.data && <Footer product={withOpenOffer(page.data)} go={go} />}
     >
       <Async load={page} failed={page.error === 'item_not_found' ? ITEM_GONE : undefined}>
@@ -69,7 +69,7 @@ interface PartProps {
   go: Navigate;
 }
 
-function Corner({ product: { merchant, item }, go }: PartProps) {
+function ShareAndSave({ product: { merchant, item }, go }: PartProps) {
   const { id, name, isSaved } = item;
   const share = () =>
     askHowToShare(

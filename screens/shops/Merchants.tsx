@@ -98,7 +98,7 @@ export default function V1Merchants({ onNavigate: go, onBack }: Props) {
   const shops = load.data ?? [];
   const matches = dealsOnly ? shops.filter(({ bestOffer }) => bestOffer) : shops;
   const isLocationOff =
-    mode === 'nearby' && shops.length > 0 && shops.every((shop) => !isNear(shop));
+    mode === 'nearby' && shops.length > 0 && shops.every((shop) => !hasDistance(shop));
   const isFiltered = search.query !== '' || categoryId !== undefined || dealsOnly;
 
   function showDeals() {
@@ -164,7 +164,7 @@ export default function V1Merchants({ onNavigate: go, onBack }: Props) {
   );
 }
 
-const isNear = ({ distanceKm }: Merchant) => distanceKm !== undefined;
+const hasDistance = ({ distanceKm }: Merchant) => distanceKm !== undefined;
 
 /**
  * Returns shops with offers. Without a position, the list that is already loading has all shops, so

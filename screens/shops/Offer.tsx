@@ -3,6 +3,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { SaveButton } from '../../member-frame/cards/SaveButton';
 import { diamondRepository } from '../../member-frame/data/diamonds';
 import {
+  endsLabel,
   merchantRepository,
   stillToPay,
   storeUrl,
@@ -14,10 +15,10 @@ import { pullToRefresh, useAsync } from '../../member-frame/kit/useAsync';
 import { space, type } from '../../theme/tokens';
 import { pluralize } from '../../utils/pluralize';
 import type { Navigate, ScreenProps } from '../../utils/routes';
-import { Banner, Prices } from './offer/Banner';
-import { endsLabel, type OfferPage, placesLeft, shortfallOf } from './offer/page';
-import { HowTo, Terms } from './offer/Terms';
-import { Unlock } from './offer/Unlock';
+import { DiamondCost } from './offer/DiamondCost';
+import { type OfferInfo, placesLeft, shortfallOf } from './offer/info';
+import { OfferBanner, Prices } from './offer/OfferBanner';
+import { HowToUse, Terms } from './offer/Terms';
 import { RoundButton } from './parts/RoundButton';
 import { SellerRow } from './parts/SellerRow';
 import { idIn, orGone } from './parts/shop';
@@ -39,21 +40,21 @@ export default function V1Offer({ params, onNavigate: go, onBack }: Props) {
     <Screen
       onBack={onBack}
       refresh={pullToRefresh(load)}
-      right={data && <Corner page={data} go={go} />}
+      right={data && <ShareAndSave info={data} go={go} />}
       missing={
         shortfall > 0 && {
           words: `You need ${pluralize(shortfall, 'more diamond')}.`,
           at: earningView,
         }
       }
-      footer={data && <Footer page={data} go={go} />}
+      footer={data && <Footer info={data} go={go} />}
     >
-      <Async load={load}>{(page) => <Body page={page} go={go} earningView={earningView} />}</Async>
+      <Async load={load}>{(info) => <Body info={info} go={go} earningView={earningView} />}</Async>
     </Screen>
   );
 }
 
-async function readOffer(offerId?: number, merchantId?: number): Promise<OfferPage> {
+async function readOffer(offerId?: number, merchantId?: number): Promise<OfferInfo> {
   if (!offerId || !merchantId) throw new Error('offer_not_found');
   const { merchant, offers } = await merchantRepository.get(merchantId);
   const offer = offers.find(({ id }) => id === offerId);
@@ -63,11 +64,11 @@ async function readOffer(offerId?: number, merchantId?: number): Promise<OfferPa
 }
 
 interface PartProps {
-  page: OfferPage;
+  info: OfferInfo;
   go: Navigate;
 }
 
-function Corner({ page: { offer, merchant }, go }: PartProps) {
+function ShareAndSave({ info: { offer, merchant }, go }: PartProps) {
   const { id, itemName, discountAmountKes, isSaved } = offer;
   const share = () =>
     askHowToShare(
@@ -87,8 +88,8 @@ function Corner({ page: { offer, merchant }, go }: PartProps) {
   );
 }
 
-function Body({ page, go, earningView }: PartProps & { earningView: RefObject<View | null> }) {
-  const { offer, merchant } = page;
+function Body({ info, go, earningView }: PartProps & { earningView: RefObject<View | null> }) {
+  const { offer, merchant } = info;
   const left = placesLeft(offer);
   const seller = (
     <SellerRow
@@ -100,7 +101,7 @@ function Body({ page, go, earningView }: PartProps & { earningView: RefObject<Vi
   if (offer.isUsed) {
     return (
       <>
-        <Banner offer={offer} />
+        <OfferBanner offer={offer} />
         <Card>
           <Text style={type.body}>{USED_OFFER}</Text>
         </Card>
@@ -110,32 +111,32 @@ function Body({ page, go, earningView }: PartProps & { earningView: RefObject<Vi
   }
   return (
     <>
-      <Banner offer={offer} endText={endsLabel(offer)} />
+      <OfferBanner offer={offer} endText={endsLabel(offer)} />
       <Prices offer={offer} />
       {left !== undefined && (
         <Text style={[type.small, styles.left]}>
           {left === 0 ? 'All claimed' : `${left} of ${offer.maxRedemptions} left`}
         </Text>
       )}
-      <Unlock page={page} earningView={earningView} onQuiz={() => go('community-quizzes')} />
+      <DiamondCost info={info} earningView={earningView} onQuiz={() => go('community-quizzes')} />
       {seller}
-      <HowTo page={page} />
-      <Terms page={page} />
+      <HowToUse info={info} />
+      <Terms info={info} />
     </>
   );
 }
 
-function Footer({ page, go }: PartProps) {
-  const { offer, merchant } = page;
+function Footer({ info, go }: PartProps) {
+  const { offer, merchant } = info;
   const { id, item, itemName, diamondCost } = offer;
   const memberPriceKes = offer.isUsed ? item.priceKes : offer.memberPriceKes;
-  const shortfall = shortfallOf(page);
+  const shortfall = shortfallOf(info);
   const addItem = useAddItem(go);
   const isAllClaimed = placesLeft(offer) === 0;
   const payText = item.priceKes > 0 ? `pay ${stillToPay(offer)} and ` : '';
   const actionText = `${payText}use ${diamondCost} diamonds`;
-  const isAtCounter = !merchant.isOnlineOnly;
-  const label = isAtCounter
+  const hasCounter = !merchant.isOnlineOnly;
+  const label = hasCounter
     ? `Use the offer at the counter: ${actionText}`
     : actionText.charAt(0).toUpperCase() + actionText.slice(1);
   const openRedeem = () => go('community-redeem', { offerId: id, merchantId: merchant.id });
@@ -143,7 +144,7 @@ function Footer({ page, go }: PartProps) {
     <Button title="See the receipt" onPress={openRedeem} style={styles.button} />
   ) : (
     <Button
-      title={isAllClaimed ? 'All claimed' : isAtCounter ? 'In the shop' : 'Use offer'}
+      title={isAllClaimed ? 'All claimed' : hasCounter ? 'In the shop' : 'Use offer'}
       accessibilityLabel={
         isAllClaimed ? 'All claimed' : shortfall > 0 ? `You need ${shortfall} more diamonds` : label
       }
@@ -159,9 +160,9 @@ function Footer({ page, go }: PartProps) {
           {item.priceKes > 0 && <Text style={type.h2}>{stillToPay({ item, memberPriceKes })}</Text>}
           {!offer.isUsed && <Text style={type.small}>+ {diamondCost} diamonds</Text>}
         </View>
-        {!isAtCounter && button}
+        {!hasCounter && button}
       </View>
-      {isAtCounter && (
+      {hasCounter && (
         <View style={[styles.foot, styles.buttons]}>
           {item.isSoldOut ? (
             <Text style={[type.h3, styles.button]}>Sold out</Text>

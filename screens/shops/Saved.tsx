@@ -27,17 +27,17 @@ const NO_HEIGHT = { fixed: 0, text: 0 };
 /** Shows the items, offers and shops that the member has saved. */
 export default function V1Saved({ onNavigate: go, onBack }: Props) {
   const [tab, setTab] = useState<Tab>('all');
-  const [query, setQuery] = useState<string>();
-  const saved = useCached('saved', socialRepository.readSaved, []);
+  const [search, setSearch] = useState<string>();
+  const load = useCached('saved', socialRepository.readSaved, []);
   const removals = useRemovals();
   const list = useRef<FlatList>(null);
 
-  const filter = query?.trim().toLowerCase() ?? '';
-  const isMatch = (...texts: string[]) => texts.some((text) => text.toLowerCase().includes(filter));
-  const items = toCards(saved.data)
+  const query = search?.trim().toLowerCase() ?? '';
+  const isMatch = (...texts: string[]) => texts.some((text) => text.toLowerCase().includes(query));
+  const items = toCards(load.data)
     .filter(({ key }) => !removals.removedKeys.has(key))
     .filter(({ name, merchantName }) => isMatch(name, merchantName));
-  const shops = (saved.data?.merchants ?? [])
+  const shops = (load.data?.merchants ?? [])
     .filter(({ id }) => !removals.removedKeys.has(`merchant:${id}`))
     .filter(({ name, category }) => isMatch(name, category));
 
@@ -50,7 +50,7 @@ export default function V1Saved({ onNavigate: go, onBack }: Props) {
     void removals.remove({ key: `merchant:${id}`, saves, label });
   };
 
-  const countText = (figure: number) => (saved.data ? ` ${figure}` : '');
+  const countText = (count: number) => (load.data ? ` ${count}` : '');
   const renderTile = (item: SavedCard) => (
     <SavedTile
       item={item}
@@ -59,33 +59,33 @@ export default function V1Saved({ onNavigate: go, onBack }: Props) {
     />
   );
   const emptyStateFor = (hint: string) =>
-    saved.error ? (
-      <ErrorState code={saved.error} onRetry={saved.reload} />
+    load.error ? (
+      <ErrorState code={load.error} onRetry={load.reload} />
     ) : (
       <Card>
         <Text style={type.small}>{hint}</Text>
       </Card>
     );
   const noItems = emptyStateFor(
-    filter ? 'No saved item matches that.' : 'Tap the heart on an item to keep it here.',
+    query ? 'No saved item matches that.' : 'Tap the heart on an item to keep it here.',
   );
   const listProps = {
     view: list,
     load: {
-      ...saved,
+      ...load,
       // An error replaces only the rows, so that the button for more deals stays.
       error: undefined,
       refresh() {
         removals.forget();
-        saved.refresh();
+        load.refresh();
       },
     },
     header: (
       <View style={styles.head}>
-        {query !== undefined && (
+        {search !== undefined && (
           <SearchField
-            value={query}
-            onChange={setQuery}
+            value={search}
+            onChange={setSearch}
             placeholder="Search saved items and shops"
           />
         )}
@@ -98,14 +98,14 @@ export default function V1Saved({ onNavigate: go, onBack }: Props) {
             { key: 'merchants', label: `Merchants${countText(shops.length)}` },
           ]}
         />
-        {saved.data && tab !== 'merchants' && (
+        {load.data && tab !== 'merchants' && (
           <SectionHead
             title="Saved items"
             onSeeAll={tab === 'all' && items.length > 2 ? showAll('items') : undefined}
           />
         )}
-        {saved.data && tab === 'all' && (
-          <Rail load={saved} list={items} height={NO_HEIGHT} spaces={SPACES}>
+        {load.data && tab === 'all' && (
+          <Rail load={load} list={items} height={NO_HEIGHT} spaces={SPACES}>
             {(item) => (
               <View key={item.key} style={styles.item}>
                 {renderTile(item)}
@@ -113,8 +113,8 @@ export default function V1Saved({ onNavigate: go, onBack }: Props) {
             )}
           </Rail>
         )}
-        {saved.data && tab === 'all' && items.length === 0 && noItems}
-        {saved.data && tab !== 'items' && (
+        {load.data && tab === 'all' && items.length === 0 && noItems}
+        {load.data && tab !== 'items' && (
           <SectionHead
             title="Saved merchants"
             onSeeAll={tab === 'all' && shops.length > MAX_SHOPS ? showAll('merchants') : undefined}
@@ -133,9 +133,9 @@ export default function V1Saved({ onNavigate: go, onBack }: Props) {
       scroll={false}
       right={
         <RoundButton
-          icon={query === undefined ? 'search' : 'close'}
-          label={query === undefined ? 'Search saved' : 'Close search'}
-          onPress={() => setQuery(query === undefined ? '' : undefined)}
+          icon={search === undefined ? 'search' : 'close'}
+          label={search === undefined ? 'Search saved' : 'Close search'}
+          onPress={() => setSearch(search === undefined ? '' : undefined)}
         />
       }
       footer={
@@ -159,7 +159,7 @@ export default function V1Saved({ onNavigate: go, onBack }: Props) {
           rows={tab === 'all' ? shops.slice(0, MAX_SHOPS) : shops}
           keyOf={({ id }) => id}
           empty={emptyStateFor(
-            filter ? 'No saved shop matches that.' : 'Tap the bookmark on a shop to keep it here.',
+            query ? 'No saved shop matches that.' : 'Tap the bookmark on a shop to keep it here.',
           )}
         >
           {(shop) => (

@@ -12,7 +12,7 @@ interface MenuGroup {
   items: MenuItem[];
 }
 
-type Row = [label: string, to: RouteKey, words: string];
+type Row = [label: string, to: RouteKey, keywords: string];
 
 const toItem = ([label, to, keywords]: Row): MenuItem => ({ label, to, keywords });
 
@@ -69,7 +69,7 @@ export const menuOf = (name: string, email: string): MenuGroup[] =>
     items: (rows as Row[]).map(toItem),
   }));
 
-/** Searches the labels, words and group names of the menu. */
+/** Searches the labels, keywords and group names of the menu. */
 export function searchMenu(groups: MenuGroup[], search: string): MenuGroup[] {
   const query = search.trim().toLowerCase();
   return groups

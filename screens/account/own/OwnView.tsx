@@ -4,7 +4,7 @@ import { TextLink } from '../../../member-frame/kit/forms/TextLink';
 import { colors } from '../../../theme/colors';
 import { localPhone } from '../../../utils/phone';
 import { Member } from './Member';
-import { successOf } from './me';
+import { winRateOf } from './me';
 import { Stats } from './Stats';
 import type { ViewProps } from './views';
 
@@ -77,7 +77,7 @@ export function OwnView({ me, email, isPhoneVerified, isWide, go, showView }: Vi
         )}
         <Row style={styles.skills}>
           {me.categories.slice(0, MAX_SKILLS).map((category) => (
-            <Badge key={category.name} label={`${category.name} ${successOf(category)}%`} />
+            <Badge key={category.name} label={`${category.name} ${winRateOf(category)}%`} />
           ))}
         </Row>
       </Card>

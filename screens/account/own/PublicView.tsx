@@ -6,7 +6,7 @@ import { Tabs } from '../../../member-frame/kit/Tabs';
 import { colors } from '../../../theme/colors';
 import { faToEmoji } from '../../../utils/faToEmoji';
 import { Member } from './Member';
-import { achievementsOf, type Me, successOf } from './me';
+import { achievementsOf, type Me, winRateOf } from './me';
 import { Stats } from './Stats';
 import type { PublicTab, ViewProps } from './views';
 
@@ -87,7 +87,7 @@ function Overview({ me: { categories, cosmetics } }: { me: Me }) {
               <Text style={styles.name}>{category.name}</Text>
               <Text style={styles.small}>{`${category.total} tested`}</Text>
             </Row>
-            <Progress pct={successOf(category)} accessibilityLabel={`${category.name}, won`} />
+            <Progress pct={winRateOf(category)} accessibilityLabel={`${category.name}, won`} />
           </View>
         ))}
       </TitledCard>

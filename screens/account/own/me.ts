@@ -19,7 +19,7 @@ const toMe = recordOf({
   timezone: textFrom('timezone', 'GMT+3'),
   level: numberOr('level', 1),
   tier: textFrom('level_name', 'Newcomer'),
-  joined: textFrom('join_date'),
+  joinDate: textFrom('join_date'),
   quizCount: numberFrom('quizzes_played'),
   wonCount: numberFrom('won'),
   winRate: numberFrom('win_rate'),
@@ -65,10 +65,10 @@ export async function readMe(): Promise<Me> {
 }
 
 /** In percent. */
-export const successOf = ({ total, wonCount }: Me['categories'][number]): number =>
+export const winRateOf = ({ total, wonCount }: Me['categories'][number]): number =>
   total > 0 ? Math.round((wonCount / total) * 100) : 0;
 
-export const joinedIn = ({ joined }: Me): string => joined || 'recently';
+export const joinedIn = ({ joinDate }: Me): string => joinDate || 'recently';
 
 /** Returns the achievements, which depend only on the figures of the profile. */
 export const achievementsOf = (me: Me) => [

@@ -42,7 +42,7 @@ async function readPreferences(): Promise<Wire> {
  * Waits for all saves, so that none arrives after the next attempt. If several fail, it throws the
  * error that has a message.
  */
-async function saveBoth(...saves: Promise<Reply | null>[]): Promise<void> {
+async function saveAll(...saves: Promise<Reply | null>[]): Promise<void> {
   const results = await Promise.allSettled(saves.map((save) => save.then(requireSuccess)));
   const failures = results.flatMap((one) => (one.status === 'rejected' ? [one.reason] : []));
   if (failures.length > 0) throw failures.find(messageOf) ?? failures[0];
@@ -57,7 +57,7 @@ export async function readDelivery(): Promise<Delivery> {
 }
 
 export async function saveDelivery(prefs: Delivery): Promise<Delivery> {
-  await saveBoth(api.saveNotificationPrefs(prefs.notifications), api.saveCommPrefs(prefs.channels));
+  await saveAll(api.saveNotificationPrefs(prefs.notifications), api.saveCommPrefs(prefs.channels));
   resetMessageChoice();
   return prefs;
 }
@@ -78,6 +78,6 @@ export const toPool = (data: Wire): TalentPool => ({
 
 export async function saveVisibility(visibility: Visibility): Promise<Visibility> {
   const { privacy, pool } = visibility;
-  await saveBoth(api.savePrivacyPrefs(privacy), ...(pool ? [api.saveTalentPoolPrefs(pool)] : []));
+  await saveAll(api.savePrivacyPrefs(privacy), ...(pool ? [api.saveTalentPoolPrefs(pool)] : []));
   return visibility;
 }

@@ -20,28 +20,28 @@ import {
 
 interface TicketPageProps {
   /** The ticket as it is in the list. */
-  card: Ticket;
+  preview: Ticket;
   onBack: () => void;
 }
 
-export function TicketPage({ card, onBack }: TicketPageProps) {
-  const [{ reply }, change, , clear] = useFormDraft(`reply ${card.id}`, () => ({ reply: '' }), {
-    copy: `reply to ticket ${card.id}`,
+export function TicketPage({ preview, onBack }: TicketPageProps) {
+  const [{ reply }, change, , clear] = useFormDraft(`reply ${preview.id}`, () => ({ reply: '' }), {
+    copy: `reply to ticket ${preview.id}`,
   });
   const onReply = (value: string) => change({ reply: value });
-  const load = useAsync(() => readTicket(card), [card]);
+  const load = useAsync(() => readTicket(preview), [preview]);
   const [sentReplies, setSentReplies] = useState<Message[]>([]);
-  const { ticket = card, askedAt = 0 } = load.data ?? {};
+  const { ticket = preview, askedAt = 0 } = load.data ?? {};
   // Replies sent since the last load. The next load includes them.
   const newReplies = sentReplies.filter(({ id }) => Number(id) > askedAt);
   const messages = [...newReplies, ...(load.data?.messages ?? [])];
   const sending = useAction(sendReply, {
     alert: 'Error',
-    draft: { args: [card.id, reply.trim()], forget: clear },
+    draft: { args: [preview.id, reply.trim()], forget: clear },
     once: {
-      name: `ticket ${card.id}`,
+      name: `ticket ${preview.id}`,
       describe: () => ['your reply', 'sent'],
-      list: async () => (await readTicket(card)).messages,
+      list: async () => (await readTicket(preview)).messages,
       match: (freshMessages, _, body) =>
         freshMessages.some((one) => one.isOwn && one.body === body) ? body : undefined,
     },
@@ -51,7 +51,7 @@ export function TicketPage({ card, onBack }: TicketPageProps) {
     },
   });
   const send = () => {
-    if (reply.trim()) void sending.run(card.id, reply.trim());
+    if (reply.trim()) void sending.run(preview.id, reply.trim());
   };
 
   const state = stateOf(ticket.state);

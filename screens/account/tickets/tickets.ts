@@ -117,11 +117,11 @@ interface Conversation {
   askedAt: number;
 }
 
-export async function readTicket(card: Ticket): Promise<Conversation> {
+export async function readTicket(preview: Ticket): Promise<Conversation> {
   const askedAt = Date.now();
-  const { ticket, messages } = await api.getTicketDetail(card.id).then(requireSuccess);
+  const { ticket, messages } = await api.getTicketDetail(preview.id).then(requireSuccess);
   const [data = {}] = records([ticket]);
-  return { ticket: toTicket(data, card), messages: records(messages).map(toMessage), askedAt };
+  return { ticket: toTicket(data, preview), messages: records(messages).map(toMessage), askedAt };
 }
 
 /** `createTicket` and `sendReply` return what was sent. */

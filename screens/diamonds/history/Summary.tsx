@@ -11,7 +11,7 @@ export function Summary({ totals }: { totals: RedemptionTotals }) {
     <View style={styles.card}>
       <Cell icon="receipt-outline" value={confirmedCount} label="Redemptions" />
       <Cell icon="wallet-outline" value={ksh(shillingsSaved)} label="Total saved" />
-      <Cell icon="diamond-outline" value={diamondsSpent} label="Diamonds spent" tone={c.green} />
+      <Cell icon="diamond-outline" value={diamondsSpent} label="Diamonds spent" color={c.green} />
     </View>
   );
 }
@@ -20,15 +20,15 @@ interface CellProps {
   icon: IconName;
   value: string | number;
   label: string;
-  tone?: string;
+  color?: string;
 }
 
-function Cell({ icon, value, label, tone = c.greenDark }: CellProps) {
+function Cell({ icon, value, label, color = c.greenDark }: CellProps) {
   return (
     <View accessible aria-label={`${label}: ${value}`} style={styles.cell}>
-      <Icon name={icon} size={20} color={tone} />
+      <Icon name={icon} size={20} color={color} />
       <View style={styles.wide}>
-        <FitText size={18} style={[styles.value, { color: tone }]}>
+        <FitText size={18} style={[styles.value, { color }]}>
           {value}
         </FitText>
         <FitText size={12} lines={2} maxFontSizeMultiplier={1.1} style={styles.label}>

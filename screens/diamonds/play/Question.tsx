@@ -17,15 +17,15 @@ interface QuestionProps {
 }
 
 export function Question({ question, page, chosenId, onChoose }: QuestionProps) {
-  const { index, text, choices } = question;
+  const { index: questionNumber, text, choices } = question;
   useQuestion(text);
-  const opensHere = useScrollToPart(page);
+  const scrollToPart = useScrollToPart(page);
   return (
     <>
       <QuizProgress question={question} />
-      <View onLayout={opensHere}>
+      <View onLayout={scrollToPart}>
         <View style={styles.question}>
-          <Text style={styles.number}>{`QUESTION ${twoDigits(index)}`}</Text>
+          <Text style={styles.number}>{`QUESTION ${twoDigits(questionNumber)}`}</Text>
           <Heading style={styles.text}>{text}</Heading>
           <Text style={styles.pill}>Choose one answer</Text>
         </View>
@@ -58,21 +58,21 @@ export function Question({ question, page, chosenId, onChoose }: QuestionProps) 
   );
 }
 
-function QuizProgress({ question: { index, total } }: { question: QuizQuestion }) {
+function QuizProgress({ question: { index: questionNumber, total } }: { question: QuizQuestion }) {
   return (
     <View style={styles.steps}>
       <View style={styles.line}>
-        <Text style={styles.count}>{`Question ${index} of ${total}`}</Text>
+        <Text style={styles.count}>{`Question ${questionNumber} of ${total}`}</Text>
         <Icon name="diamond-outline" size={15} color={c.green} />
         <Text style={styles.reward}>1 Diamond if correct</Text>
       </View>
       <View aria-hidden style={styles.segments}>
         {Array.from({ length: total }, (_, segment) => (
           // biome-ignore lint/suspicious/noArrayIndexKey: questions keep their order
-          <View key={segment} style={[styles.segment, segment < index && styles.filled]} />
+          <View key={segment} style={[styles.segment, segment < questionNumber && styles.filled]} />
         ))}
       </View>
-      <Text style={type.small}>{`${Math.round((index / total) * 100)}% complete`}</Text>
+      <Text style={type.small}>{`${Math.round((questionNumber / total) * 100)}% complete`}</Text>
     </View>
   );
 }

@@ -58,9 +58,9 @@ export function Result({ result, go }: { result: DiamondQuizResult; go: Navigate
       <Card>
         <Text style={styles.label}>PERFORMANCE SUMMARY</Text>
         <View style={styles.cells}>
-          <Cell value={`${score}/${total}`} label="Correct" tone={c.green} />
-          <Cell value={wrongCount} label="Wrong" tone={wrongCount > 0 ? c.orange : c.muted} />
-          <Cell value={percent} label="Score" tone={c.green} />
+          <Cell value={`${score}/${total}`} label="Correct" color={c.green} />
+          <Cell value={wrongCount} label="Wrong" color={wrongCount > 0 ? c.orange : c.muted} />
+          <Cell value={percent} label="Score" color={c.green} />
         </View>
       </Card>
       <Notice title="Your reward">
@@ -114,10 +114,10 @@ export function Result({ result, go }: { result: DiamondQuizResult; go: Navigate
   );
 }
 
-function Cell({ value, label, tone }: { value: string | number; label: string; tone: string }) {
+function Cell({ value, label, color }: { value: string | number; label: string; color: string }) {
   return (
     <View accessible aria-label={`${label}: ${value}`} style={styles.cell}>
-      <Text style={[styles.value, { color: tone }]}>{value}</Text>
+      <Text style={[styles.value, { color }]}>{value}</Text>
       <Text style={type.small}>{label}</Text>
     </View>
   );

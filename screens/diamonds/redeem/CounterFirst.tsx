@@ -1,13 +1,16 @@
 import type { RefObject } from 'react';
 import { type ScrollView, StyleSheet, Text, View } from 'react-native';
-import { type Merchant, type Offer, stillToPay } from '../../../member-frame/data/merchants';
+import {
+  endsLabel,
+  type Merchant,
+  type Offer,
+  stillToPay,
+} from '../../../member-frame/data/merchants';
 import { Button, Card, Heading } from '../../../member-frame/kit';
 import { Notice } from '../../../member-frame/kit/Notice';
 import { useScrollToPart } from '../../../member-frame/kit/useScrollToPart';
 import { Icon } from '../../../platform/Icon';
 import { c, type } from '../../../theme/tokens';
-import { shortDate } from '../../../utils/dates';
-import { serverTime } from '../../../utils/time';
 import { isPriced } from '../price';
 
 interface CounterFirstProps {
@@ -22,7 +25,7 @@ interface CounterFirstProps {
 /** Shown instead of the "Confirm" button until the member has scanned the code at the counter. */
 export function CounterFirst(props: CounterFirstProps) {
   const { page, merchant, offer, shortfall, onScan } = props;
-  const opensHere = useScrollToPart(page);
+  const scrollToPart = useScrollToPart(page);
   const payText = isPriced(offer) ? ` and pay ${stillToPay(offer)}` : '';
   const steps = [
     'Scan the QR at the counter',
@@ -31,7 +34,7 @@ export function CounterFirst(props: CounterFirstProps) {
   ];
   return (
     <>
-      <View onLayout={opensHere}>
+      <View onLayout={scrollToPart}>
         <Card style={styles.panel}>
           <Icon name="qr-code-outline" size={40} color={c.green} />
           <Heading>Scan merchant QR</Heading>
@@ -77,19 +80,13 @@ export function CounterFirst(props: CounterFirstProps) {
         <Text style={type.small}>Never share a redemption code or screenshot.</Text>
       </Notice>
       <Text style={styles.terms}>
-        {['Once per member', endsLabel(offer.endsAt)].filter(Boolean).join(' · ')}
+        {['Once per member', endsLabel(offer)].filter(Boolean).join(' · ')}
       </Text>
       <Text style={[type.tiny, styles.centred]}>
         Camera access is used only to scan the merchant QR.
       </Text>
     </>
   );
-}
-
-/** Returns "Ends 5 Mar", or an empty text if the offer has no end date. */
-function endsLabel(endsAt: string | undefined): string {
-  const ms = serverTime(endsAt);
-  return Number.isNaN(ms) ? '' : `Ends ${shortDate(ms)}`;
 }
 
 const styles = StyleSheet.create({

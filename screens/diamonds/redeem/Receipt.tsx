@@ -2,23 +2,21 @@ import { StyleSheet, Text, View } from 'react-native';
 import { mediaSource } from '../../../api/media';
 import { Checked } from '../../../member-frame/cards/Checked';
 import { Initials } from '../../../member-frame/cards/Initials';
-import { diamondRepository } from '../../../member-frame/data/diamonds';
 import { stillToPay } from '../../../member-frame/data/merchants';
 import { Button, Card, Heading, Screen } from '../../../member-frame/kit';
 import { Disc } from '../../../member-frame/kit/Disc';
 import { TextLink } from '../../../member-frame/kit/forms/TextLink';
 import { Gem } from '../../../member-frame/kit/Gem';
 import { ListRow } from '../../../member-frame/kit/ListRow';
-import { showFailure } from '../../../member-frame/kit/showFailure';
 import { Icon } from '../../../platform/Icon';
 import { Picture } from '../../../platform/Picture';
-import { bvAlert } from '../../../services/alert';
 import { c, radius, space, type } from '../../../theme/tokens';
 import { formatCount, ksh } from '../../../utils/currency';
 import { shortDateAndTime } from '../../../utils/dates';
 import { CHECK_CONNECTION } from '../../../utils/failure';
 import type { ScreenProps } from '../../../utils/routes';
 import { serverTime } from '../../../utils/time';
+import { askToReport, type ReportTexts } from '../askToReport';
 import { isPriced } from '../price';
 import { LiveCheck } from './LiveCheck';
 import { Price } from './OfferBanner';
@@ -83,7 +81,7 @@ export function Receipt({ receipt, onNavigate: go, onBack }: ReceiptProps) {
         variant="secondary"
         onPress={() => go('community-merchant', { merchantId, tab: 'items' })}
       />
-      <TextLink muted title="Report a problem" onPress={() => askToReport(id)} />
+      <TextLink muted title="Report a problem" onPress={() => askToReport(id, REPORT_TEXTS)} />
     </Screen>
   );
 }
@@ -148,23 +146,13 @@ function BoughtItem({ receipt: { redemption, of: paidOffer } }: Pick<ReceiptProp
   );
 }
 
-type Reason = Parameters<typeof diamondRepository.reportRedemption>[0]['reason'];
-
-function askToReport(redemptionId: number): void {
-  const submitReport = (reason: Reason) => async () => {
-    try {
-      await diamondRepository.reportRedemption({ redemptionId, reason });
-      bvAlert('Reported', 'A moderator will review it. Reporting does not refund automatically.');
-    } catch (error) {
-      showFailure('Could not report', error, CHECK_CONNECTION);
-    }
-  };
-  bvAlert('Report a problem', 'What went wrong?', [
-    { text: 'The merchant did not honour it', onPress: submitReport('not_honoured') },
-    { text: 'Wrong amount', onPress: submitReport('wrong_amount') },
-    { text: 'Cancel', style: 'cancel' },
-  ]);
-}
+const REPORT_TEXTS: ReportTexts = {
+  title: 'Report a problem',
+  question: 'What went wrong?',
+  notHonoured: 'The merchant did not honour it',
+  success: ['Reported', 'A moderator will review it. Reporting does not refund automatically.'],
+  failure: ['Could not report', CHECK_CONNECTION],
+};
 
 const styles = StyleSheet.create({
   hero: {

@@ -3,17 +3,17 @@ import { AccessibilityInfo, StyleSheet, View } from 'react-native';
 import { Eased } from '../../../platform/Eased';
 
 /** The side length of the square for the code. */
-export const FRAME = 190;
+export const FRAME_SIZE = 190;
 
 /** A line that moves up and down in the frame. */
 export function ScanLine() {
-  const isCalm = useCalm();
+  const isMotionReduced = useReducedMotion();
   const [isMovingDown, setMovingDown] = useState(true);
-  if (isCalm) return <View style={[styles.line, styles.resting]} />;
+  if (isMotionReduced) return <View style={[styles.line, styles.resting]} />;
   return (
     <Eased
       from={{ y: 0 }}
-      to={{ y: isMovingDown ? FRAME : 0 }}
+      to={{ y: isMovingDown ? FRAME_SIZE : 0 }}
       ms={2200}
       onRest={() => setMovingDown(!isMovingDown)}
       style={styles.line}
@@ -22,21 +22,21 @@ export function ScanLine() {
 }
 
 /** Whether the phone is set to show less movement. */
-function useCalm(): boolean {
-  const [isCalm, setCalm] = useState(false);
+function useReducedMotion(): boolean {
+  const [isReduced, setReduced] = useState(false);
   useEffect(() => {
     let isOpen = true;
     AccessibilityInfo.isReduceMotionEnabled().then(
-      (isOn) => isOpen && setCalm(isOn),
+      (isOn) => isOpen && setReduced(isOn),
       () => undefined,
     );
-    const listener = AccessibilityInfo.addEventListener('reduceMotionChanged', setCalm);
+    const listener = AccessibilityInfo.addEventListener('reduceMotionChanged', setReduced);
     return () => {
       isOpen = false;
       listener?.remove();
     };
   }, []);
-  return isCalm;
+  return isReduced;
 }
 
 const styles = StyleSheet.create({
@@ -50,5 +50,5 @@ const styles = StyleSheet.create({
     backgroundColor: '#3DFF9B',
     pointerEvents: 'none',
   },
-  resting: { top: FRAME / 2 },
+  resting: { top: FRAME_SIZE / 2 },
 });

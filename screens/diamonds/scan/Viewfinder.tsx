@@ -5,7 +5,7 @@ import { LiveRegion } from '../../../platform/LiveRegion';
 import { QrCamera } from '../../../platform/qrCamera';
 import { Touch } from '../../../platform/Touch';
 import { c, radius, space } from '../../../theme/tokens';
-import { FRAME, ScanLine } from './ScanLine';
+import { FRAME_SIZE, ScanLine } from './ScanLine';
 import type { Scan } from './useScan';
 
 const HEIGHT = 380;
@@ -164,7 +164,7 @@ const styles = StyleSheet.create({
     justifyContent: 'center',
     pointerEvents: 'none',
   },
-  frame: { width: FRAME, height: FRAME },
+  frame: { width: FRAME_SIZE, height: FRAME_SIZE },
   corner: { position: 'absolute', width: 34, height: 34, borderColor: BRIGHT },
   bar: {
     position: 'absolute',

@@ -66,7 +66,7 @@ function timeLeft(hours: number): string {
 const WEEK_HOURS = 168;
 
 /** Whether the member will lose received diamonds within a week. */
-export const endsThisWeek = (transfer: DiamondTransfer): boolean =>
+export const isArchivedSoon = (transfer: DiamondTransfer): boolean =>
   transfer.direction === 'received' &&
   transfer.state === 'claimed' &&
   transfer.archiveHoursLeft > 0 &&

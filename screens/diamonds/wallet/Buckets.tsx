@@ -11,10 +11,10 @@ import { serverTime } from '../../../utils/time';
 interface BucketsProps {
   wallet: DiamondBalance;
   /** Undefined until it has loaded. */
-  redeemedCount: number | undefined;
+  diamondsSpent: number | undefined;
 }
 
-export function Buckets({ wallet, redeemedCount }: BucketsProps) {
+export function Buckets({ wallet, diamondsSpent }: BucketsProps) {
   const { earned, promo, promoExpiresAt, archived } = wallet;
   const expiresAt = serverTime(promoExpiresAt);
   const expiry = promo > 0 && !Number.isNaN(expiresAt) ? `Expires ${shortDate(expiresAt)}` : 'None';
@@ -27,15 +27,15 @@ export function Buckets({ wallet, redeemedCount }: BucketsProps) {
           icon="gift-outline"
           label="Bonus"
           value={promo}
-          tone={promo > 0 ? c.goldDark : c.muted}
+          color={promo > 0 ? c.goldDark : c.muted}
           note={expiry}
         />
         <View style={styles.rule} />
         <Bucket
           icon="pricetag-outline"
           label="Redeemed"
-          value={redeemedCount}
-          tone={c.muted}
+          value={diamondsSpent}
+          color={c.muted}
           note="All time"
         />
       </View>
@@ -60,10 +60,10 @@ interface BucketProps {
   value: number | undefined;
   note?: string;
   /** The colour of the note. */
-  tone?: string;
+  color?: string;
 }
 
-function Bucket({ icon, label, value, tone, note }: BucketProps) {
+function Bucket({ icon, label, value, color, note }: BucketProps) {
   const amount = value === undefined ? '—' : formatCount(value);
   return (
     <View
@@ -76,7 +76,7 @@ function Bucket({ icon, label, value, tone, note }: BucketProps) {
       </Disc>
       <Text style={styles.value}>{amount}</Text>
       <Text style={styles.label}>{label}</Text>
-      {note && <Text style={[styles.note, { color: tone }]}>{note}</Text>}
+      {note && <Text style={[styles.note, { color }]}>{note}</Text>}
     </View>
   );
 }

@@ -30,7 +30,7 @@ interface Step {
 /** What a press starts: checks what was typed, calls the server and returns the outcome. */
 type Attempt = (form: Form, tab: Tab) => Promise<Outcome>;
 
-const SENDING: readonly Attempt[] = [sendSmsCode, sendEmailCode];
+const CODE_SENDERS: readonly Attempt[] = [sendSmsCode, sendEmailCode];
 
 /**
  * The attempts on one tab and method. Replies that come after the visitor has changed either are
@@ -110,7 +110,7 @@ export function useSignIn(initialTab: Tab) {
     setStep((previous) => ({ ...previous, busy: true }));
     // The code may arrive before the reply, and the phone may close the app while the visitor reads
     // it.
-    const isFirstCode = !step.isCodeSent && SENDING.includes(attempt);
+    const isFirstCode = !step.isCodeSent && CODE_SENDERS.includes(attempt);
     if (isFirstCode) void storeCodeRequest({ ...form, ...step, notice: undefined });
     const outcome = await signIn(attempt, thisVisit).catch((error: unknown) => ({
       text: messageFor(error, failure),

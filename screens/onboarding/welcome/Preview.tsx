@@ -15,9 +15,9 @@ interface PreviewProps<T> {
 }
 
 /** A heading with a row of cards. Renders nothing if there are no cards. */
-export function Preview<T>({ title, onAll, ...cards }: PreviewProps<T>) {
-  const { load, list = [], children } = cards;
-  if (load.loading) return <Rail {...cards} />;
+export function Preview<T>({ title, onAll, ...railProps }: PreviewProps<T>) {
+  const { load, list = [], children } = railProps;
+  if (load.loading) return <Rail {...railProps} />;
   if (list.length === 0) return null;
   return (
     <View style={styles.preview}>

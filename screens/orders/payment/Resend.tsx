@@ -5,7 +5,7 @@ import { Button } from '../../../member-frame/kit';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { useCountdown } from '../../../member-frame/kit/useCountdown';
 import { serverNow, serverTime } from '../../../utils/time';
-import { paidOnce } from '../checkout';
+import { paymentOnce } from '../checkout';
 import type { LiveOrder } from '../useOrder';
 
 const LOCKED_S = 90;
@@ -52,7 +52,7 @@ export function Resend({ order, liveOrder, checkNow, onRefused }: ResendProps) {
     {
       alert: 'Prompt not sent',
       once: {
-        ...paidOnce(id),
+        ...paymentOnce(id),
         async check(_phone, _withUpdates, previousSentAt) {
           // Without an earlier prompt to compare with, nobody can tell whether this one was sent.
           const latest = previousSentAt ? await checkNow() : undefined;

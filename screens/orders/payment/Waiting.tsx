@@ -11,7 +11,7 @@ import { c, space, type } from '../../../theme/tokens';
 import { ksh } from '../../../utils/currency';
 import { NumberedSteps } from '../NumberedSteps';
 import type { LiveOrder } from '../useOrder';
-import { PaymentResult } from './Endings';
+import { PaymentResult } from './PaymentResult';
 import { Resend } from './Resend';
 
 interface WaitingProps {

@@ -11,9 +11,9 @@ import type { Pull } from '../../../member-frame/kit/useAsync';
 import { space, type } from '../../../theme/tokens';
 import { firstIssue } from '../checkout';
 import { DeliverTo } from './DeliverTo';
+import { ModeChoice } from './ModeChoice';
 import { noTimeMessage, Times } from './Times';
 import { type PickupData, usePickupForm } from './usePickupForm';
-import { Ways } from './Ways';
 
 interface PickupFormProps {
   pickupData: PickupData;
@@ -54,7 +54,7 @@ export function PickupForm({ pickupData, read, refresh, onDone, onBack }: Pickup
       }
     >
       <CheckoutSteps step={1} firstLabel={modeName} />
-      <Ways value={mode.value} options={options} onChange={mode.onChange} />
+      <ModeChoice value={mode.value} options={options} onChange={mode.onChange} />
       {isDelivery && options ? (
         <DeliverTo
           order={order}

@@ -8,7 +8,7 @@ import { Picture } from '../../../platform/Picture';
 import { Touch } from '../../../platform/Touch';
 import type { MeProfile } from '../../../services/me';
 import { c, radius, space, type } from '../../../theme/tokens';
-import { useAvatar } from './useAvatar';
+import { useAvatarUpload } from './useAvatarUpload';
 
 interface IdentityProps {
   me: CommunityMe;
@@ -18,7 +18,7 @@ interface IdentityProps {
 
 /** The cover with the member's picture and name. */
 export function Identity({ me, account, onEdit }: IdentityProps) {
-  const uploading = useAvatar();
+  const uploading = useAvatarUpload();
   const name = account?.name || me.name || '';
   const details = [me.age, me.location].filter(Boolean).join(' • ');
   return (

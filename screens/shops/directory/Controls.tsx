@@ -29,7 +29,7 @@ export function Controls({ search, onSearch, view, onView, categories }: Control
         placeholder="Search shops, services or products"
       />
       <View style={styles.toggles}>
-        <Toggle
+        <Switcher
           value={mode}
           options={[
             { key: 'nearby', label: 'Nearby', icon: 'location-outline' },
@@ -38,7 +38,7 @@ export function Controls({ search, onSearch, view, onView, categories }: Control
           onChange={(newMode) => onSearch({ ...search, mode: newMode })}
         />
         {HAS_MAP && (
-          <Toggle
+          <Switcher
             value={view}
             options={[
               { key: 'list', label: 'List', icon: 'list-outline', spokenLabel: 'List view' },
@@ -90,20 +90,20 @@ const filledFirst = (categories: readonly Category[]): Category[] => [
   ...categories.filter(({ merchantCount }) => merchantCount === 0),
 ];
 
-interface ToggleOption<Key> {
+interface Segment<Key> {
   key: Key;
   label: string;
   icon: IconName;
   spokenLabel?: string;
 }
 
-interface ToggleProps<Key> {
+interface SwitcherProps<Key> {
   value: Key;
-  options: readonly ToggleOption<Key>[];
+  options: readonly Segment<Key>[];
   onChange: (key: Key) => void;
 }
 
-function Toggle<Key extends string>({ value, options, onChange }: ToggleProps<Key>) {
+function Switcher<Key extends string>({ value, options, onChange }: SwitcherProps<Key>) {
   const hasIcons = useHasRoom(360);
   return (
     <View style={styles.toggle}>

@@ -39,13 +39,13 @@ export function ShopMap(props: ShopMapProps) {
   // Keeps showing the last shops while others load.
   const shops = useLastDefined(props.shops) ?? [];
   const matches = dealsOnly ? shops.filter(({ bestOffer }) => bestOffer) : shops;
-  const pinnableShops = withPlace(matches);
-  const mappedShops = area ? pinnableShops.filter((shop) => isWithin(area, shop)) : pinnableShops;
+  const placedShops = withPlace(matches);
+  const mappedShops = area ? placedShops.filter((shop) => isWithin(area, shop)) : placedShops;
   const selectedShop = mappedShops.find(({ id }) => id === chosenId) ?? mappedShops[0];
-  const [first] = pinnableShops;
+  const [first] = placedShops;
   if (!first) return <NoPlaces hasShops={matches.length > 0} onList={props.onList} />;
 
-  const unplacedCount = matches.length - pinnableShops.length;
+  const unplacedCount = matches.length - placedShops.length;
   const showAll = () => onArea(undefined);
   return (
     <View style={styles.fill}>

@@ -12,15 +12,15 @@ import { compareVer } from '../../../utils/version';
 
 /** Shows the app's version, and offers the latest one. */
 export function UpdateCard() {
-  const { data } = useCached('app version', read, []);
+  const { data } = useCached('app version', readVersion, []);
   // Members must only install the app from the store or over a secure connection.
   if (IS_PLAY_BUILD || !data?.url || packageAddress(data.url) !== data.url) return null;
-  const { url, latest } = data;
-  const isNewer = compareVer(latest, APP_VERSION) > 0;
+  const { url, version } = data;
+  const isNewer = compareVer(version, APP_VERSION) > 0;
   const host = PUBLIC_WEB_ORIGIN.replace(/^https?:\/\//, '');
   return (
     <Banner
-      label={isNewer ? `Update available, version ${latest}` : 'Download the latest version'}
+      label={isNewer ? `Update available, version ${version}` : 'Download the latest version'}
       onPress={() => void openDownload(url)}
       style={isNewer && styles.newer}
     >
@@ -32,7 +32,7 @@ export function UpdateCard() {
         />
       </Disc>
       <View style={styles.words}>
-        <Text style={type.h3}>{isNewer ? `Update to v${latest}` : 'Get the latest version'}</Text>
+        <Text style={type.h3}>{isNewer ? `Update to v${version}` : 'Get the latest version'}</Text>
         <Text style={type.small}>
           You are on v{APP_VERSION}
           {isNewer ? `. Downloads from ${host}.` : ', the current version.'}
@@ -43,9 +43,9 @@ export function UpdateCard() {
   );
 }
 
-async function read(): Promise<{ url: string; latest: string }> {
+async function readVersion(): Promise<{ url: string; version: string }> {
   const reply = record(await api.appVersion());
-  return { url: text(reply.apk_url), latest: text(reply.latest_version) || APP_VERSION };
+  return { url: text(reply.apk_url), version: text(reply.latest_version) || APP_VERSION };
 }
 
 const styles = StyleSheet.create({

@@ -1,12 +1,12 @@
 import { useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { stillToPay } from '../../../member-frame/data/merchants';
+import { endsLabel, stillToPay } from '../../../member-frame/data/merchants';
 import { Card, Section } from '../../../member-frame/kit';
 import { Icon, type IconName } from '../../../platform/Icon';
 import { c, type } from '../../../theme/tokens';
-import { endsLabel, type OfferPage, placesLeft } from './page';
+import { type OfferInfo, placesLeft } from './info';
 
-export function HowTo({ page: { offer, merchant } }: { page: OfferPage }) {
+export function HowToUse({ info: { offer, merchant } }: { info: OfferInfo }) {
   const { diamondCost, item } = offer;
   const payText = item.priceKes > 0 ? ` and you pay ${stillToPay(offer)}` : '';
   const deduction = `${diamondCost} diamonds are used${payText}`;
@@ -36,9 +36,9 @@ export function HowTo({ page: { offer, merchant } }: { page: OfferPage }) {
 }
 
 /** Shows a summary of the terms in one line. A press shows all of them. */
-export function Terms({ page }: { page: OfferPage }) {
+export function Terms({ info }: { info: OfferInfo }) {
   const [isExpanded, setExpanded] = useState(false);
-  const { offer } = page;
+  const { offer } = info;
   const limitText = placesLeft(offer) !== undefined && 'While the offer lasts';
   const summary = ['Once per member', endsLabel(offer), limitText].filter(Boolean).join(' · ');
   return (
@@ -57,7 +57,7 @@ export function Terms({ page }: { page: OfferPage }) {
       </Pressable>
       {isExpanded && (
         <Card>
-          {termsOf(page).map((term) => (
+          {termsOf(info).map((term) => (
             <View key={term} style={styles.term}>
               <Text style={type.small}>•</Text>
               <Text style={[type.small, styles.text]}>{term}</Text>
@@ -69,7 +69,7 @@ export function Terms({ page }: { page: OfferPage }) {
   );
 }
 
-function termsOf({ offer, merchant }: OfferPage): string[] {
+function termsOf({ offer, merchant }: OfferInfo): string[] {
   const { diamondCost, item } = offer;
   const endText = endsLabel(offer)?.replace('Ends', 'It ends on');
   const payText =

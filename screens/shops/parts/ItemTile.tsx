@@ -5,12 +5,12 @@ import { c, radius } from '../../../theme/tokens';
 import { ItemPhoto } from './ItemPhoto';
 import { Price, type PricedItem } from './Price';
 
-const PHOTO = 120;
+const PHOTO_HEIGHT = 120;
 
 interface ItemTileProps {
   name: string;
   photoUrl?: string;
-  price: PricedItem;
+  pricedItem: PricedItem;
   /** The shop's name, for lists with items of several shops. */
   shop?: string;
   /** The text for screen readers. */
@@ -24,8 +24,8 @@ interface ItemTileProps {
 
 /** Shows an item of a shop, in a grid with two columns. */
 export function ItemTile(props: ItemTileProps) {
-  const { name, photoUrl, price, shop, label, onPress, corner, children } = props;
-  const { offer } = price;
+  const { name, photoUrl, pricedItem, shop, label, onPress, corner, children } = props;
+  const { offer } = pricedItem;
   return (
     <View style={styles.tile}>
       <Pressable
@@ -34,7 +34,7 @@ export function ItemTile(props: ItemTileProps) {
         onPress={onPress}
         style={({ pressed }) => [styles.inner, pressed && styles.pressed]}
       >
-        <ItemPhoto photoUrl={photoUrl} height={PHOTO} />
+        <ItemPhoto photoUrl={photoUrl} height={PHOTO_HEIGHT} />
         {offer && <Text style={styles.saving}>KSh {offer.discountAmountKes} off</Text>}
         <Text numberOfLines={shop ? 1 : 2} style={styles.name}>
           {name}
@@ -44,7 +44,7 @@ export function ItemTile(props: ItemTileProps) {
             {shop}
           </Text>
         )}
-        <Price item={price} />
+        <Price item={pricedItem} />
         {offer && <Diamonds n={offer.diamondCost} size="sm" />}
       </Pressable>
       {corner && <View style={styles.corner}>{corner}</View>}
@@ -67,7 +67,7 @@ const styles = StyleSheet.create({
   saving: {
     position: 'absolute',
     // In the lower corner of the photo, because the upper one may have a button.
-    top: PHOTO - 18,
+    top: PHOTO_HEIGHT - 18,
     left: 12,
     paddingHorizontal: 7,
     paddingVertical: 3,

@@ -32,7 +32,7 @@ export const orGone = <T>(read: Promise<T>): Promise<T> =>
   });
 
 /** Returns a date such as "5 Mar 2026", or the text as it was sent if it isn't a date. */
-export const checkedOn = ({ verifiedOn }: Pick<Merchant, 'verifiedOn'>): string | undefined =>
+export const checkedDateOf = ({ verifiedOn }: Pick<Merchant, 'verifiedOn'>): string | undefined =>
   shortDateWithYear(serverTime(verifiedOn)) || verifiedOn;
 
 /** Returns a number such as "+254 712 345 678". Other formats stay as the shop wrote them. */

@@ -10,7 +10,7 @@ import { c, radius, type } from '../../../theme/tokens';
 import { CHECK_CONNECTION } from '../../../utils/failure';
 import { withoutGaps } from '../../../utils/gaps';
 import { relativeDate } from './relativeDate';
-import { StarRow } from './Stars';
+import { StarRow } from './StarRow';
 
 export function ReviewCard({ review }: { review: Review }) {
   const { author, rating, verified, body, date, reply, isMine } = review;
@@ -46,7 +46,7 @@ export function ReviewCard({ review }: { review: Review }) {
             role="button"
             aria-label={`Report the review by ${author}`}
             hitSlop={12}
-            onPress={() => reportReview(review)}
+            onPress={() => askToReportReview(review)}
           >
             <Text style={styles.report}>Report</Text>
           </Touch>
@@ -56,7 +56,7 @@ export function ReviewCard({ review }: { review: Review }) {
   );
 }
 
-function reportReview({ id }: Review): void {
+function askToReportReview({ id }: Review): void {
   const sendReport = async () => {
     try {
       await socialRepository.reportReview(id);

@@ -4,7 +4,7 @@ import { Card } from '../../../member-frame/kit';
 import { Icon } from '../../../platform/Icon';
 import { c, type } from '../../../theme/tokens';
 import { pluralize } from '../../../utils/pluralize';
-import { StarRow } from './Stars';
+import { StarRow } from './StarRow';
 
 interface SummaryProps {
   summary: RatingSummary;

@@ -23,7 +23,7 @@ export function SavedTile({ item, go, onUnsave }: SavedTileProps) {
       name={name}
       shop={merchantName}
       photoUrl={item.photoUrl}
-      price={item}
+      pricedItem={item}
       label={`${name} from ${merchantName}, KSh ${memberPrice({ item, offer })}`}
       onPress={openItem}
       corner={

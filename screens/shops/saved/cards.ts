@@ -25,16 +25,16 @@ export function toCards(saved?: SavedList): SavedCard[] {
   return [
     ...items.map(({ id, ...item }): SavedCard => {
       const saves: SavedRef[] = [{ kind: 'item', id }];
-      for (const offer of offers) if (offer.itemId === id) saves.push(savedRefOf(offer));
+      for (const offer of offers) if (offer.itemId === id) saves.push(offerRefOf(offer));
       return { ...item, key: `item:${id}`, saves, itemId: id };
     }),
     ...offers
       .filter(({ itemId }) => !items.some(({ id }) => id === itemId))
       .map((offer): SavedCard => {
         const { id, itemName: name, ...rest } = offer;
-        return { ...rest, key: `offer:${id}`, saves: [savedRefOf(offer)], name, offer };
+        return { ...rest, key: `offer:${id}`, saves: [offerRefOf(offer)], name, offer };
       }),
   ];
 }
 
-const savedRefOf = ({ id }: { id: number }): SavedRef => ({ kind: 'offer', id });
+const offerRefOf = ({ id }: { id: number }): SavedRef => ({ kind: 'offer', id });

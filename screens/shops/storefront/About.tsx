@@ -5,7 +5,7 @@ import { Gem } from '../../../member-frame/kit/Gem';
 import { Icon, type IconName } from '../../../platform/Icon';
 import { c, space, type } from '../../../theme/tokens';
 import { withoutGaps } from '../../../utils/gaps';
-import { checkedOn, spacedPhone } from '../parts/shop';
+import { checkedDateOf, spacedPhone } from '../parts/shop';
 import { MerchantReviews } from '../reviews/Reviews';
 
 interface AboutProps {
@@ -16,7 +16,7 @@ interface AboutProps {
 
 export function About({ merchant, onChanged }: AboutProps) {
   const { id, name, about, hours, phone, addressText, isOnlineOnly } = merchant;
-  const checkedDate = checkedOn(merchant);
+  const checkedDate = checkedDateOf(merchant);
   return (
     <>
       <Section title={`About ${name}`}>

@@ -19,7 +19,7 @@ import { Picture } from '../../../platform/Picture';
 import { c, radius, space, type } from '../../../theme/tokens';
 import { pluralize } from '../../../utils/pluralize';
 import { RoundButton } from '../parts/RoundButton';
-import { checkedOn } from '../parts/shop';
+import { checkedDateOf } from '../parts/shop';
 
 const TABS = [
   { key: 'overview', label: 'Overview' },
@@ -63,7 +63,7 @@ export function FullHeader({ shop }: { shop: MerchantDetail }) {
       </View>
       <Name merchant={merchant} />
       {category !== '' && <Text style={type.small}>{category}</Text>}
-      <Meta merchant={merchant} />
+      <RatingAndPlace merchant={merchant} />
       {addressText && (
         <View style={styles.line}>
           <Icon name="location-outline" size={15} color={c.muted} />
@@ -105,7 +105,7 @@ function Name({ merchant, small }: { merchant: Merchant; small?: boolean }) {
       <Heading level={1} numberOfLines={2} style={[small ? type.h3 : type.h1, styles.name]}>
         {merchant.name}
       </Heading>
-      <Checked date={checkedOn(merchant)} size={small ? 16 : 20} />
+      <Checked date={checkedDateOf(merchant)} size={small ? 16 : 20} />
     </View>
   );
 }
@@ -114,7 +114,7 @@ function SaveShopButton({ merchant: { id, name, isSaved } }: { merchant: Merchan
   return <SaveButton kind="merchant" id={id} isSaved={isSaved} label={name} hasBorder />;
 }
 
-function Meta({ merchant }: { merchant: Merchant }) {
+function RatingAndPlace({ merchant }: { merchant: Merchant }) {
   const { rating, ratingCount = 0, isOnlineOnly } = merchant;
   const placeText = isOnlineOnly ? 'Online — order any time' : distanceText(merchant);
   if (rating === undefined && !placeText) return null;

@@ -37,13 +37,13 @@ export function Items({ shop, load, filter, onFilter, onAdd, go, children }: Ite
   const { q, offersOnly, sort } = filter;
   const rows = rowsOf(shop, filter);
   const { label, next } = SORTS[sort];
-  const isRoomy = useHasRoom(600);
+  const hasRoom = useHasRoom(600);
   return (
     <List
       load={load}
       rows={rows}
       keyOf={({ item }) => item.id}
-      columns={isRoomy ? 3 : 2}
+      columns={hasRoom ? 3 : 2}
       header={
         <>
           {children}
@@ -99,7 +99,7 @@ export function Items({ shop, load, filter, onFilter, onAdd, go, children }: Ite
         <ItemTile
           name={item.name}
           photoUrl={item.photoUrl}
-          price={{ ...item, offer }}
+          pricedItem={{ ...item, offer }}
           label={itemLabel(item, offer)}
           onPress={() => go('community-item', { itemId: item.id, merchantId: merchant.id })}
           corner={

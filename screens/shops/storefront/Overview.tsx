@@ -73,7 +73,7 @@ export function Overview({ shop, onBrowse, go }: OverviewProps) {
               <ItemTile
                 name={offer.itemName}
                 photoUrl={offer.item.photoUrl}
-                price={{ ...offer.item, offer }}
+                pricedItem={{ ...offer.item, offer }}
                 label={offerLabel(offer)}
                 onPress={() =>
                   go('community-offer', { offerId: offer.id, merchantId: merchant.id })

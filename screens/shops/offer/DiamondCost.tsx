@@ -6,19 +6,19 @@ import { Gem } from '../../../member-frame/kit/Gem';
 import { Icon } from '../../../platform/Icon';
 import { c, space, type } from '../../../theme/tokens';
 import { pluralize } from '../../../utils/pluralize';
-import { type OfferPage, placesLeft, shortfallOf } from './page';
+import { type OfferInfo, placesLeft, shortfallOf } from './info';
 
-interface UnlockProps {
-  page: OfferPage;
+interface DiamondCostProps {
+  info: OfferInfo;
   /** The section that tells how to earn more diamonds. */
   earningView: RefObject<View | null>;
   onQuiz: () => void;
 }
 
 /** Shows what the offer costs, and how many diamonds the member has. */
-export function Unlock({ page, earningView, onQuiz }: UnlockProps) {
-  const { offer, merchant, wallet, rate } = page;
-  const shortfall = shortfallOf(page);
+export function DiamondCost({ info, earningView, onQuiz }: DiamondCostProps) {
+  const { offer, merchant, wallet, rate } = info;
+  const shortfall = shortfallOf(info);
   const paymentPlace = merchant.isOnlineOnly ? 'to the seller' : 'at the counter';
   const diamondsPerAnswer = rate.diamondsPerCorrectAnswer;
   const answerCount = Math.ceil(shortfall / diamondsPerAnswer);

@@ -7,7 +7,7 @@ import { record, text } from '../../../utils/json';
 import { refusalOf } from '../../../utils/reply';
 
 /** Changes the member's picture, which appears everywhere as soon as the server has it. */
-export function useAvatar() {
+export function useAvatarUpload() {
   return useAction(async () => {
     try {
       const image = await pickSmallPhoto({ longest: 800, quality: 0.7, square: true });

@@ -7,7 +7,7 @@ import { Picture } from '../../../platform/Picture';
 import { c, radius, space, type } from '../../../theme/tokens';
 import { kes } from '../../../utils/currency';
 
-export function Banner({ offer, endText }: { offer: Offer; endText?: string }) {
+export function OfferBanner({ offer, endText }: { offer: Offer; endText?: string }) {
   const { itemName, discountAmountKes, item } = offer;
   return (
     <View style={styles.banner}>

@@ -4,16 +4,16 @@ import { Icon, type IconName } from '../../../platform/Icon';
 import { c, radius, space, type } from '../../../theme/tokens';
 import { ksh } from '../../../utils/currency';
 
-interface WaysProps {
+interface ModeChoiceProps {
   value: FulfilmentWay['mode'];
   options: FulfilmentOptions | undefined;
   onChange: (mode: FulfilmentWay['mode']) => void;
 }
 
-export function Ways({ value, options, onChange }: WaysProps) {
+export function ModeChoice({ value, options, onChange }: ModeChoiceProps) {
   return (
     <View role="radiogroup" style={styles.ways}>
-      <Method
+      <ModeOption
         icon="bag-handle-outline"
         title="Pickup"
         sub="Free"
@@ -21,7 +21,7 @@ export function Ways({ value, options, onChange }: WaysProps) {
         disabledSub={options && !options.pickupAvailable ? 'Not offered' : undefined}
         onPress={() => onChange('pickup')}
       />
-      <Method
+      <ModeOption
         icon="bicycle-outline"
         title="Delivery"
         sub={options ? feeText(options) : ''}
@@ -39,7 +39,7 @@ function feeText({ feeMode, flatFee, baseFee, perKm }: FulfilmentOptions): strin
   return `From ${ksh(baseFee)}${perKm ? ` + ${ksh(perKm)}/km` : ''}`;
 }
 
-interface MethodProps {
+interface ModeOptionProps {
   icon: IconName;
   title: string;
   sub: string;
@@ -49,7 +49,7 @@ interface MethodProps {
   onPress: () => void;
 }
 
-function Method({ icon, title, sub, selected, disabledSub, onPress }: MethodProps) {
+function ModeOption({ icon, title, sub, selected, disabledSub, onPress }: ModeOptionProps) {
   const isOff = disabledSub !== undefined;
   const text = disabledSub ?? sub;
   return (

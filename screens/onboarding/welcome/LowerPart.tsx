@@ -5,14 +5,14 @@ import { useUpcoming } from '../../../member-frame/data/upcoming';
 import { HowItWorks } from './HowItWorks';
 import { Preview } from './Preview';
 
-interface BelowProps {
+interface LowerPartProps {
   featured: ReturnType<typeof useFeatured>;
   onEvents: () => void;
   onOffers: () => void;
 }
 
 /** The part of the first page below the buttons, which loads after them. */
-export default function Below({ featured, onEvents, onOffers }: BelowProps) {
+export default function LowerPart({ featured, onEvents, onOffers }: LowerPartProps) {
   const upcoming = useUpcoming(4);
   return (
     <>

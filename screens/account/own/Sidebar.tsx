@@ -7,12 +7,12 @@ import { formatCount } from '../../../utils/currency';
 import type { ViewProps } from './views';
 
 /** Shown next to the views if there is room. */
-export function Side({ me, go }: Pick<ViewProps, 'me' | 'go'>) {
+export function Sidebar({ me, go }: Pick<ViewProps, 'me' | 'go'>) {
   return (
     <>
       <Card>
         <Text style={styles.title}>Account at a glance</Text>
-        <ValueRow label="Member since" value={me.joined || 'Recently'} />
+        <ValueRow label="Member since" value={me.joinDate || 'Recently'} />
         <ValueRow label="Tier" value={me.tier} />
         <ValueRow label="Badges" value={me.badges.length} />
         <ValueRow label="Approved work" value={formatCount(me.deliveredCount)} />

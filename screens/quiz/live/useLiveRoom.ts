@@ -64,11 +64,8 @@ export function useLiveRoom(showId: number) {
         dropAnswer(sentAnswer, new Error('Network error'));
       if (!answer || !question) return;
       // What the server returns counts, even for an answer that seemed lost.
-      const serverChoice = {
-        questionId: question.id,
-        answerId: answer.id,
-        verdict: answer.verdict,
-      };
+      const { id: answerId, verdict } = answer;
+      const serverChoice = { questionId: question.id, answerId, verdict };
       setChoice((previous) => (sameContent(previous, serverChoice) ? previous : serverChoice));
     },
   });

@@ -18,7 +18,7 @@ import { leaveShops } from './market/merchants';
 import { dropPapers } from './market/papers';
 import { balance, type Purse, shillings } from './money';
 import { earningsOf, MIN_PAYOUT, payoutsOf } from './payouts';
-import { errandOf } from './peerTasks';
+import { unfinishedTaskOf } from './peerTasks';
 import { deleteClipsOf } from './studio/clips';
 import { dropTickets } from './support';
 import { leaveTasks } from './tasks/life';
@@ -54,7 +54,7 @@ function reasonToStay(world: World, { id }: Account): string | undefined {
   const shops = shopsOf(world, id);
   const holder =
     holderOf(world, id) ??
-    errandOf(world, id) ??
+    unfinishedTaskOf(world, id) ??
     (crash.some(({ userId, phase }) => userId === id && isBeingPlayed(phase)) && 'Crash quiz');
   const isOwnShop = (merchantId: number) => shops.some((shop) => shop.id === merchantId);
   const openOrders = orders.filter(({ state }) => isRunning(state));

@@ -7,10 +7,10 @@ import { isPlain } from '../kernel/plain';
 import { member, Refusal, type RpcRoutes } from '../kernel/routes';
 import type { World } from '../kernel/world';
 import { enrolRefused } from './learning/enrolments';
+import { membershipOf, TIERS, tierOf } from './membershipTiers';
 import { moveMoney } from './money';
 import { notify } from './notifications';
 import { addPayments, type Prompt } from './payments';
-import { membershipOf, TIERS, tierOf } from './rewards';
 import { potOf } from './wallet';
 
 const MONTH_MS = 30 * DAY;

@@ -7,7 +7,7 @@ import { idParam, numberParam, pageOf, textParam } from '../kernel/params';
 import { type HttpRoutes, member, Refusal, type RpcRoutes } from '../kernel/routes';
 import { showPage } from './webSite';
 
-const PAGE = 10;
+const PAGE_SIZE = 10;
 
 interface Article {
   id: number;
@@ -98,17 +98,17 @@ function articleReply({ at, views, content, ...article }: Article) {
 const routes: RpcRoutes = {
   '/api/news': member(({ world }, params) => {
     const search = textParam(params, 'search').toLowerCase();
-    const blog = CATEGORIES.find(({ id }) => id === numberParam(params, 'blog_id'));
+    const category = CATEGORIES.find(({ id }) => id === numberParam(params, 'blog_id'));
     const { news } = world.state;
     const matches = news
-      .filter(({ category }) => !blog || category === blog.name)
+      .filter((article) => !category || article.category === category.name)
       .filter(({ title, teaser }) => `${title} ${teaser}`.toLowerCase().includes(search));
-    const { page, pageCount, rows: articles } = pageOf(params, matches, PAGE);
-    const isStart = !search && !blog && page === 1;
+    const { page, pageCount, rows: articles } = pageOf(params, matches, PAGE_SIZE);
+    const isFrontPage = !search && !category && page === 1;
     const [latest] = news;
     return {
       success: true,
-      featured: isStart && latest && { ...articleReply(latest), description: latest.teaser },
+      featured: isFrontPage && latest && { ...articleReply(latest), description: latest.teaser },
       articles: articles.map(articleReply),
       categories: CATEGORIES.map(({ id, name, emoji }) => ({ id, name, emoji })),
       trending: [...news]

@@ -142,7 +142,7 @@ export const deleteNotifications = (
   world: World,
   userId: number,
   isGone: (entry: Notification) => boolean,
-): void => remove(world, notificationsOf(world, userId).filter(isGone));
+): void => removeNotifications(world, notificationsOf(world, userId).filter(isGone));
 
 /** Removes the deadline from notifications about a record, because somebody has acted on it. */
 export function removeDeadline({ state }: World, subjectId: number): void {
@@ -169,14 +169,14 @@ const KIND_SWITCHES: Partial<Record<NotificationKind, readonly NoticeSwitch[]>> 
  */
 function inboxOf(world: World, userId: number): Notification[] {
   const { list, off } = world.state.notifications;
-  const hidden = off.filter((entry) => entry.userId === userId).map((entry) => entry.kind);
+  const hiddenKinds = off.filter((entry) => entry.userId === userId).map((entry) => entry.kind);
   const switches = {
     ...switchesOf(world, userId, 'notification'),
     ...switchesOf(world, userId, 'activity'),
   };
   const isShown = ({ kind, by }: Notification) =>
     by?.length === 0 ||
-    (!hidden.includes(kind) &&
+    (!hiddenKinds.includes(kind) &&
       (by ?? KIND_SWITCHES[kind] ?? []).every((name) => switches[name] !== false));
   return list
     .filter((entry) => entry.userId === userId && isShown(entry))
@@ -202,7 +202,7 @@ const notificationsOf = ({ state }: World, userId: number): Notification[] =>
     .filter((entry) => entry.userId === userId)
     .sort((a, b) => b.at - a.at || b.id - a.id);
 
-function olderReply(notification: Notification, now: number) {
+function olderEntry(notification: Notification, now: number) {
   const { id, kind, title, body, at, read, dueAt } = notification;
   const { type, url } = { ...TYPES[kind], ...(notification.url && { url: notification.url }) };
   const isDue = dueAt !== undefined && dueAt > now;
@@ -226,9 +226,9 @@ function ownNotification(world: World, userId: number, id: number): Notification
   return notification;
 }
 
-function remove({ state }: World, gone: readonly Notification[]): void {
+function removeNotifications({ state }: World, goneEntries: readonly Notification[]): void {
   const { notifications } = state;
-  notifications.list = notifications.list.filter((entry) => !gone.includes(entry));
+  notifications.list = notifications.list.filter((entry) => !goneEntries.includes(entry));
 }
 
 function switchesReply(world: World, userId: number) {
@@ -274,7 +274,7 @@ const routes: RpcRoutes = {
   '/notifications/dropdown': member(({ world, caller }, params) => {
     const { limit } = pageParams(params, 20);
     const newest = notificationsOf(world, caller.id).slice(0, Math.min(limit, 100));
-    return { success: true, notifications: newest.map((entry) => olderReply(entry, world.now())) };
+    return { success: true, notifications: newest.map((entry) => olderEntry(entry, world.now())) };
   }),
 
   '/notifications/mark-read': member(({ world, caller }, params) => {
@@ -289,7 +289,7 @@ const routes: RpcRoutes = {
 
   '/notifications/delete': member(({ world, caller }, params) => {
     const id = idParam(params, 'notification_id');
-    remove(
+    removeNotifications(
       world,
       notificationsOf(world, caller.id).filter((entry) => entry.id === id),
     );
@@ -298,7 +298,7 @@ const routes: RpcRoutes = {
   }),
 
   '/notifications/delete-read': member(({ world, caller }) => {
-    remove(
+    removeNotifications(
       world,
       notificationsOf(world, caller.id).filter(({ read }) => read),
     );

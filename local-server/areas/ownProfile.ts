@@ -87,7 +87,7 @@ function statsOf(world: World, { id }: Account) {
   const quizzes = finishedQuizzesOf(world, id);
   const { level, name } = levelOf(quizzes);
   const { follows } = world.state.people;
-  const payouts = withdrawalsOf(world, id).filter(({ sent }) => sent);
+  const withdrawals = withdrawalsOf(world, id).filter(({ sent }) => sent);
   return {
     level,
     level_name: name,
@@ -119,7 +119,7 @@ function statsOf(world: World, { id }: Account) {
       description: badge.assessment_name,
     })),
     tasks_delivered: deliveredTasks(world, id).length,
-    total_withdrawn: payouts.reduce((total, withdrawal) => total + amountOf(withdrawal), 0) / 100,
+    total_withdrawn: withdrawals.reduce((total, one) => total + amountOf(one), 0) / 100,
   };
 }
 

@@ -103,7 +103,7 @@ function completePayments(world: World): void {
  * Defines something that members pay for by M-Pesa:
  *
  *     const ticket = addPayments<{ eventId: number }>('ticket', {
- *       paid: (world, { userId, about }) => admit(world, userId, about.eventId),
+ *       onPaid: (world, { userId, about }) => admit(world, userId, about.eventId),
  *     });
  *
  * `ticket.sendPrompt` sends the prompt to a phone, and `ticket.check` tells whether it was paid.

@@ -126,7 +126,7 @@ const tellBoth = (world: World, task: PeerTask, title: string, words: string): v
 };
 
 /** Returns the name of a task that still holds diamonds from this member. */
-export function errandOf({ state }: World, userId: number): string | undefined {
+export function unfinishedTaskOf({ state }: World, userId: number): string | undefined {
   const task = state.peerTasks.find((one) => one.posterId === userId && one.held.length > 0);
   return task && `Community task: ${task.name}`;
 }
@@ -201,9 +201,9 @@ function updateTask(world: World, task: PeerTask): void {
  * helper.
  */
 const isShown = (world: World, caller: Account, task: PeerTask): boolean =>
-  isOneOf(caller, task) || !isBlocked(world, caller.id, task.posterId);
+  isParty(caller, task) || !isBlocked(world, caller.id, task.posterId);
 
-const isOneOf = (caller: Account, { posterId, helperId }: PeerTask): boolean =>
+const isParty = (caller: Account, { posterId, helperId }: PeerTask): boolean =>
   caller.id === posterId || caller.id === helperId;
 
 const hasApplied = (userId: number, { applications }: PeerTask): boolean =>
@@ -224,8 +224,8 @@ const isUnderWay = (task: PeerTask): boolean => hasHelper(task) && task.state !=
 
 function taskReply(world: World, viewer: Account, task: PeerTask) {
   const { state, helperId } = task;
-  const name = (userId: number) =>
-    isOneOf(viewer, task) ? nameOf(world, userId) : nameFor(world, userId, viewer.id);
+  const memberName = (userId: number) =>
+    isParty(viewer, task) ? nameOf(world, userId) : nameFor(world, userId, viewer.id);
   return {
     id: task.id,
     name: task.name,
@@ -234,8 +234,8 @@ function taskReply(world: World, viewer: Account, task: PeerTask) {
     task_type: task.type,
     state,
     escrow_state: escrowOf(task),
-    poster_name: name(task.posterId),
-    helper_name: helperId === undefined ? '' : name(helperId),
+    poster_name: memberName(task.posterId),
+    helper_name: helperId === undefined ? '' : memberName(helperId),
     is_poster: task.posterId === viewer.id,
     is_helper: helperId === viewer.id,
     user_applied: hasApplied(viewer.id, task),
@@ -303,7 +303,7 @@ const routes: RpcRoutes = {
     const { world, caller } = call;
     const task = taskIn(call);
     const message = textParam(params, 'message', LONGEST.offer);
-    refuseUnless(task.state === 'open' && !isOneOf(caller, task) && !hasApplied(caller.id, task));
+    refuseUnless(task.state === 'open' && !isParty(caller, task) && !hasApplied(caller.id, task));
     task.applications.push({ id: newId(world), userId: caller.id, message, at: world.now() });
     tellMember(world, task.posterId, task, `${caller.name} wants to help`, task.name, {
       by: ['notif_tasks'],
@@ -326,11 +326,11 @@ const routes: RpcRoutes = {
     const { world, caller } = call;
     const task = taskIn(call);
     const reason = requiredText(params, 'reason', LONGEST.work);
-    refuseUnless(isOneOf(caller, task) && isUnderWay(task));
+    refuseUnless(isParty(caller, task) && isUnderWay(task));
     task.state = 'disputed';
     const { id: subjectId, name: words, posterId, helperId = 0 } = task;
-    const ratedId = caller.id === posterId ? helperId : posterId;
-    addReport(world, { by: caller.id, kind: 'task', subjectId, about: ratedId, words, reason });
+    const reportedId = caller.id === posterId ? helperId : posterId;
+    addReport(world, { by: caller.id, kind: 'task', subjectId, about: reportedId, words, reason });
     tellBoth(
       world,
       task,
@@ -403,9 +403,9 @@ const past: Past[] = [
   [
     1,
     (world) => {
-      const last = world.state.peerTasks.at(-1);
+      const lastTask = world.state.peerTasks.at(-1);
       const message = 'I did this for two years at a call centre.';
-      last?.applications.push({ id: 9790, userId: 12, message, at: world.now() });
+      lastTask?.applications.push({ id: 9790, userId: 12, message, at: world.now() });
     },
   ],
   [0.9, updateTasks],

@@ -4,7 +4,7 @@ import { isPlain } from '../kernel/plain';
 import { member, Refusal, type RpcRoutes } from '../kernel/routes';
 import type { World } from '../kernel/world';
 import { payDiamonds } from './diamonds';
-import { openRound } from './rounds/attempts';
+import { currentRound } from './rounds/attempts';
 
 interface Powerup {
   id: number;
@@ -100,7 +100,7 @@ const routes: RpcRoutes = {
     const powerup = POWERUPS.find(({ code }) => code === textParam(params, 'powerup_code'));
     if (!powerup) throw new Refusal('This power-up was not found.');
     const { code, message } = powerup;
-    const round = openRound(world, caller.id, idParam(params, 'attempt_id'));
+    const round = currentRound(world, caller.id, idParam(params, 'attempt_id'));
     if (!round) throw new Refusal('This round is over.');
     const usedPowerups = round.powerups ?? {};
     // Each power-up works once in a round. A repeated call means that the first reply was lost.

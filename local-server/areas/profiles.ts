@@ -12,9 +12,9 @@ import { setFollow, suggestFor } from './people/follows';
 import { follows, isHidden, maySee, nameFor } from './people/members';
 import { allows } from './preferences/switches';
 
-const PAGE = 100;
-const SUGGESTED = 10;
-const ENDORSERS = 3;
+const PAGE_SIZE = 100;
+const SUGGESTION_COUNT = 10;
+const MAX_ENDORSERS = 3;
 
 /** A member vouches for a skill of another member. */
 interface Endorsement {
@@ -37,15 +37,17 @@ function visibleMember(world: World, id: number, viewerId: number): Account {
   return account;
 }
 
+type Role = 'by' | 'who';
+
 /**
  * Returns who follows a member (`by`), or whom the member follows (`who`). Leaves out members that
  * the viewer may not see.
  */
-function circleOf(world: World, userId: number, role: 'by' | 'who', viewerId: number): Account[] {
-  const otherRole = role === 'by' ? 'who' : 'by';
+function circleOf(world: World, userId: number, listedRole: Role, viewerId: number): Account[] {
+  const ownRole = listedRole === 'by' ? 'who' : 'by';
   return world.state.people.follows
-    .filter((entry) => entry[otherRole] === userId && maySee(world, entry[role], viewerId))
-    .flatMap((entry) => accountById(world, entry[role]) ?? [])
+    .filter((entry) => entry[ownRole] === userId && maySee(world, entry[listedRole], viewerId))
+    .flatMap((entry) => accountById(world, entry[listedRole]) ?? [])
     .reverse();
 }
 
@@ -55,14 +57,14 @@ const toPerson = (world: World, account: Account, viewerId: number) => ({
   follower_count: circleOf(world, account.id, 'by', viewerId).length,
 });
 
-const circleRoute = (name: 'followers' | 'following', role: 'by' | 'who') =>
+const circleRoute = (name: 'followers' | 'following', listedRole: Role) =>
   member(({ world, caller, pathParams }, params) => {
     const { id } = visibleMember(world, Number(pathParams.id), caller.id);
-    const people = circleOf(world, id, role, caller.id);
+    const people = circleOf(world, id, listedRole, caller.id);
     return {
       success: true,
       total: people.length,
-      [name]: pageOf(params, people, PAGE).rows.map((account) => ({
+      [name]: pageOf(params, people, PAGE_SIZE).rows.map((account) => ({
         user: toPerson(world, account, caller.id),
         is_following: follows(world, caller.id, account.id),
       })),
@@ -115,7 +117,7 @@ const routes: RpcRoutes = {
 
   '/follow/suggestions': member(({ world, caller }) => ({
     success: true,
-    suggestions: suggestFor(world, caller.id, SUGGESTED).map(({ account }) =>
+    suggestions: suggestFor(world, caller.id, SUGGESTION_COUNT).map(({ account }) =>
       toPerson(world, account, caller.id),
     ),
   })),
@@ -125,18 +127,18 @@ const routes: RpcRoutes = {
 
   '/api/endorsements/:id': member(({ world, caller, pathParams }) => {
     const { id } = visibleMember(world, Number(pathParams.id), caller.id);
-    const skills = new Map<string, Endorsement[]>();
+    const bySkill = new Map<string, Endorsement[]>();
     for (const endorsement of world.state.endorsements) {
       if (endorsement.userId !== id || isBlocked(world, endorsement.by, caller.id)) continue;
-      skills.set(endorsement.skill, [...(skills.get(endorsement.skill) ?? []), endorsement]);
+      bySkill.set(endorsement.skill, [...(bySkill.get(endorsement.skill) ?? []), endorsement]);
     }
     return {
       success: true,
-      endorsements: [...skills].map(([name, endorsements]) => ({
+      endorsements: [...bySkill].map(([name, endorsements]) => ({
         category: { name },
         count: endorsements.length,
         endorsers: endorsements
-          .slice(0, ENDORSERS)
+          .slice(0, MAX_ENDORSERS)
           .map(({ by }) => ({ name: nameFor(world, by, caller.id) })),
       })),
     };

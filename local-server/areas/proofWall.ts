@@ -31,23 +31,23 @@ declare module '../kernel/world' {
   }
 }
 
-const LIMIT = 50;
+const MAX_PROOFS = 50;
 
 const routes: RpcRoutes = {
   '/api/proof-wall/post': member(({ world, caller }, params) => {
     const cents = Math.round((numberParam(params, 'amount') ?? 0) * 100);
     const message = requiredText(params, 'message', 500);
     const { proofs } = world.state;
-    const payouts = withdrawalsOf(world, caller.id).filter(
+    const withdrawals = withdrawalsOf(world, caller.id).filter(
       (one) => one.sent && amountOf(one) === cents,
     );
-    if (payouts.length === 0) throw new Refusal('We found no payout of this amount.');
-    const payout = payouts.find(({ id }) =>
+    if (withdrawals.length === 0) throw new Refusal('We found no payout of this amount.');
+    const withdrawal = withdrawals.find(({ id }) =>
       proofs.every(({ withdrawalId }) => withdrawalId !== id),
     );
-    if (!payout) throw new Refusal('This payout is already on the Proof Wall.');
+    if (!withdrawal) throw new Refusal('This payout is already on the Proof Wall.');
     const id = newId(world);
-    proofs.push({ id, userId: caller.id, withdrawalId: payout.id, message, at: world.now() });
+    proofs.push({ id, userId: caller.id, withdrawalId: withdrawal.id, message, at: world.now() });
     return { success: true };
   }),
 
@@ -59,7 +59,7 @@ const routes: RpcRoutes = {
       success: true,
       videos: world.state.proofs
         .filter(({ userId }) => !isBlocked(world, userId, caller.id))
-        .slice(-LIMIT)
+        .slice(-MAX_PROOFS)
         .reverse()
         .map(({ userId, withdrawalId, message, at }) => ({
           display_name: nameFor(world, userId, caller.id),
@@ -84,7 +84,7 @@ const routes: RpcRoutes = {
   })),
 };
 
-const PAYOUTS: [daysAgo: number, by: number, cents: number][] = [
+const WITHDRAWALS: [daysAgo: number, by: number, cents: number][] = [
   [33, 106, 4_150],
   [26, 109, 1_800],
   [19, 112, 3_075],
@@ -95,7 +95,7 @@ const PAYOUTS: [daysAgo: number, by: number, cents: number][] = [
   [2, 103, 2_600],
 ];
 
-const past = PAYOUTS.map(
+const past = WITHDRAWALS.map(
   ([daysAgo, userId, cents], index): Past => [
     daysAgo,
     (world) => {

@@ -108,7 +108,7 @@ const routes: RpcRoutes = {
     return { success: true };
   }),
 
-  '/quiz/ai-generate/run': member(({ world: _ }, params) => {
+  '/quiz/ai-generate/run': member((_, params) => {
     requiredText(params, 'topic', 200);
     const category = categoryOf(idParam(params, 'category_id'));
     const count = Math.min(20, Math.max(3, Math.trunc(numberParam(params, 'num_questions') ?? 10)));

@@ -17,8 +17,8 @@ import { judgedRounds } from './rounds/attempts';
 import { configById } from './rounds/configs';
 
 /** This server films nothing, so every recap is the same sample video. */
-const SAMPLE = join(__dirname, 'learning', 'files', 'car-wash.mp4');
-const PAGE = 20;
+const SAMPLE_VIDEO = join(__dirname, 'learning', 'files', 'car-wash.mp4');
+const PAGE_SIZE = 20;
 const FRAMES_A_QUESTION = 12;
 
 interface Recap {
@@ -60,7 +60,7 @@ const routes: RpcRoutes = {
   '/api/recap/sessions': member(({ world, caller }, params) => ({
     success: true,
     sessions: judgedRounds(world, caller.id)
-      .slice(-pageParams(params, PAGE).limit)
+      .slice(-pageParams(params, PAGE_SIZE).limit)
       .reverse()
       .map(({ id, configId, asked, result }) => {
         const recap = recapOf(world, caller.id, id);
@@ -95,7 +95,7 @@ const pages: HttpRoutes = {
   'GET /api/recap/:id/download': async ({ world, pathParams }, request, response) => {
     const recap = world.state.recaps.find(({ id }) => id === pathParams.id);
     if (!recap?.raw && !recap?.cinema) throw new HttpFailure(404, 'Not found');
-    await serveFile(SAMPLE, 'video/mp4', request, response);
+    await serveFile(SAMPLE_VIDEO, 'video/mp4', request, response);
   },
 };
 

@@ -97,7 +97,7 @@ function checkScan(world: World, userId: number, merchantId: number, token: stri
  * Returns whether staff are still checking an order in which the member used this offer. Only
  * orders paid before `laterOrder` count.
  */
-const isPaidFor = (world: World, buyer: Account, offer: Offer, laterOrder?: Order): boolean =>
+const isOrdered = (world: World, buyer: Account, offer: Offer, laterOrder?: Order): boolean =>
   world.state.orders.some(
     ({ userId, state, bill, steps }) =>
       userId === buyer.id &&
@@ -119,19 +119,19 @@ export function offerProblem(
   if (!isLive(world, offer)) return 'offer_not_live';
   // Otherwise, owners could pay themselves from their shop's offer balance.
   if (merchantById(world, offer.merchantId)?.ownerId === buyer.id) return 'own_shop';
-  const confirmed = world.state.redemptions.made.filter(
+  const redemptions = world.state.redemptions.made.filter(
     (one) => one.offerId === offer.id && one.state === 'confirmed',
   );
-  const hasRedeemed = confirmed.some((one) => one.userId === buyer.id);
-  if (hasRedeemed || isPaidFor(world, buyer, offer, order)) return 'already_redeemed';
-  if (buyer.phone && confirmed.some((one) => one.phone === buyer.phone)) {
+  const hasRedeemed = redemptions.some((one) => one.userId === buyer.id);
+  if (hasRedeemed || isOrdered(world, buyer, offer, order)) return 'already_redeemed';
+  if (buyer.phone && redemptions.some((one) => one.phone === buyer.phone)) {
     return 'phone_already_redeemed';
   }
   return poolOf(world, offer.merchantId) < offer.diamonds ? 'pool_exhausted' : undefined;
 }
 
 function redeemReply(world: World, redemption: Redemption) {
-  const next = bestOfferFor(world, redemption.userId, redemption.merchantId);
+  const nextOffer = bestOfferFor(world, redemption.userId, redemption.merchantId);
   return {
     success: true,
     redemption_id: redemption.id,
@@ -141,7 +141,7 @@ function redeemReply(world: World, redemption: Redemption) {
     shillings_saved: redemption.saved,
     redeemed_at: toServerTime(redemption.at),
     new_balance: redemption.balance,
-    next_offer_hint: next ? itemById(world, next.itemId)?.name : null,
+    next_offer_hint: nextOffer ? itemById(world, nextOffer.itemId)?.name : null,
   };
 }
 
@@ -280,7 +280,7 @@ const routes: RpcRoutes = {
     const ownRedemptions = world.state.redemptions.made
       .filter((one) => one.userId === caller.id)
       .sort((a, b) => b.at - a.at || b.id - a.id);
-    const confirmed = ownRedemptions.filter((one) => one.state === 'confirmed');
+    const confirmedRedemptions = ownRedemptions.filter((one) => one.state === 'confirmed');
     return {
       success: true,
       redemptions: ownRedemptions.slice(offset, offset + limit).map((redemption) => ({
@@ -294,9 +294,9 @@ const routes: RpcRoutes = {
         state: redemption.state,
       })),
       totals: {
-        confirmed_count: confirmed.length,
-        shillings_saved: confirmed.reduce((sum, one) => sum + one.saved, 0),
-        diamonds_spent: confirmed.reduce((sum, one) => sum + one.diamonds, 0),
+        confirmed_count: confirmedRedemptions.length,
+        shillings_saved: confirmedRedemptions.reduce((sum, one) => sum + one.saved, 0),
+        diamonds_spent: confirmedRedemptions.reduce((sum, one) => sum + one.diamonds, 0),
       },
     };
   }),
@@ -327,7 +327,7 @@ const routes: RpcRoutes = {
   }),
 };
 
-const REDEEMED: [daysAgo: number, hour: number, offerId: number, by: string][] = [
+const REDEMPTIONS: [daysAgo: number, hour: number, offerId: number, by: string][] = [
   [40, 14, 5201, 'zainab_omar'],
   [36, 17, 5301, 'kevin_mutua'],
   [33, 13, 6101, 'member'],
@@ -346,7 +346,7 @@ const REDEEMED: [daysAgo: number, hour: number, offerId: number, by: string][] =
   [1, 13, 5103, 'member'],
 ];
 
-const past = REDEEMED.map(
+const past = REDEMPTIONS.map(
   ([daysAgo, hour, offerId, login]): Past => [
     (world) => whenOpen((offerById(world, offerId) as Offer).merchantId, 10, daysAgo, hour)(world),
     (world) => {

@@ -43,9 +43,9 @@ export function joinByCode(world: World, referralCode: string, userId: number): 
 
 export function payReward(world: World, invite: Invite): void {
   invite.paidAt = world.now();
-  const gold = { type: 'earn_referral', bucket: 'promo' } as const;
-  addDiamonds(world, invite.by, REWARD, 'A friend joined with your link', gold);
-  addDiamonds(world, invite.userId, REWARD, 'You joined with a friend’s link', gold);
+  const goldDetails = { type: 'earn_referral', bucket: 'promo' } as const;
+  addDiamonds(world, invite.by, REWARD, 'A friend joined with your link', goldDetails);
+  addDiamonds(world, invite.userId, REWARD, 'You joined with a friend’s link', goldDetails);
   const name = nameFor(world, invite.userId, invite.by, 'a friend');
   notify(
     world,

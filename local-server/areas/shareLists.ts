@@ -12,14 +12,14 @@ import { hasFinished } from './learning/enrolments';
 import { coverOf, liveOffers } from './market';
 import { isOnSale } from './market/listings';
 import { addressOf, hidesPlace, isListed } from './market/merchants';
+import { TIERS } from './membershipTiers';
 import { openPeerTasks } from './peerTasks';
 import { nameFor } from './people/members';
-import { TIERS } from './rewards';
 
 /** What members can recommend to each other in a chat, as short lists. */
 
 /** Shops in these categories sell services, not goods. */
-const SERVICES = ['Salon & Beauty', 'Barber Shop', 'Laundry'];
+const SERVICE_CATEGORIES = ['Salon & Beauty', 'Barber Shop', 'Laundry'];
 
 const JOBS = [
   {
@@ -111,7 +111,7 @@ function listShops(world: World) {
 function listItems(world: World, kind: 'product' | 'service') {
   const sellers = new Map(
     listShops(world)
-      .filter(({ category }) => SERVICES.includes(category) === (kind === 'service'))
+      .filter(({ category }) => SERVICE_CATEGORIES.includes(category) === (kind === 'service'))
       .map((shop) => [shop.id, shop]),
   );
   return world.state.market.items.flatMap((item) => {
@@ -147,11 +147,11 @@ function listBadges(world: World, caller: Account) {
 }
 
 /** Makes a route for a list. The search finds any text in its rows. */
-const listRoute = (key: string, rows: (call: MemberCall, params: Wire) => object[]) =>
+const listRoute = (key: string, listRows: (call: MemberCall, params: Wire) => object[]) =>
   community((call, params) => {
     const { limit } = pageParams(params, 30);
     const query = textParam(params, 'q', 200).trim().toLowerCase();
-    const matches = rows(call, params).filter((row) =>
+    const matches = listRows(call, params).filter((row) =>
       Object.values(row).join(' ').toLowerCase().includes(query),
     );
     return { [key]: matches.slice(0, limit) };

@@ -83,12 +83,12 @@ const routes: RpcRoutes = {
     const { limit } = pageParams(params, 5);
     const ownShares = world.state.shares.filter(({ by }) => by === caller.id).reverse();
     const seenKeys = new Set<string>();
-    const recent = ownShares.filter(({ kind, target }) => {
+    const recentShares = ownShares.filter(({ kind, target }) => {
       const key = `${kind} ${target}`;
       return !seenKeys.has(key) && seenKeys.add(key);
     });
     return {
-      recent: recent
+      recent: recentShares
         .slice(0, limit)
         .map(({ kind, target }) => ({ shareType: kind, targetId: target })),
     };

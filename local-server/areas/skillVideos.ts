@@ -10,7 +10,7 @@ import { configById } from './rounds/configs';
 
 /** How many videos a member can be paid for each day. */
 const MAX_A_DAY = 5;
-const XP = 10;
+const XP_A_VIDEO = 10;
 /** How much of a video has to be watched. It is a little less than 90%, because the app rounds. */
 const MIN_SHARE = 0.89;
 
@@ -52,16 +52,16 @@ const VIDEOS = [
 
 type Video = (typeof VIDEOS)[number];
 
-const finishedVideos = (world: World, userId: number): Watch[] =>
+const finishedWatches = (world: World, userId: number): Watch[] =>
   world.state.watches.filter((watch) => watch.userId === userId && watch.paid !== undefined);
 
-const watchedToday = (world: World, userId: number): Watch[] =>
-  finishedVideos(world, userId).filter(
+const watchesToday = (world: World, userId: number): Watch[] =>
+  finishedWatches(world, userId).filter(
     ({ startedAt, paidAt = startedAt }) => kenyanDay(paidAt) === kenyanDay(world.now()),
   );
 
 const isFirstWatch = (world: World, userId: number, { id }: Video): boolean =>
-  finishedVideos(world, userId).every(({ videoId }) => videoId !== id);
+  finishedWatches(world, userId).every(({ videoId }) => videoId !== id);
 
 const rewardOf = (world: World, userId: number, video: Video): number =>
   video.coins + (isFirstWatch(world, userId, video) ? video.bonus : 0);
@@ -87,7 +87,7 @@ function videoOf(id: number): Video {
 
 /** Throws if the member can't be paid for this video today. */
 function checkDailyLimit(world: World, userId: number, videoId: number): void {
-  const watches = watchedToday(world, userId);
+  const watches = watchesToday(world, userId);
   if (watches.some((one) => one.videoId === videoId)) {
     throw new Refusal('You have already watched this video today.');
   }
@@ -99,9 +99,9 @@ function checkDailyLimit(world: World, userId: number, videoId: number): void {
 const routes: RpcRoutes = {
   '/learn/stats': member(({ world, caller }, params) => {
     const category = CATEGORIES[(numberParam(params, 'category') ?? 0) - 1];
-    const watches = finishedVideos(world, caller.id);
-    const left = Math.max(0, MAX_A_DAY - watchedToday(world, caller.id).length);
-    const rows = (videos: Video[]) => videos.map((video) => videoReply(world, caller.id, video));
+    const watches = finishedWatches(world, caller.id);
+    const left = Math.max(0, MAX_A_DAY - watchesToday(world, caller.id).length);
+    const toRows = (videos: Video[]) => videos.map((video) => videoReply(world, caller.id, video));
     return {
       success: true,
       remaining_watches: left,
@@ -110,11 +110,11 @@ const routes: RpcRoutes = {
       stats: {
         total_coins_earned: watches.reduce((sum, { paid = 0 }) => sum + paid, 0),
         total_videos_watched: watches.length,
-        total_xp_earned: watches.length * XP,
+        total_xp_earned: watches.length * XP_A_VIDEO,
       },
-      featured_videos: rows(VIDEOS.slice(0, 1)),
+      featured_videos: toRows(VIDEOS.slice(0, 1)),
       categories: CATEGORIES.map((name, index) => ({ id: index + 1, name })),
-      videos: rows(VIDEOS.filter((video) => !category || video.category === category)),
+      videos: toRows(VIDEOS.filter((video) => !category || video.category === category)),
     };
   }),
 
@@ -124,7 +124,7 @@ const routes: RpcRoutes = {
     return {
       success: true,
       video: videoReply(world, caller.id, video),
-      already_watched_today: watchedToday(world, caller.id).some(
+      already_watched_today: watchesToday(world, caller.id).some(
         ({ videoId }) => videoId === video.id,
       ),
       is_first_watch: isFirstWatch(world, caller.id, video),

@@ -6,7 +6,7 @@ import { member, Refusal } from '../kernel/routes';
 import type { Account } from '../kernel/world';
 
 /** The profile fields with links to the member's social networks. */
-const LINKS = ['tiktok', 'instagram', 'x', 'facebook', 'youtube', 'linkedin'].map(
+const LINK_FIELDS = ['tiktok', 'instagram', 'x', 'facebook', 'youtube', 'linkedin'].map(
   (network) => `social_${network}`,
 );
 
@@ -24,7 +24,7 @@ export function linkParam(params: Wire, name: string): string {
 
 /** Returns the links as the member entered them. */
 export const linksOf = ({ profile }: Account) =>
-  Object.fromEntries(LINKS.map((name) => [name, profile[name] ?? '']));
+  Object.fromEntries(LINK_FIELDS.map((name) => [name, profile[name] ?? '']));
 
 export default area({
   routes: {
@@ -34,7 +34,7 @@ export default area({
     })),
 
     '/api/social-profile/save': member(({ caller }, params) => {
-      const names = LINKS.filter((name) => name in params);
+      const names = LINK_FIELDS.filter((name) => name in params);
       const links = names.map((name) => [name, linkParam(params, name)]);
       Object.assign(caller.profile, Object.fromEntries(links));
       return { success: true };

@@ -63,7 +63,7 @@ function findRoom({ world, caller, pathParams }: MemberCall): StudyRoom | undefi
   return room && !isBlocked(world, room.hostId, caller.id) ? room : undefined;
 }
 
-function openRoom(call: MemberCall): StudyRoom {
+function roomFor(call: MemberCall): StudyRoom {
   const room = findRoom(call);
   if (!room) throw new Refusal('We could not find that study room.');
   if (isClosed(call.world, room)) throw new Refusal('This study room has closed.');
@@ -71,7 +71,7 @@ function openRoom(call: MemberCall): StudyRoom {
 }
 
 function ownRoom(call: MemberCall): StudyRoom {
-  const room = openRoom(call);
+  const room = roomFor(call);
   if (!room.members.includes(call.caller.id)) throw new Refusal('Join this study room first.');
   return room;
 }
@@ -79,7 +79,7 @@ function ownRoom(call: MemberCall): StudyRoom {
 const membersFor = ({ world, caller }: Viewer, { members }: StudyRoom): number[] =>
   members.filter((id) => !isBlocked(world, id, caller.id));
 
-const participants = (call: Viewer, room: StudyRoom): Wire[] =>
+const participantsFor = (call: Viewer, room: StudyRoom): Wire[] =>
   membersFor(call, room).map((id) => ({ name: nameFor(call.world, id, call.caller.id) }));
 
 function messageReply({ world, caller }: Viewer, { id, userId, text, notice }: Message): Wire {
@@ -94,11 +94,11 @@ function messageReply({ world, caller }: Viewer, { id, userId, text, notice }: M
 }
 
 /** Returns the messages after an id, if the caller is a member of the room. */
-function messagesFor(call: Viewer, { members, messages }: StudyRoom, after = 0): Wire[] {
+function messagesFor(call: Viewer, { members, messages }: StudyRoom, lastSeenId = 0): Wire[] {
   const { world, caller } = call;
   if (!members.includes(caller.id)) return [];
   return messages
-    .filter(({ id, userId }) => id > after && !isBlocked(world, userId, caller.id))
+    .filter(({ id, userId }) => id > lastSeenId && !isBlocked(world, userId, caller.id))
     .slice(-MOST_SHOWN)
     .map((message) => messageReply(call, message));
 }
@@ -117,9 +117,9 @@ function postMessage(
 /** Lets a bot answer a member, unless somebody else was faster. */
 function answerAsBot(world: World, room: StudyRoom): void {
   const last = room.messages.at(-1);
-  const bot = room.members.find((id) => isBot(id) && last && !isBlocked(world, id, last.userId));
-  if (!bot || !last?.text || isBot(last.userId) || world.now() - last.at < ANSWER_MS) return;
-  postMessage(world, room, bot, { text: ANSWERS[room.messages.length % ANSWERS.length] });
+  const botId = room.members.find((id) => isBot(id) && last && !isBlocked(world, id, last.userId));
+  if (!botId || !last?.text || isBot(last.userId) || world.now() - last.at < ANSWER_MS) return;
+  postMessage(world, room, botId, { text: ANSWERS[room.messages.length % ANSWERS.length] });
 }
 
 function roomReply(call: Viewer, room: StudyRoom): Wire {
@@ -166,7 +166,7 @@ const routes: RpcRoutes = {
 
   '/study-rooms/:id/join': member((call) => {
     const { world, caller } = call;
-    const room = openRoom(call);
+    const room = roomFor(call);
     if (room.members.includes(caller.id)) return { success: true };
     if (room.members.length >= room.most) throw new Refusal('This study room is full.');
     room.members.push(caller.id);
@@ -177,7 +177,7 @@ const routes: RpcRoutes = {
 
   '/study-rooms/:id/leave': member((call) => {
     const { world, caller } = call;
-    const room = openRoom(call);
+    const room = roomFor(call);
     if (room.hostId === caller.id) throw new Refusal('The host can’t leave the room.');
     if (!room.members.includes(caller.id)) return { success: true };
     room.members = room.members.filter((id) => id !== caller.id);
@@ -186,11 +186,11 @@ const routes: RpcRoutes = {
   }),
 
   '/api/study-rooms/:id/detail': member((call) => {
-    const room = openRoom(call);
+    const room = roomFor(call);
     return {
       name: room.name,
       messages: messagesFor(call, room),
-      participants: participants(call, room),
+      participants: participantsFor(call, room),
       is_member: room.members.includes(call.caller.id),
       is_host: room.hostId === call.caller.id,
     };
@@ -203,7 +203,7 @@ const routes: RpcRoutes = {
     return {
       state: 'active',
       messages: messagesFor(call, room, numberParam(params, 'last_message_id')),
-      participants: participants(call, room),
+      participants: participantsFor(call, room),
     };
   }),
 

@@ -12,7 +12,7 @@ const MIN_TOPUP = 10;
 const MAX_TOPUP = 250_000;
 
 /** Returns the fee that M-Pesa adds, in shillings. */
-const chargeFor = (amount: number) => (amount >= 200 ? 5 : 0);
+const feeFor = (amount: number) => (amount >= 200 ? 5 : 0);
 
 interface TopUp {
   shillings: number;
@@ -51,7 +51,7 @@ const routes: RpcRoutes = {
     }
     const phone = kenyanPhone(requiredText(params, 'phone', 40));
     if (!phone) throw new Refusal('Enter an M-Pesa number, such as 0712 345 678.');
-    const fee = chargeFor(amount);
+    const fee = feeFor(amount);
     const prompt =
       (!isPlain() && lostPrompt(world, caller.id, phone, amount)) ||
       topUp.sendPrompt(world, caller.id, {

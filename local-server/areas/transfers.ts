@@ -82,17 +82,17 @@ interface TransferDetails {
  */
 function sendDiamonds(
   world: World,
-  from: Account,
+  sender: Account,
   receiver: Account,
   details: TransferDetails,
 ): Transfer {
   const { amount, key, note, days } = details;
   const now = world.now();
-  const parts = takeDiamonds(world, from.id, amount, `Sent to ${receiver.name}`);
+  const parts = takeDiamonds(world, sender.id, amount, `Sent to ${receiver.name}`);
   const transfer: Transfer = {
     id: newId(world),
     key,
-    fromId: from.id,
+    fromId: sender.id,
     toId: receiver.id,
     amount,
     fee: Math.round((POLICY.feePct / 100) * amount),
@@ -109,7 +109,7 @@ function sendDiamonds(
     world,
     receiver.id,
     'diamond',
-    `${from.name} sent you ${amount - transfer.fee} diamonds`,
+    `${sender.name} sent you ${amount - transfer.fee} diamonds`,
     body,
     {
       by: ['notif_gifts'],
@@ -124,8 +124,8 @@ function transferReply(world: World, userId: number, transfer: Transfer) {
   const isSent = transfer.fromId === userId;
   const now = world.now();
   const isPending = transfer.state === 'pending';
-  const hours = (until: number) => Math.max(0, Math.round((until - now) / HOUR));
-  const time = (at?: number) => (at === undefined ? '' : toServerTime(at));
+  const hoursUntil = (until: number) => Math.max(0, Math.round((until - now) / HOUR));
+  const timeText = (at?: number) => (at === undefined ? '' : toServerTime(at));
   const archiveAt = remainingEntryOf(world, transfer)?.endsAt;
   return {
     id: transfer.id,
@@ -137,16 +137,16 @@ function transferReply(world: World, userId: number, transfer: Transfer) {
     net_amount: transfer.amount - transfer.fee,
     note: transfer.note,
     state: transfer.state,
-    created_at: time(transfer.createdAt),
-    expires_at: time(transfer.expiresAt),
-    claimed_at: time(transfer.claimedAt),
-    returned_at: time(transfer.returnedAt),
-    hours_left: isPending ? hours(transfer.expiresAt) : 0,
+    created_at: timeText(transfer.createdAt),
+    expires_at: timeText(transfer.expiresAt),
+    claimed_at: timeText(transfer.claimedAt),
+    returned_at: timeText(transfer.returnedAt),
+    hours_left: isPending ? hoursUntil(transfer.expiresAt) : 0,
     can_claim: isPending && !isSent,
     can_cancel: isPending && isSent,
-    archive_at: time(archiveAt),
-    archive_hours_left: archiveAt ? hours(archiveAt) : 0,
-    archived_at: time(transfer.archivedAt),
+    archive_at: timeText(archiveAt),
+    archive_hours_left: archiveAt ? hoursUntil(archiveAt) : 0,
+    archived_at: timeText(transfer.archivedAt),
     archived_amount: transfer.archivedAmount,
   };
 }
@@ -173,7 +173,7 @@ function pendingTransfer(
 const routes: RpcRoutes = {
   '/api/v1/diamonds/policy': member(({ world, caller }) => {
     const { earned } = balanceOf(world, caller.id);
-    const incoming = world.state.diamonds.transfers.filter(
+    const incomingTransfers = world.state.diamonds.transfers.filter(
       (one) => one.toId === caller.id && one.state === 'pending',
     );
     return {
@@ -188,22 +188,22 @@ const routes: RpcRoutes = {
       archive_days: POLICY.archiveDays,
       sendable_balance: earned,
       remaining_today: remainingToday(world, caller.id),
-      pending_incoming: incoming.length,
+      pending_incoming: incomingTransfers.length,
     };
   }),
 
   '/api/v1/diamonds/lookup': member(({ world, caller }, params) => {
     const query = requiredText(params, 'query', 200);
     const person = requireRecipient(world, caller, findMember(world, caller, query));
-    const byEmail = query.includes('@');
+    const isByEmail = query.includes('@');
     const [name = '', host = ''] = person.email.split('@');
     return {
       success: true,
       member: {
         user_id: person.id,
         name: person.name,
-        matched_by: byEmail ? 'email' : 'phone',
-        masked_contact: byEmail
+        matched_by: isByEmail ? 'email' : 'phone',
+        masked_contact: isByEmail
           ? `${name.slice(0, 2)}•••@${host}`
           : `+${person.phone.slice(0, 4)}•••••${person.phone.slice(-3)}`,
       },
@@ -261,17 +261,17 @@ const routes: RpcRoutes = {
 
   '/api/v1/diamonds/claim': member(({ world, caller }, params) => {
     const transfer = pendingTransfer(world, idParam(params, 'transfer_id'), caller.id, 'toId');
-    const from = accountById(world, transfer.fromId)?.name ?? 'a member';
-    const claimed = transfer.amount - transfer.fee;
+    const senderName = accountById(world, transfer.fromId)?.name ?? 'a member';
+    const claimedAmount = transfer.amount - transfer.fee;
     const endsAt = world.now() + POLICY.archiveDays * DAY;
-    const lot = { endsAt, transferId: transfer.id };
-    addDiamonds(world, caller.id, claimed, `From ${from}`, lot);
+    const details = { endsAt, transferId: transfer.id };
+    addDiamonds(world, caller.id, claimedAmount, `From ${senderName}`, details);
     Object.assign(transfer, { state: 'claimed', claimedAt: world.now() });
     removeDeadline(world, transfer.id);
     return {
       success: true,
       transfer: transferReply(world, caller.id, transfer),
-      claimed,
+      claimed: claimedAmount,
       new_balance: balanceOf(world, caller.id).total,
     };
   }),

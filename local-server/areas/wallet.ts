@@ -118,13 +118,13 @@ export function spendCash(world: World, userId: number, cents: number, why: stri
 
 /** Returns what each pot holds, as part of a reply. */
 export function potsReply(world: World, userId: number) {
-  const pot = (name: Pot) => potOf(world, userId, name) / 100;
+  const dollarsIn = (name: Pot) => potOf(world, userId, name) / 100;
   return {
-    deposit_wallet: pot('deposit'),
-    pool_wallet: pot('pool'),
-    task_wallet: pot('task'),
-    plendo_wallet: pot('plendo'),
-    creator_wallet: pot('creator'),
+    deposit_wallet: dollarsIn('deposit'),
+    pool_wallet: dollarsIn('pool'),
+    task_wallet: dollarsIn('task'),
+    plendo_wallet: dollarsIn('plendo'),
+    creator_wallet: dollarsIn('creator'),
   };
 }
 

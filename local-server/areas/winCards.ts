@@ -21,7 +21,7 @@ const showRound: HttpRoute = ({ world, pathParams }, _request, response) => {
 };
 
 /** Draws the preview picture of a shared link, such as to a quiz, a dare or a gift. */
-const showPlain: HttpRoute = (_call, _request, response) => {
+const showLink: HttpRoute = (_call, _request, response) => {
   response.writeHead(200, { 'Content-Type': 'image/svg+xml; charset=utf-8' });
   response.end(
     '<svg xmlns="http://www.w3.org/2000/svg" width="600" height="315"><rect width="600" height="315" ' +
@@ -31,5 +31,5 @@ const showPlain: HttpRoute = (_call, _request, response) => {
 };
 
 export default area({
-  pages: { 'GET /share/card/image/:token': showRound, 'GET /share/card/:kind/:name': showPlain },
+  pages: { 'GET /share/card/image/:token': showRound, 'GET /share/card/:kind/:name': showLink },
 });

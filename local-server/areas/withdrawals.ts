@@ -1,3 +1,4 @@
+import type { Wire } from '../../utils/json';
 import { localPhone, maskedPhone } from '../../utils/phone';
 import { isEmail } from '../../utils/typed';
 import { area } from '../kernel/area';
@@ -68,7 +69,7 @@ const sum = (parts: Part[], field: 'amount' | 'fee' | 'tax') =>
   parts.reduce((total, part) => total + part[field], 0);
 
 /** Sends what is due: M-Pesa payouts at once, all others within the promised days. */
-function sendDue(world: World): void {
+function sendWithdrawals(world: World): void {
   for (const withdrawal of world.state.withdrawals) {
     const dueAt = withdrawal.at + (withdrawal.method === 'mobile' ? 0 : MANUAL_DAYS * DAY);
     if (withdrawal.sent || world.now() < dueAt) continue;
@@ -96,11 +97,11 @@ export const withdrawalsOf = ({ state }: World, userId: number): Withdrawal[] =>
  * Returns the only number that a member's payouts can go to, once they have made an M-Pesa payout.
  * A thief with an unlocked phone can't send the money to another number.
  */
-const lockedPhone = (world: World, userId: number): string | undefined =>
+const lockedPhoneOf = (world: World, userId: number): string | undefined =>
   withdrawalsOf(world, userId).find(({ method }) => method === 'mobile')?.to;
 
 /** Counts the games that a member has paid for. */
-const paidPlays = (world: World, userId: number): number =>
+const countPaidPlays = (world: World, userId: number): number =>
   paidRounds(world, userId).length +
   paidPools(world, userId).length +
   paidBattles(world, userId).length +
@@ -112,7 +113,7 @@ const paidPlays = (world: World, userId: number): number =>
  * Members must pay for a game before their first withdrawal, unless they turned on Self-Exclusion.
  */
 export const mayWithdraw = (world: World, userId: number): boolean =>
-  paidPlays(world, userId) > 0 ||
+  countPaidPlays(world, userId) > 0 ||
   isExcluded(world, userId) ||
   withdrawalsOf(world, userId).length > 0;
 
@@ -122,7 +123,7 @@ export const mayWithdraw = (world: World, userId: number): boolean =>
  */
 function availableIn(world: World, userId: number, pot: Pot): number {
   const cash = potOf(world, userId, pot);
-  const isHeld = pot === 'pool' && paidPlays(world, userId) === 0;
+  const isHeld = pot === 'pool' && countPaidPlays(world, userId) === 0;
   return isHeld || cash < FLOORS[pot] ? 0 : cash;
 }
 
@@ -142,7 +143,7 @@ const partOf = (pot: Pot, amount: number): Part => ({
  * Splits an amount into parts, one for each pot. Without a `source`, it is taken from all open
  * pots, in the order of `POTS`.
  */
-function partsOf(world: World, userId: number, source: Pot | undefined, cents: number): Part[] {
+function splitPayout(world: World, userId: number, source: Pot | undefined, cents: number): Part[] {
   if (source && potOf(world, userId, source) < FLOORS[source]) {
     throw new Refusal(`This wallet unlocks at ${usd(FLOORS[source])}.`);
   }
@@ -152,8 +153,8 @@ function partsOf(world: World, userId: number, source: Pot | undefined, cents: n
   );
   const max = sum(parts, 'amount');
   if (max < cents) {
-    const isHeld = withdrawable('pool') < potOf(world, userId, 'pool');
-    const why = isHeld ? ' To withdraw prizes, play a paid quiz first.' : '';
+    const hasHeldPrizes = withdrawable('pool') < potOf(world, userId, 'pool');
+    const why = hasHeldPrizes ? ' To withdraw prizes, play a paid quiz first.' : '';
     throw new Refusal(`You can withdraw up to ${usd(max)}.${why}`);
   }
   if (cents <= sum(parts, 'fee') + sum(parts, 'tax')) {
@@ -162,20 +163,20 @@ function partsOf(world: World, userId: number, source: Pot | undefined, cents: n
   return parts;
 }
 
-function partsIn({ world, caller }: MemberCall, params: Parameters<typeof numberParam>[0]): Part[] {
+function requestedParts({ world, caller }: MemberCall, params: Wire): Part[] {
   const amount = (numberParam(params, 'amount') ?? 0) * 100;
   const cents = Math.round(amount);
   if (cents < 1 || Math.abs(amount - cents) > 1e-6) throw new Refusal('Enter a valid amount.');
   const source = params.wallet_source ? choiceParam(params, 'wallet_source', POTS) : undefined;
-  return partsOf(world, caller.id, source, cents);
+  return splitPayout(world, caller.id, source, cents);
 }
 
 function checkPayoutPhone(world: World, userId: number, input: string): string {
   const phone = payingPhone(input);
-  const locked = lockedPhone(world, userId);
-  if (locked && locked !== phone) {
+  const lockedPhone = lockedPhoneOf(world, userId);
+  if (lockedPhone && lockedPhone !== phone) {
     throw new Refusal(
-      `We can only send your payouts to ${maskedPhone(locked)}. To change this number, contact Brivano support.`,
+      `We can only send your payouts to ${maskedPhone(lockedPhone)}. To change this number, contact Brivano support.`,
     );
   }
   return phone;
@@ -190,7 +191,7 @@ function withdraw(world: World, request: Omit<Withdrawal, 'id' | 'at' | 'sent'>)
   payFromPots(world, userId, parts, `withdrawal ${id}`, `Withdrawal to ${destination}`);
   const withdrawal = { ...request, id, at: world.now(), sent: false };
   world.state.withdrawals.push(withdrawal);
-  sendDue(world);
+  sendWithdrawals(world);
   return withdrawal;
 }
 
@@ -235,17 +236,17 @@ function tellOfPayout(
 
 const routes: RpcRoutes = {
   '/api/wallet/info': member(({ world, caller }) => {
-    const locked = lockedPhone(world, caller.id);
-    const phone = locked ?? caller.phone;
+    const lockedPhone = lockedPhoneOf(world, caller.id);
+    const phone = lockedPhone ?? caller.phone;
     return {
       success: true,
       balance: cashOf(world, caller.id) / 100,
       ...potsReply(world, caller.id),
       ...extraFields(FLOORS_REPLY),
       can_withdraw: mayWithdraw(world, caller.id),
-      paid_plays: paidPlays(world, caller.id),
-      phone_locked: locked !== undefined,
-      locked_phone: localPhone(locked ?? ''),
+      paid_plays: countPaidPlays(world, caller.id),
+      phone_locked: lockedPhone !== undefined,
+      locked_phone: localPhone(lockedPhone ?? ''),
       default_phone: localPhone(phone),
       masked_phone: maskedPhone(phone),
       manual_payout_days: MANUAL_DAYS,
@@ -253,7 +254,7 @@ const routes: RpcRoutes = {
   }),
 
   '/api/wallet/withdraw/estimate': member((call, params) => {
-    const parts = partsIn(call, params);
+    const parts = requestedParts(call, params);
     const [fee, tax] = [sum(parts, 'fee'), sum(parts, 'tax')];
     return {
       success: true,
@@ -270,7 +271,7 @@ const routes: RpcRoutes = {
       throw new Refusal(words, '', { paywall: true });
     }
     const method = choiceParam(params, 'method', METHODS);
-    const parts = partsIn(call, params);
+    const parts = requestedParts(call, params);
     let to: string;
     let destination: string;
     if (method === 'mobile') {
@@ -304,7 +305,7 @@ const routes: RpcRoutes = {
   '/api/wallet/redeem-diamonds': member(({ world, caller }) => {
     // Otherwise, members could turn on Self-Exclusion and withdraw the diamonds that everybody gets
     // for free.
-    if (paidPlays(world, caller.id) === 0) {
+    if (countPaidPlays(world, caller.id) === 0) {
       throw new Refusal('Play a paid quiz before you redeem diamonds for cash.');
     }
     try {
@@ -318,4 +319,4 @@ const routes: RpcRoutes = {
   }),
 };
 
-export default area({ seed: () => ({ withdrawals: [] }), routes, catchUp: sendDue });
+export default area({ seed: () => ({ withdrawals: [] }), routes, catchUp: sendWithdrawals });

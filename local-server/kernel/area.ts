@@ -78,7 +78,7 @@ export const silentWorld = (state: State, now: World['now'], folder = ''): World
   isOnline: () => false,
 });
 
-export function seedState(areas: Area[], now: number, before: Partial<State> = {}): State {
+export function seedState(areas: Area[], now: number, earlierState: Partial<State> = {}): State {
   const state: State = Object.assign({ lastId: FIRST_ID, limits: {}, aheadMs: 0, caughtUpAt: now });
   for (const { seed } of areas) {
     for (const [name, part] of Object.entries(seed?.(now) ?? {})) {
@@ -95,8 +95,8 @@ export function seedState(areas: Area[], now: number, before: Partial<State> = {
     }))
     .sort((a, b) => a.time - b.time);
   for (const { act, time } of past) act({ ...world, now: () => time });
-  state.lastId = Math.max(state.lastId, before.lastId ?? 0);
-  for (const one of areas) one.keep?.(state, before);
+  state.lastId = Math.max(state.lastId, earlierState.lastId ?? 0);
+  for (const one of areas) one.keep?.(state, earlierState);
   return state;
 }
 
@@ -111,8 +111,8 @@ const MOST_STEPS = 500;
 export function catchUp(areas: Area[], world: World): void {
   const { state } = world;
   const [last, now] = [state.caughtUpAt, world.now()];
-  const longest = Math.max(HOUR, (now - last) / MOST_STEPS);
-  const stepAfter = (at: number) => Math.min(longest, Math.max(10_000, at - last));
+  const longestStep = Math.max(HOUR, (now - last) / MOST_STEPS);
+  const stepAfter = (at: number) => Math.min(longestStep, Math.max(10_000, at - last));
   for (let at = last + stepAfter(last); at < now; at += stepAfter(at)) {
     const worldThen = { ...world, now: () => at };
     for (const area of areas) area.catchUp?.(worldThen);

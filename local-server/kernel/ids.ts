@@ -9,12 +9,12 @@ export function newId(world: World): number {
   return world.state.lastId;
 }
 
-type Listed = { id: number };
+type WithId = { id: number };
 
 /** The last known index of each id in a list: long lists are searched thousands of times. */
-const indexesByList = new WeakMap<readonly Listed[], Map<number, number>>();
+const indexesByList = new WeakMap<readonly WithId[], Map<number, number>>();
 
-export function byId<T extends Listed>(list: readonly T[], id: number): T | undefined {
+export function byId<T extends WithId>(list: readonly T[], id: number): T | undefined {
   const candidate = list[indexesByList.get(list)?.get(id) ?? -1];
   if (candidate?.id === id) return candidate;
   const newIndexes = new Map(list.map((entry, index) => [entry.id, index]));
@@ -27,19 +27,19 @@ export function byId<T extends Listed>(list: readonly T[], id: number): T | unde
  * whole list each time. Use it only for lists that grow at the end, and whose entries never change
  * owner.
  */
-export function finderByOwner<T extends Listed>(ownerOf: (entry: T) => number) {
+export function finderByOwner<T extends WithId>(ownerIdOf: (entry: T) => number) {
   const caches = new WeakMap<readonly T[], { count: number; groups: Map<number, T[]> }>();
-  return (list: readonly T[], owner: number): readonly T[] => {
+  return (list: readonly T[], ownerId: number): readonly T[] => {
     let cache = caches.get(list);
     if (!cache || cache.count > list.length) cache = { count: 0, groups: new Map() };
     caches.set(list, cache);
     for (; cache.count < list.length; cache.count++) {
       const entry = list[cache.count] as T;
-      const entryOwner = ownerOf(entry);
-      const group = cache.groups.get(entryOwner);
+      const entryOwnerId = ownerIdOf(entry);
+      const group = cache.groups.get(entryOwnerId);
       if (group) group.push(entry);
-      else cache.groups.set(entryOwner, [entry]);
+      else cache.groups.set(entryOwnerId, [entry]);
     }
-    return cache.groups.get(owner) ?? [];
+    return cache.groups.get(ownerId) ?? [];
   };
 }

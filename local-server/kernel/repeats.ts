@@ -37,10 +37,10 @@ export class Repeats {
     const id = callIdOf(request);
     if (!id || isPlain()) return answer();
     const key = [id, tokenOf(request), request.method, request.url].join(' ');
-    for (let first = this.calls.get(key); first; first = this.calls.get(key)) {
+    for (let firstCall = this.calls.get(key); firstCall; firstCall = this.calls.get(key)) {
       // The rest of an incomplete call will never arrive, so don't wait for it.
-      if (!first.request.complete) first.request.destroy();
-      const reply = await first.reply;
+      if (!firstCall.request.complete) firstCall.request.destroy();
+      const reply = await firstCall.reply;
       if (reply) {
         request.resume();
         send(reply, response);

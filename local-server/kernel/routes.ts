@@ -86,24 +86,24 @@ export class Refusal extends Error {
 
 /** Finds a route by its path. Each variable part matches one segment. */
 export class RouteFinder<T> {
-  private readonly exact = new Map<string, T>();
+  private readonly exactRoutes = new Map<string, T>();
   private readonly patterns: { parts: string[]; route: T }[] = [];
 
   /** Throws if two areas have a route for the same path, so the server doesn't start. */
-  constructor(areas: Record<string, T>[]) {
+  constructor(areaRoutes: Record<string, T>[]) {
     const shapes = new Set<string>();
-    for (const [path, route] of areas.flatMap((routes) => Object.entries(routes))) {
+    for (const [path, route] of areaRoutes.flatMap((routes) => Object.entries(routes))) {
       const shape = path.replace(/:\w+/g, ':');
       if (shapes.has(shape)) throw new Error(`Two routes for ${path}`);
       shapes.add(shape);
-      if (shape === path) this.exact.set(path, route);
+      if (shape === path) this.exactRoutes.set(path, route);
       else this.patterns.push({ parts: path.split('/'), route });
     }
   }
 
   find(path: string): { route: T; pathParams: Record<string, string> } | undefined {
-    const exact = this.exact.get(path);
-    if (exact) return { route: exact, pathParams: {} };
+    const exactRoute = this.exactRoutes.get(path);
+    if (exactRoute) return { route: exactRoute, pathParams: {} };
     const parts = path.split('/');
     for (const pattern of this.patterns) {
       const values = match(pattern.parts, parts);

@@ -6,8 +6,8 @@ import { type HttpRoutes, member, membersOnly, Refusal, type RpcRoutes } from '.
 import type { World } from '../../kernel/world';
 import { notifyNewAgent } from '../exams/agents';
 import { certificateOf, sittingsOf } from '../exams/sittings';
+import { tierOf } from '../membershipTiers';
 import { notify } from '../notifications';
-import { tierOf } from '../rewards';
 import { enrol, enrolmentOf, hasFinished, rememberRefusal } from './enrolments';
 import { fileFields, sendLessonFile } from './lessonFiles';
 import { pdfLibrary } from './pdfLibrary';

@@ -29,8 +29,8 @@ export function operations(world: World) {
   const { earn, gifts } = world.state;
   const today = kenyanDay(world.now());
   const accounts = members(world);
-  const invited = new Set(earn.invites.map(({ userId }) => userId));
-  const joinedCount = accounts.filter(({ id }) => invited.has(id)).length;
+  const invitedIds = new Set(earn.invites.map(({ userId }) => userId));
+  const invitedCount = accounts.filter(({ id }) => invitedIds.has(id)).length;
   const { paidRounds, stakes, jackpots } = stakesOf(world);
   const playerCount = new Set(paidRounds.map(({ userId }) => userId)).size;
   const countAt = (cents: number) => paidRounds.filter(({ fee }) => fee === cents).length;
@@ -43,8 +43,8 @@ export function operations(world: World) {
       total: accounts.length,
       today: accounts.filter(({ joinedAt }) => kenyanDay(joinedAt) === today).length,
       guest_free: 0,
-      share_gift: joinedCount,
-      direct_paid: accounts.length - joinedCount,
+      share_gift: invitedCount,
+      direct_paid: accounts.length - invitedCount,
     },
     plays: {
       total_paid: paidRounds.length,

@@ -59,13 +59,13 @@ export function addToCart(
   const merchant = listedMerchant(world, item.merchantId);
   let cart = cartAt(world, customer.id, merchant.id);
   const line = cart?.lines.find((one) => one.itemId === itemId);
-  const units = (line?.qty ?? 0) + qty;
-  checkQty(units, orderableStock(item));
+  const newQty = (line?.qty ?? 0) + qty;
+  checkQty(newQty, orderableStock(item));
   if (!cart) {
     cart = emptyCart(world, customer, merchant, orderId ?? newId(world));
     world.state.orders.push(cart);
   }
-  if (line) line.qty = units;
+  if (line) line.qty = newQty;
   else cart.lines.push({ id: newId(world), itemId, qty, useOffer: true });
   return cart;
 }
@@ -84,8 +84,8 @@ function checkQty(qty: number, stock = MAX_QTY): void {
 
 /** Returns the order that has the items now: they may have moved to a later cart. */
 export function orderWithItems(world: World, order: Order): Order {
-  const later = order.joined && byId(world.state.orders, order.joined);
-  return later ? orderWithItems(world, later) : order;
+  const laterCart = order.joined && byId(world.state.orders, order.joined);
+  return laterCart ? orderWithItems(world, laterCart) : order;
 }
 
 /**
@@ -121,10 +121,10 @@ function removePaidLines(world: World, order: Order, paidLines: readonly Line[])
   if (cart.promptId === order.promptId) delete cart.promptId;
 }
 
-const without = (lines: readonly Line[], removed: readonly Line[]): Line[] =>
+const without = (lines: readonly Line[], removedLines: readonly Line[]): Line[] =>
   lines
     .map((line) => {
-      const removedQty = removed.find(({ itemId }) => itemId === line.itemId)?.qty ?? 0;
+      const removedQty = removedLines.find(({ itemId }) => itemId === line.itemId)?.qty ?? 0;
       return { ...line, qty: line.qty - removedQty };
     })
     .filter(({ qty }) => qty > 0);

@@ -110,7 +110,7 @@ function setFulfilment(world: World, order: Order, params: Wire): void {
 function reorder(world: World, oldOrder: Order, call: MemberCall): Order {
   let cart: Order | undefined;
   let problem = new Refusal('empty', 'This order is empty.');
-  const missing: Line[] = [];
+  const missingLines: Line[] = [];
   for (const line of oldOrder.lines) {
     const { itemId, qty } = line;
     const existing = cartAt(world, call.caller.id, oldOrder.merchantId)?.lines.find(
@@ -122,12 +122,12 @@ function reorder(world: World, oldOrder: Order, call: MemberCall): Order {
     } catch (error) {
       if (!(error instanceof Refusal)) throw error;
       problem = error;
-      missing.push(line);
+      missingLines.push(line);
     }
   }
   if (!cart) throw problem;
   // Add these items too, so that the cart shows that they can't be ordered.
-  for (const { itemId, qty } of missing) {
+  for (const { itemId, qty } of missingLines) {
     const existing = cart.lines.find((line) => line.itemId === itemId);
     if (existing) existing.qty = Math.max(existing.qty, qty);
     else cart.lines.push({ id: newId(world), itemId, qty, useOffer: true });
@@ -243,8 +243,8 @@ const routes: RpcRoutes = {
         .includes(query),
     );
     const counts = Object.fromEntries(Object.keys(TABS).map((name) => [name, inTab(name).length]));
-    const latest = matches.sort((a, b) => b.createdAt - a.createdAt);
-    return { success: true, counts, orders: latest.map((order) => orderReply(world, order)) };
+    const sortedOrders = matches.sort((a, b) => b.createdAt - a.createdAt);
+    return { success: true, counts, orders: sortedOrders.map((order) => orderReply(world, order)) };
   }),
 };
 

@@ -35,7 +35,7 @@ const FEE = 0.05;
 
 const CENTS = 100;
 
-const SHOP_MS = 20_000;
+const SHOP_STEP_MS = 20_000;
 const COLLECT_MS = 15 * 60_000;
 
 export const numberOf = ({ id }: Order): string => `BV${id}`;
@@ -69,11 +69,11 @@ interface Purchase {
   bill: Bill;
 }
 
-const pageOf = (orderId: number): string => `/community-order?orderId=${orderId}`;
+const orderPage = (orderId: number): string => `/community-order?orderId=${orderId}`;
 
 const payment = addPayments<Purchase>('order', {
-  page: ({ orderId }) => pageOf(orderId),
-  onPaid(world, { id, amount, phone, about }) {
+  page: ({ orderId }) => orderPage(orderId),
+  onPaid(world, { id: promptId, amount, phone, about }) {
     const order = orderById(world, about.orderId);
     if (order.steps.paid) throw new Refusal('already_paid', 'This order is already paid for.');
     moveMoney(world, 'outside kes', purseOf(order), amount * CENTS, `Order ${numberOf(order)}`);
@@ -86,7 +86,7 @@ const payment = addPayments<Purchase>('order', {
       keepUnpaidLines(world, order, about.bill);
     }
     // The member may have approved an earlier prompt, not the latest.
-    order.promptId = id;
+    order.promptId = promptId;
     if (order.state === 'cancelled') {
       Object.assign(order, { refund: { amount }, bill: withoutDiamonds(about.bill) });
       tellMember(
@@ -195,7 +195,7 @@ function returnStock(world: World, order: Order): void {
 
 export function tellMember(world: World, order: Order, title: string, body: string): void {
   const { id, userId, updatesOptIn, fulfilment } = order;
-  notify(world, userId, 'order', title, body, { url: pageOf(id) });
+  notify(world, userId, 'order', title, body, { url: orderPage(id) });
   const phone = fulfilment.contactPhone || accountById(world, userId)?.phone;
   if (updatesOptIn && phone) send(world, phone, `${title}. ${body}`);
 }
@@ -228,8 +228,8 @@ export function payOrder(world: World, order: Order, phone: string): void {
   const [issue] = checkoutIssues(world, order);
   if (issue) throw new Refusal(issue.code, issue.message);
   const bill = billOf(world, order);
-  const { seen = bill } = order;
-  if (bill.total > seen.total || bill.diamonds > seen.diamonds) {
+  const { seen: seenPrice = bill } = order;
+  if (bill.total > seenPrice.total || bill.diamonds > seenPrice.diamonds) {
     const message = `The price has changed. You now pay ${priceText(bill)}.`;
     throw new Refusal('price_changed', message);
   }
@@ -265,8 +265,8 @@ export function updateOrder(world: World, { id, userId, promptId, steps: { paid 
   // If nobody has the shop's account, its orders are prepared automatically.
   if (merchantOf(world, order).ownerId) return order;
   const msSince = (at = 0) => world.now() - at;
-  if (order.state === 'paid' && msSince(steps.paid) >= SHOP_MS) prepareOrder(world, order);
-  else if (order.state === 'preparing' && msSince(steps.preparing) >= SHOP_MS)
+  if (order.state === 'paid' && msSince(steps.paid) >= SHOP_STEP_MS) prepareOrder(world, order);
+  else if (order.state === 'preparing' && msSince(steps.preparing) >= SHOP_STEP_MS)
     makeReady(world, order);
   else if (
     order.state === 'ready' &&
@@ -450,16 +450,16 @@ export function approveOrder(world: World, order: Order): void {
 export function recordRefund(world: World, order: Order, reference: string, staffId: number): void {
   const { refund } = order;
   if (!refund) throw new Refusal('wrong_state', 'No refund is due for this order.');
-  const isSame = (code?: string) => code?.toUpperCase() === reference.toUpperCase();
+  const isSameReference = (code?: string) => code?.toUpperCase() === reference.toUpperCase();
   if (refund.at) {
     const actor = accountById(world, refund.by ?? 0)?.name ?? 'A colleague';
     const message = `${actor} recorded this refund on ${kenyanClock(refund.at)}, with the M-Pesa reference ${refund.reference}.`;
-    const question = isSame(refund.reference)
+    const question = isSameReference(refund.reference)
       ? ''
       : ' Did you send it too? Ask M-Pesa to reverse yours.';
     throw new Refusal('wrong_state', message + question);
   }
-  const otherOrder = world.state.orders.find((one) => isSame(one.refund?.reference));
+  const otherOrder = world.state.orders.find((one) => isSameReference(one.refund?.reference));
   if (otherOrder) {
     const words = `This is the M-Pesa reference of the refund for ${numberOf(otherOrder)}. Each refund has its own.`;
     throw new Refusal('reference_used', words);

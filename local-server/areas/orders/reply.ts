@@ -136,8 +136,8 @@ function lineReply(world: World, line: BilledLine) {
 function fulfilmentReply(world: World, order: Order) {
   // If the chosen time has passed, the cart shows none, so that the member chooses again. The order
   // itself keeps it, in case a payment still arrives.
-  const isOver = order.state === 'draft' && !hasOpenSlot(world, order);
-  const fulfilment = { ...order.fulfilment, ...(isOver && { date: '', slot: '' }) };
+  const isSlotGone = order.state === 'draft' && !hasOpenSlot(world, order);
+  const fulfilment = { ...order.fulfilment, ...(isSlotGone && { date: '', slot: '' }) };
   const merchant = merchantOf(world, order);
   const { delivery, delivers } = merchant;
   const label = slotLabel(fulfilment);

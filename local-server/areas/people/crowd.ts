@@ -3,12 +3,10 @@ import type { World } from '../../kernel/world';
 import { openAccount } from '../accounts';
 import { profileOf } from './members';
 
-const FIRST = 'Amani Baraka Chebet Daudi Esther Farida Gitonga Halima Imani Juma Kamau Leila'.split(
-  ' ',
-);
-const LAST = 'Achieng Barasa Cherono Githinji Hassan Kiplagat Maina Njoroge Omondi Wafula'.split(
-  ' ',
-);
+const FIRST_NAMES =
+  'Amani Baraka Chebet Daudi Esther Farida Gitonga Halima Imani Juma Kamau Leila'.split(' ');
+const LAST_NAMES =
+  'Achieng Barasa Cherono Githinji Hassan Kiplagat Maina Njoroge Omondi Wafula'.split(' ');
 const CITIES = ['Nairobi', 'Mombasa', 'Kisumu', 'Nakuru', 'Eldoret', 'Thika', 'Malindi'];
 
 const pick = <T>(choices: readonly T[], index: number): T => choices[index % choices.length] as T;
@@ -19,7 +17,8 @@ export function addCrowd(world: World, size: unknown): void {
   const { interests } = world.state.people;
   const count = Math.min(number(size), 20_000);
   for (let index = 0; index < count; index += 1) {
-    const name = `${pick(FIRST, index)} ${pick(LAST, Math.floor(index / FIRST.length))}`;
+    const lastName = pick(LAST_NAMES, Math.floor(index / FIRST_NAMES.length));
+    const name = `${pick(FIRST_NAMES, index)} ${lastName}`;
     const { id } = openAccount(world, {
       name,
       username: `${name.toLowerCase().replace(' ', '_')}_${index}`,

@@ -40,7 +40,7 @@ import {
 import { seedPeople } from './seeds';
 import { GENDERS, type Profile, SETTINGS, type SettingName, type Settings } from './state';
 
-const PHOTOS = 6;
+const MAX_PHOTOS = 6;
 const GOALS = ['friends', 'relationship', 'networking', 'travel', ''] as const;
 
 /** The highest age in the app's filter also stands for everyone older. */
@@ -53,10 +53,10 @@ function searchMembers(world: World, viewerId: number, params: Wire): Account[] 
   const youngest = numberParam(params, 'age_min') ?? 0;
   const oldest = numberParam(params, 'age_max') ?? MAX_AGE;
   const interests = list(params.interests);
-  const attending = new Set(world.state.events.rsvps.map((rsvp) => rsvp.userId));
+  const attendingIds = new Set(world.state.events.rsvps.map((rsvp) => rsvp.userId));
   return discoverableMembers(world, viewerId).filter((account) => {
     if (params.verified && !account.verified) return false;
-    if (params.attending_events && !attending.has(account.id)) return false;
+    if (params.attending_events && !attendingIds.has(account.id)) return false;
     const profile = profileOf(world, account.id);
     if (gender && profile.gender !== gender) return false;
     if (interests.length && !profile.interests.some((one) => interests.includes(one))) return false;
@@ -117,7 +117,7 @@ function meReply(world: World, account: Account) {
   };
 }
 
-function birthday(world: World, params: Wire): string {
+function birthdayParam(world: World, params: Wire): string {
   const dob = textParam(params, 'dob', 10);
   if (!dob) return '';
   if (Number.isNaN(serverTime(dob))) {
@@ -160,7 +160,7 @@ function updateMe(world: World, caller: Account, params: Wire): void {
   if (has('bio')) profile.bio = textParam(params, 'bio', 1_000);
   if (has('gender')) profile.gender = choiceParam(params, 'gender', GENDERS);
   if (has('goal')) profile.goal = choiceParam(params, 'goal', GOALS);
-  if (has('dob')) profile.dob = birthday(world, params);
+  if (has('dob')) profile.dob = birthdayParam(world, params);
   if (has('interests')) profile.interests = chosenInterests(world, params);
   if (has('show_age')) profile.showAge = params.show_age === true;
   if (params.profile_visibility === '') {
@@ -262,8 +262,8 @@ const routes: RpcRoutes = {
 
   '/api/v1/community/me/photo/add': community(({ world, caller }, params) => {
     const profile = profileOf(world, caller.id);
-    if (profile.photos.length >= PHOTOS) {
-      throw new Refusal('too_many', `You can show up to ${PHOTOS} photos. Remove one first.`);
+    if (profile.photos.length >= MAX_PHOTOS) {
+      throw new Refusal('too_many', `You can show up to ${MAX_PHOTOS} photos. Remove one first.`);
     }
     const photo = { id: newId(world), url: savePicture(world, params.image) };
     profile.photos.push(photo);

@@ -58,8 +58,8 @@ export const settingsOf = (world: World, userId: number): Settings => ({
 
 export function ageOf(dob: string, now: number): number {
   const [today, year] = [kenyanDate(now), Number(dob.slice(0, 4))];
-  const isBefore = today.slice(5) < dob.slice(5, 10);
-  return year && Number(today.slice(0, 4)) - year - Number(isBefore);
+  const isBeforeBirthday = today.slice(5) < dob.slice(5, 10);
+  return year && Number(today.slice(0, 4)) - year - Number(isBeforeBirthday);
 }
 
 /** Returns city, age and online status, as far as the member's settings let others know them. */
@@ -213,8 +213,8 @@ export function nameFor(
   world: World,
   userId: number,
   viewerId: number,
-  unnamed = 'A member',
+  fallback = 'A member',
 ): string {
   const isKnown = maySee(world, userId, viewerId) || mayKnowName(world, userId, viewerId);
-  return (isKnown && accountById(world, userId)?.name) || unnamed;
+  return (isKnown && accountById(world, userId)?.name) || fallback;
 }

@@ -105,8 +105,8 @@ export function addBots(
   for (let index = 0; index < count; index += 1) {
     const accuracy = BOT_ACCURACY[index % BOT_ACCURACY.length] as number;
     const answers = asked.map((question): [number, Answer] => {
-      const wrong = (question.right % question.answers.length) + 1;
-      const answer = Math.random() < accuracy ? question.right : wrong;
+      const wrongId = (question.right % question.answers.length) + 1;
+      const answer = Math.random() < accuracy ? question.right : wrongId;
       return [question.id, { answer, after: Math.round(2_000 + Math.random() * 9_000) }];
     });
     seats.push({ name: botName(id, index), paid: fee, given: Object.fromEntries(answers) });
@@ -232,9 +232,9 @@ function refundWithNotice(world: World, contest: Contest, seat: Seat, why: strin
 /** Returns the current question, and how long it has been shown. */
 export function turnOf({ startsAt, asked }: Contest, now: number) {
   const index = Math.floor((now - startsAt) / TURN_MS);
-  const after = now - startsAt - index * TURN_MS;
-  const isReveal = after >= QUESTION_MS;
-  return { index, question: asked[index], after, isReveal, left: Math.max(0, QUESTION_MS - after) };
+  const elapsed = now - startsAt - index * TURN_MS;
+  const left = Math.max(0, QUESTION_MS - elapsed);
+  return { index, question: asked[index], elapsed, isReveal: elapsed >= QUESTION_MS, left };
 }
 
 /**
@@ -260,7 +260,7 @@ export function answerQuestion(
     if (turn.question !== question || turn.isReveal) {
       throw new Refusal('The time for this question is over.');
     }
-    seat.given[questionId] = { answer: answerId, after: turn.after };
+    seat.given[questionId] = { answer: answerId, after: turn.elapsed };
   }
   return seat.given[questionId]?.answer === question.right;
 }
@@ -284,13 +284,13 @@ export function standings({ seats, asked, startsAt }: Contest, now: number): Sta
     .map((seat) => {
       let [score, ms, judgedCount] = [0, 0, 0];
       for (const [index, { id, right }] of asked.entries()) {
-        const after = now - startsAt - index * TURN_MS;
+        const elapsed = now - startsAt - index * TURN_MS;
         const firstAnswer = seat.given[id];
-        if (firstAnswer && firstAnswer.after <= after) {
+        if (firstAnswer && firstAnswer.after <= elapsed) {
           ms += firstAnswer.after;
           judgedCount += 1;
           if (firstAnswer.answer === right) score += 1;
-        } else if (after >= QUESTION_MS) {
+        } else if (elapsed >= QUESTION_MS) {
           ms += QUESTION_MS;
           judgedCount += 1;
         }
@@ -345,10 +345,10 @@ function settleContest(world: World, contest: Contest): void {
   contest.settled = true;
   if (contest.isForced) refundAbsent(world, contest);
   const table = standings(contest, endOf(contest));
-  const ranked = table.map(({ seat }) => seat);
+  const rankedSeats = table.map(({ seat }) => seat);
   const winnerCount = winnersOf(table).length;
-  payPrizes(world, 'Pool', contest, ranked.slice(0, winnerCount));
-  tellPlaces(world, 'Pool', contest, [ranked, winnerCount], switchOf(contest));
+  payPrizes(world, 'Pool', contest, rankedSeats.slice(0, winnerCount));
+  tellPlaces(world, 'Pool', contest, [rankedSeats, winnerCount], switchOf(contest));
 }
 
 const switchOf = ({ size }: Contest) => (size ? 'notif_squads' : 'notif_pools');
@@ -385,8 +385,8 @@ export function settleAll(world: World): void {
       continue;
     }
     if (phaseOf(contest, world.now()) === 'open') refundExcluded(world, contest);
-    const isNear = startsSoon(contest, world.now()) && !isOver(contest, world.now());
-    if (isNear && !isTold) tellPlayers(world, contest);
+    const isStarting = startsSoon(contest, world.now()) && !isOver(contest, world.now());
+    if (isStarting && !isTold) tellPlayers(world, contest);
     if (!settled && phaseOf(contest, world.now()) !== 'open') addBots(contest, size - seats.length);
     if (!contest.settled && isOver(contest, world.now())) settleContest(world, contest);
   }

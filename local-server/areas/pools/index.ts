@@ -53,8 +53,8 @@ const TIERS: Record<number, string> = {
   15000: 'Pro',
   20000: 'Mega',
 };
-const LEADERS = 10;
-const FORCED_MS = 5_000;
+const LEADER_COUNT = 10;
+const FORCED_START_MS = 5_000;
 
 /** Returns whether a member can see a pool. Only its players can see a squad. */
 const isShown = (contest: Contest, userId: number): boolean =>
@@ -84,7 +84,7 @@ function byStart(now: number) {
  * Returns the prize pot. For an open squad, this is the pot of a full one, as free places are
  * filled at the start.
  */
-const prizeOf = (contest: Contest, now: number): number =>
+const prizePotOf = (contest: Contest, now: number): number =>
   contest.size && phaseOf(contest, now) === 'open'
     ? Math.floor(paidOut(contest.fee * contest.size))
     : potOf(contest);
@@ -100,7 +100,7 @@ function poolReply(contest: Contest, userId: number, now: number): Wire {
     entry_fee: dollars(seat?.paid || priceOf(contest, now)),
     entry_count: contest.seats.length,
     max_players: contest.size,
-    prize_pool: dollars(prizeOf(contest, now)),
+    prize_pool: dollars(prizePotOf(contest, now)),
     state: phaseOf(contest, now),
     is_registered: Boolean(seat),
     is_marquee: Boolean(contest.featured),
@@ -142,7 +142,7 @@ function syncState(world: World, contest: Contest, userId: number): Wire {
     question: shownQuestion(question),
     is_reveal: isReveal,
     ...(isReveal && { correct_answer_id: question.right }),
-    leaderboard: leaderRows(table.slice(0, LEADERS)),
+    leaderboard: leaderRows(table.slice(0, LEADER_COUNT)),
     elimination: {
       total_players: table.length,
       still_correct: remainingCount,
@@ -200,7 +200,7 @@ const routes: RpcRoutes = {
     if (!['upcoming', 'open'].includes(phaseOf(contest, now))) {
       throw new Refusal('This pool has already started.');
     }
-    startContest(call.world, contest, FORCED_MS);
+    startContest(call.world, contest, FORCED_START_MS);
     return { success: true };
   }),
 
@@ -255,8 +255,8 @@ const routes: RpcRoutes = {
     if (!contest.settled) throw new Refusal('This pool is not over yet.');
     const table = standings(contest, world.now());
     const winners = table.slice(0, prizesOf(contest, table).length);
-    const members = winners.flatMap(({ seat }) => seat.userId ?? []);
-    for (const userId of members) {
+    const winnerIds = winners.flatMap(({ seat }) => seat.userId ?? []);
+    for (const userId of winnerIds) {
       notify(
         world,
         userId,
@@ -266,7 +266,7 @@ const routes: RpcRoutes = {
         { url: resultPage('Pool', contest) },
       );
     }
-    return { success: true, nudged_count: members.length };
+    return { success: true, nudged_count: winnerIds.length };
   }),
 };
 
@@ -278,9 +278,9 @@ function playAmongNeighbours(world: World): void {
   for (const [index, id] of [101, 103, 106].entries()) {
     addCash(world, id, 'deposit', contest.fee, 'M-Pesa top-up');
     enterContest(world, contest, id);
-    for (const { id: question, right } of contest.asked.slice(index)) {
+    for (const { id: questionId, right } of contest.asked.slice(index)) {
       Object.assign(seatOf(contest, id)?.given ?? {}, {
-        [question]: { answer: right, after: 5_000 },
+        [questionId]: { answer: right, after: 5_000 },
       });
     }
   }

@@ -36,7 +36,7 @@ interface Game {
   name: string;
 }
 
-interface Contested extends Game {
+interface GameWithSeats extends Game {
   seats: readonly Entry[];
   hostId?: number;
 }
@@ -47,7 +47,7 @@ type Kind = ContestKind | 'Battle' | 'Challenge';
 const purseOf = ({ id }: Game): Purse => `pot ${id}`;
 
 /** Returns what the winners share, in cents. */
-export const potOf = ({ seats }: Pick<Contested, 'seats'>): number =>
+export const potOf = ({ seats }: Pick<GameWithSeats, 'seats'>): number =>
   Math.floor(paidOut(seats.reduce((sum, { paid }) => sum + paid, 0)));
 
 /** Returns what each place wins, in cents. The first place also gets what is left over. */
@@ -72,9 +72,9 @@ export function payEntry(world: World, kind: Kind, game: Game, userId: number, p
   if (price > 0) moveMoney(world, `cash deposit ${userId}`, purseOf(game), price, why);
 }
 
-type Paid = Pick<Entry, 'userId' | 'paid'>;
+type Payer = Pick<Entry, 'userId' | 'paid'>;
 
-export function refundEntry(world: World, kind: Kind, game: Game, { userId, paid }: Paid): void {
+export function refundEntry(world: World, kind: Kind, game: Game, { userId, paid }: Payer): void {
   const playerPurse: Purse = userId ? `cash deposit ${userId}` : 'outside usd';
   const why = `${kind} entry refunded: ${game.name}`;
   if (paid > 0) moveMoney(world, purseOf(game), playerPurse, paid, why);
@@ -109,14 +109,14 @@ export function payWinner(
 export const resultPage = (kind: ContestKind, { id }: Pick<Game, 'id'>): string =>
   kind === 'Pool' ? `/pool-results?poolId=${id}` : `/tournament-bracket?tournamentId=${id}`;
 
-const noticeOf = (kind: Kind) => (kind === 'Pool' ? 'pool' : 'quiz');
+const noticeKindOf = (kind: Kind) => (kind === 'Pool' ? 'pool' : 'quiz');
 
 /** Pays the winners. If there are none, all players get their entry back. */
 export function payPrizes(
   world: World,
   kind: ContestKind,
-  game: Contested,
-  ranked: readonly Entry[],
+  game: GameWithSeats,
+  winners: readonly Entry[],
 ): void {
   const { seats, name, hostId } = game;
   const purse = purseOf(game);
@@ -125,19 +125,19 @@ export function payPrizes(
   if (paidTotal === 0 || !seats.some(({ userId }) => userId)) return;
   const botTotal = seats.reduce((sum, seat) => sum + (seat.userId ? 0 : seat.paid), 0);
   moveMoney(world, 'outside usd', purse, botTotal, `${kind} entry: ${name}`);
-  if (ranked.length === 0) {
+  if (winners.length === 0) {
     for (const seat of seats) refundEntry(world, kind, game, seat);
     return;
   }
-  for (const [index, prize] of sharesOf(potOf(game), ranked.length).entries()) {
-    const userId = ranked[index]?.userId;
+  for (const [index, prize] of sharesOf(potOf(game), winners.length).entries()) {
+    const userId = winners[index]?.userId;
     const winnerPurse: Purse = userId ? `cash pool ${userId}` : 'outside usd';
     moveMoney(world, purse, winnerPurse, prize, `${kind} prize: ${name}`);
     if (!userId) continue;
     notify(
       world,
       userId,
-      noticeOf(kind),
+      noticeKindOf(kind),
       `You won ${usd(prize)}`,
       `Place ${index + 1} in ${name}.`,
       {
@@ -159,15 +159,15 @@ export function tellPlaces(
   world: World,
   kind: ContestKind,
   game: Game,
-  [ranked, winnerCount]: [ranked: readonly Entry[], winnerCount: number],
+  [rankedSeats, winnerCount]: [rankedSeats: readonly Entry[], winnerCount: number],
   noticeSwitch: NoticeSwitch,
 ): void {
-  for (const [index, { userId, paid }] of ranked.entries()) {
+  for (const [index, { userId, paid }] of rankedSeats.entries()) {
     if (!userId || index < winnerCount) continue;
     const isPaidBack = winnerCount === 0 && paid > 0;
     const refundNote = isPaidBack ? ' Your entry went back to My Deposits.' : '';
-    const title = `Place ${index + 1} of ${ranked.length}`;
-    notify(world, userId, noticeOf(kind), title, `${game.name} is over.${refundNote}`, {
+    const title = `Place ${index + 1} of ${rankedSeats.length}`;
+    notify(world, userId, noticeKindOf(kind), title, `${game.name} is over.${refundNote}`, {
       url: resultPage(kind, game),
       by: isPaidBack ? [] : [noticeSwitch],
     });

@@ -24,7 +24,7 @@ const KINDS: readonly Kind[] = [
   { name: 'Mega Final', fee: 20_000, every: 12 * HOUR, openMs: 12 * HOUR, featured: true },
 ];
 
-const BOTS = 4;
+const BOT_COUNT = 4;
 const SHOWN_MS = HOUR;
 
 /** Adds the next pools to the list, and removes old ones in which no member played. */
@@ -36,7 +36,7 @@ export function planPools(world: World): void {
     let startsAt = Math.max((pools.planned[name] ?? 0) + every, Math.floor(now / every) * every);
     for (; startsAt <= now + every; startsAt += every) {
       const opensAt = startsAt - openMs;
-      addBots(openContest(world, { name, fee, startsAt, opensAt, featured }), BOTS);
+      addBots(openContest(world, { name, fee, startsAt, opensAt, featured }), BOT_COUNT);
       pools.planned[name] = startsAt;
     }
   }

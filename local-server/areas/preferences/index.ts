@@ -43,20 +43,20 @@ function choicesParam(params: Wire, name: string, options: readonly string[]): s
 
 const routes: RpcRoutes = {
   '/api/settings/prefs': member(({ world, caller }) => {
-    const switches = (group: Group) => switchesOf(world, caller.id, group);
+    const switchesIn = (group: Group) => switchesOf(world, caller.id, group);
     return {
       success: true,
-      notification: switches('notification'),
-      activity: switches('activity'),
-      comm: switches('comm'),
-      privacy: switches('privacy'),
+      notification: switchesIn('notification'),
+      activity: switchesIn('activity'),
+      comm: switchesIn('comm'),
+      privacy: switchesIn('privacy'),
       talent_pool: world.state.talentPool[caller.id] ?? {
         open_to_opportunities: false,
         work_types: [],
         work_modes: [],
       },
       // The older inbox reads its switches outside the groups.
-      ...switches('inbox'),
+      ...switchesIn('inbox'),
     };
   }),
 

@@ -11,14 +11,14 @@ import { answersParam, countRightAnswers, paperOf, shownPaper } from './paper';
 import { seedQuizzes } from './seeds';
 import type { Attempt } from './state';
 
-const PER_ANSWER = 1;
+const DIAMONDS_PER_ANSWER = 1;
 export const DAILY_CAP = 30;
 
 function startQuiz(world: World, userId: number, quizId: number): Attempt {
   const quiz = world.state.quizzes.list.find((one) => one.id === quizId);
   if (!quiz) throw new Refusal('quiz_not_found');
-  const orders = paperOf(quiz.questions);
-  const attempt = { id: newId(world), userId, quizId, orders };
+  const paper = paperOf(quiz.questions);
+  const attempt = { id: newId(world), userId, quizId, orders: paper };
   world.state.quizzes.attempts.push(attempt);
   return attempt;
 }
@@ -38,14 +38,14 @@ export function judgeQuiz(world: World, attempt: Attempt, answers: Map<number, n
   if (attempt.result) return attempt.result;
   const correct = countRightAnswers(attempt.orders, answers);
   const leftToday = Math.max(0, DAILY_CAP - earnedToday(world, attempt.userId));
-  const awarded = Math.min(correct * PER_ANSWER, leftToday);
+  const awarded = Math.min(correct * DIAMONDS_PER_ANSWER, leftToday);
   const quiz = world.state.quizzes.list.find((one) => one.id === attempt.quizId);
   if (awarded)
     addDiamonds(world, attempt.userId, awarded, `Quiz: ${quiz?.name ?? ''}`, { type: 'earn_quiz' });
   attempt.result = {
     correct,
     awarded,
-    capped: awarded < correct * PER_ANSWER,
+    capped: awarded < correct * DIAMONDS_PER_ANSWER,
     balance: balanceOf(world, attempt.userId).total,
     at: world.now(),
     answered: [...answers.values()].some(Boolean),
@@ -69,7 +69,7 @@ const routes: RpcRoutes = {
         description,
         icon,
         question_count: questions.length,
-        diamonds_per_correct: PER_ANSWER,
+        diamonds_per_correct: DIAMONDS_PER_ANSWER,
         plays: plays + attempts.filter((attempt) => attempt.quizId === id).length,
         played: playedIds.has(id),
       })),

@@ -18,7 +18,7 @@ const JACKPOT_MS = 180_000;
 const MOST_WAIT_MS = 20_000;
 /** How many right answers in a row come before the first bonus. */
 const BEFORE_STREAK = 2;
-const RECENT = 10;
+const RECENT_ROUNDS = 10;
 
 export interface AskedQuestion {
   id: number;
@@ -167,7 +167,7 @@ export function attemptOf(world: World, userId: number, id: number): Attempt {
 }
 
 /** Returns the round of a quiz that a member is playing, if any. */
-export const openRound = (world: World, userId: number, configId: number): Attempt | undefined =>
+export const currentRound = (world: World, userId: number, configId: number): Attempt | undefined =>
   world.state.rounds.attempts.findLast(
     (one) => one.userId === userId && one.configId === configId && !one.result,
   );
@@ -177,8 +177,8 @@ export function checkAnswer(world: World, attempt: Attempt, questionId: number, 
   const question = attempt.asked.find(({ id }) => id === questionId);
   if (!question?.answers[answerId - 1]) throw new Refusal('This answer was not found.');
   if (!attempt.result) saveAnswer(world, attempt, questionId, answerId);
-  const isCounted = attempt.given[questionId] === question.right;
-  return { correct: isCounted && answerId === question.right, right: question.right };
+  const isFirstAnswerRight = attempt.given[questionId] === question.right;
+  return { correct: isFirstAnswerRight && answerId === question.right, right: question.right };
 }
 
 function saveAnswer(world: World, attempt: Attempt, questionId: number, answerId: number): void {
@@ -191,9 +191,10 @@ function saveAnswer(world: World, attempt: Attempt, questionId: number, answerId
  * Returns whether a round was played within the jackpot's time limit. Waiting for verdicts on a
  * slow connection doesn't count, nor does a jump when the phone's clock is corrected.
  */
-function isInTime({ startedAt, answeredAt = startedAt, asked }: Attempt, played: number): boolean {
-  const took = answeredAt - startedAt;
-  return Math.max(Math.min(played, took), took - asked.length * MOST_WAIT_MS) <= JACKPOT_MS;
+function isInTime(attempt: Attempt, playedMs: number): boolean {
+  const { startedAt, answeredAt = startedAt, asked } = attempt;
+  const totalMs = answeredAt - startedAt;
+  return Math.max(Math.min(playedMs, totalMs), totalMs - asked.length * MOST_WAIT_MS) <= JACKPOT_MS;
 }
 
 /** Returns the number of right answers, and how many of them earn the streak bonus. */
@@ -211,24 +212,24 @@ function countRight({ asked, given, powerups }: Attempt) {
 }
 
 /**
- * Marks a round and pays its rewards. Later calls return the same result. `played` is the playing
- * time that the phone sent, in milliseconds, without the waits for the server.
+ * Marks a round and pays its rewards. Later calls return the same result. `playedMs` is the playing
+ * time that the phone sent, without the waits for the server.
  */
 export function judgeRound(
   world: World,
   attempt: Attempt,
   answers: Map<number, number>,
-  played?: number,
+  playedMs?: number,
 ): Result {
   if (attempt.result) return attempt.result;
   const { userId, fee, asked, powerups } = attempt;
   const now = world.now();
   const playedAt = attempt.answeredAt ?? now;
-  for (const [question, answer] of answers) saveAnswer(world, attempt, question, answer);
+  for (const [questionId, answerId] of answers) saveAnswer(world, attempt, questionId, answerId);
   const { right, streak } = countRight(attempt);
   const score = Math.min(asked.length, right + Number(powerups?.life !== undefined));
   const isPerfect = fee > 0 && right === ROUND_LENGTH;
-  const isFast = isInTime(attempt, played ?? now - attempt.startedAt);
+  const isFast = isInTime(attempt, playedMs ?? now - attempt.startedAt);
   const streakBonus = fee ? streak : 0;
   const result: Result = {
     score,
@@ -264,7 +265,7 @@ export const judgedRounds = (world: World, userId: number): (Attempt & { result:
 
 function recentAverage(world: World, userId: number): number | null {
   const scores = judgedRounds(world, userId)
-    .slice(-RECENT)
+    .slice(-RECENT_ROUNDS)
     .map(({ result }) => result.score);
   return scores.length ? scores.reduce((sum, score) => sum + score, 0) / scores.length : null;
 }

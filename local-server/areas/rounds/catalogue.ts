@@ -60,11 +60,11 @@ function sortConfigs(world: World, configs: Config[], sort: string): Config[] {
     .map(({ config }) => config);
 }
 
-const quizCount = (world: World, { id }: Category): number =>
+const countQuizzes = (world: World, { id }: Category): number =>
   publishedConfigs(world).filter(({ category }) => category.id === id).length;
 
 /** Routes for finding and rating quizzes. */
-export const catalogue: RpcRoutes = {
+export const catalogueRoutes: RpcRoutes = {
   '/api/categories': member(({ world }) =>
     CATEGORIES.map((category) => ({
       id: category.id,
@@ -74,7 +74,7 @@ export const catalogue: RpcRoutes = {
       entry_fee: 0.5,
       tiers: FEES.map(dollars),
       difficulty: category.difficulty,
-      quiz_count: quizCount(world, category),
+      quiz_count: countQuizzes(world, category),
     })),
   ),
 
@@ -90,16 +90,16 @@ export const catalogue: RpcRoutes = {
     );
     const sortedConfigs = sortConfigs(world, matches, textParam(params, 'sort'));
     const { pageCount, rows } = pageOf(params, sortedConfigs, 20);
-    const popular = sortConfigs(world, publishedConfigs(world), 'popular');
+    const popularConfigs = sortConfigs(world, publishedConfigs(world), 'popular');
     return {
       success: true,
       quizzes: rows.map((config) => configRow(world, config)),
-      featured: popular.slice(0, 5).map((config) => configRow(world, config)),
+      featured: popularConfigs.slice(0, 5).map((config) => configRow(world, config)),
       categories: CATEGORIES.map((category) => ({
         code: category.code,
         name: category.name,
         emoji: category.emoji,
-        count: quizCount(world, category),
+        count: countQuizzes(world, category),
       })),
       total: matches.length,
       total_pages: pageCount,
@@ -135,7 +135,7 @@ export const catalogue: RpcRoutes = {
     const filledCount = boxProgressOf(world, caller.id);
     const { makerId } = config;
     const count = publishedConfigs(world).filter((other) => other.makerId === makerId).length;
-    const related = publishedConfigs(world).filter(
+    const relatedConfigs = publishedConfigs(world).filter(
       ({ id, category }) => id !== config.id && category === config.category,
     );
     return {
@@ -148,7 +148,7 @@ export const catalogue: RpcRoutes = {
         is_official: !makerId,
       },
       gift_progress: { current: filledCount, target: BOX_SIZE, remaining: BOX_SIZE - filledCount },
-      related: related.map((other) => ({
+      related: relatedConfigs.map((other) => ({
         id: other.id,
         name: other.name,
         entry_fee: dollars(other.fee),

@@ -39,15 +39,15 @@ export interface MadeQuiz {
 
 const LEVELS = ['Practice', 'Starter', 'Climber', 'Expert', 'Master'];
 
-const BUILT_IN: readonly Config[] = CATEGORIES.flatMap((category, row) =>
+const BUILT_IN: readonly Config[] = CATEGORIES.flatMap((category, categoryIndex) =>
   FEES.map((fee, level) => ({
-    id: row * FEES.length + level + 1,
+    id: categoryIndex * FEES.length + level + 1,
     name: `${category.name}: ${LEVELS[level]}`,
     category,
     difficulty: category.difficulty,
     fee,
     questions: category.questions,
-    plays: ((row * 37 + level * 11) % 90) + 4,
+    plays: ((categoryIndex * 37 + level * 11) % 90) + 4,
     published: true,
   })),
 );

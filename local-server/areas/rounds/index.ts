@@ -20,7 +20,7 @@ import {
   startPractice,
   startRound,
 } from './attempts';
-import { catalogue } from './catalogue';
+import { catalogueRoutes } from './catalogue';
 import { type Config, configById, configFor, configToStart, FEES } from './configs';
 import { sharedFor } from './shared';
 
@@ -44,7 +44,7 @@ const beginRound = (world: World, userId: number, config: Config): Attempt =>
   startRound(world, userId, config, sharedFor(world, userId, config.id));
 
 const routes: RpcRoutes = {
-  ...catalogue,
+  ...catalogueRoutes,
 
   '/api/mobile/quiz/start': member(({ world, caller }, params) => {
     const fee = Math.round((numberParam(params, 'entry_fee') ?? 0) * 100);
@@ -148,8 +148,8 @@ export function playRound(
   if (!config) return;
   const attempt = beginRound(world, userId, config);
   for (const question of attempt.asked) {
-    const wrong = (question.right % question.answers.length) + 1;
-    checkAnswer(world, attempt, question.id, question.id <= rightCount ? question.right : wrong);
+    const wrongId = (question.right % question.answers.length) + 1;
+    checkAnswer(world, attempt, question.id, question.id <= rightCount ? question.right : wrongId);
   }
   judgeRound(world, attempt, new Map());
 }

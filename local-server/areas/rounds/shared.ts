@@ -77,9 +77,9 @@ export function callToPlay(
  * Returns the first round in which the member answered anything. Marks it if it was left
  * unfinished.
  */
-function attemptIn(world: World, id: number, userId: number): Attempt | undefined {
+function attemptIn(world: World, sharedId: number, userId: number): Attempt | undefined {
   const attempt = world.state.rounds.attempts.find(
-    (one) => one.sharedId === id && one.userId === userId && !isUnplayed(one),
+    (one) => one.sharedId === sharedId && one.userId === userId && !isUnplayed(one),
   );
   if (attempt && isAbandoned(world, attempt)) judgeRound(world, attempt, new Map());
   return attempt;
@@ -92,9 +92,9 @@ const waitsFor = (world: World, { id, playerIds, endsAt }: SharedRound, userId: 
  * Returns the shared round that the member's next free round counts for: a paid one, or else the
  * oldest.
  */
-export function sharedFor(world: World, userId: number, quizId: number): SharedRound | undefined {
+export function sharedFor(world: World, userId: number, configId: number): SharedRound | undefined {
   const rounds = world.state.sharedRounds.filter(
-    (round) => round.configId === quizId && waitsFor(world, round, userId),
+    (round) => round.configId === configId && waitsFor(world, round, userId),
   );
   return rounds.find(({ isPaid }) => isPaid) ?? rounds[0];
 }
@@ -113,10 +113,10 @@ export const whyOnlyFree = (cents: number): string | undefined =>
 /**
  * Returns the quiz that a player has to play for a shared round, or whether they have played it.
  */
-export function ownRound(world: World, id = 0, userId: number) {
-  const round = byId(world.state.sharedRounds, id);
+export function ownRound(world: World, sharedId = 0, userId: number) {
+  const round = byId(world.state.sharedRounds, sharedId);
   if (!round?.playerIds.includes(userId)) return {};
-  const attempt = attemptIn(world, id, userId);
+  const attempt = attemptIn(world, sharedId, userId);
   return extraFields({
     play_quiz_id: waitsFor(world, round, userId) ? round.configId : undefined,
     play_attempt_id: attempt?.result ? undefined : attempt?.id,
@@ -127,19 +127,19 @@ export function ownRound(world: World, id = 0, userId: number) {
 /**
  * Returns whether scores are still hidden, so that nobody learns the score that they have to beat.
  */
-export function isSecret(world: World, id = 0): boolean {
-  const { playerIds = [] } = byId(world.state.sharedRounds, id) ?? {};
-  const isOpen = playerIds.some((userId) => scoreIn(world, id, userId) === undefined);
-  return isOpen && !isTimeOver(world, id);
+export function isSecret(world: World, sharedId = 0): boolean {
+  const { playerIds = [] } = byId(world.state.sharedRounds, sharedId) ?? {};
+  const isUnfinished = playerIds.some((userId) => scoreIn(world, sharedId, userId) === undefined);
+  return isUnfinished && !isTimeOver(world, sharedId);
 }
 
 /** Returns whether the player has answered anything. Then no other round of theirs counts. */
-export const hasBegun = (world: World, id: number, userId: number): boolean =>
-  attemptIn(world, id, userId) !== undefined;
+export const hasBegun = (world: World, sharedId: number, userId: number): boolean =>
+  attemptIn(world, sharedId, userId) !== undefined;
 
 /** Returns the number of a player's right answers, or `undefined` if they haven't played. */
-export const scoreIn = (world: World, id: number, userId: number): number | undefined =>
-  attemptIn(world, id, userId)?.result?.right;
+export const scoreIn = (world: World, sharedId: number, userId: number): number | undefined =>
+  attemptIn(world, sharedId, userId)?.result?.right;
 
 const SKILL = 0.6;
 
@@ -148,11 +148,11 @@ export const randomScore = (): number =>
   Array.from({ length: ROUND_LENGTH }, () => Math.random()).filter((luck) => luck < SKILL).length;
 
 /** Returns whether the time to play is over and nobody is still playing. */
-export function isTimeOver(world: World, id: number): boolean {
+export function isTimeOver(world: World, sharedId: number): boolean {
   return (
-    world.now() >= (byId(world.state.sharedRounds, id)?.endsAt ?? 0) &&
+    world.now() >= (byId(world.state.sharedRounds, sharedId)?.endsAt ?? 0) &&
     !world.state.rounds.attempts.some(
-      (one) => one.sharedId === id && !one.result && !isAbandoned(world, one),
+      (one) => one.sharedId === sharedId && !one.result && !isAbandoned(world, one),
     )
   );
 }

@@ -86,14 +86,14 @@ const makeClip = (id: number, ownerId: number, name: string, createdAt: number):
 });
 
 /** A video that comes with the server, for the seeded clips. */
-const SAMPLE = 'car-wash.mp4';
-const SAMPLES = join(__dirname, '..', 'learning', 'files');
+const SAMPLE_VIDEO = 'car-wash.mp4';
+const SAMPLE_FOLDER = join(__dirname, '..', 'learning', 'files');
 
 /**
  * Maker, topic, caption, picture, age in hours, and viewers. All viewers but the first have liked
  * it.
  */
-const PUBLISHED: [number, string, string, string, number, number[]][] = [
+const PUBLISHED_CLIPS: [number, string, string, string, number, number[]][] = [
   [103, 'My side hustle', 'A car wash that pays my fees', 'car-wash', 50, [12, 101, 104, 106]],
   [106, 'Kisumu on a budget', 'Lunch for 200 bob by the lake', 'pilau', 56, [101, 103]],
   [104, 'Ten questions, two minutes', 'Nine out of ten. Beat that!', 'games', 70, [103, 12, 106]],
@@ -102,15 +102,15 @@ const PUBLISHED: [number, string, string, string, number, number[]][] = [
 export const seedClips = (now: number): Clip[] => [
   makeClip(1, 11, 'Free Record', now - 3 * HOUR),
   makeClip(2, 12, 'Nairobi in a minute', now - HOUR),
-  ...PUBLISHED.map(([maker, name, caption, cover, hours, viewers], index): Clip => {
+  ...PUBLISHED_CLIPS.map(([makerId, name, caption, cover, hours, viewers], index): Clip => {
     const publishedAt = now - hours * HOUR;
     return {
-      ...makeClip(3 + index, maker, name, publishedAt - HOUR),
+      ...makeClip(3 + index, makerId, name, publishedAt - HOUR),
       topicId: topicNamed(name)?.id ?? 0,
       state: 'published',
       caption,
       duration: 4,
-      video: SAMPLE,
+      video: SAMPLE_VIDEO,
       cover: `/media/${cover}.webp`,
       viewers,
       likedBy: viewers.slice(1),
@@ -130,7 +130,7 @@ export const maySeeClip = (world: World, caller: Account, { state, ownerId }: Cl
   caller.isSystem ||
   (state === 'published' && !isBlocked(world, ownerId, caller.id));
 
-export function shownClip(world: World, caller: Account, id: number): Clip {
+export function visibleClip(world: World, caller: Account, id: number): Clip {
   const clip = byId(world.state.studio.clips, id);
   if (!clip || !maySeeClip(world, caller, clip)) throw notFound();
   return clip;
@@ -324,8 +324,8 @@ export async function saveVideo(world: World, caller: Account, id: number, name:
 }
 
 export const videoPath = (world: World, name: string): string =>
-  join(name === SAMPLE ? SAMPLES : world.folder, basename(name));
+  join(name === SAMPLE_VIDEO ? SAMPLE_FOLDER : world.folder, basename(name));
 
 async function dropVideo(world: World, name: string | undefined): Promise<void> {
-  if (name && name !== SAMPLE) await rm(join(world.folder, name), { force: true });
+  if (name && name !== SAMPLE_VIDEO) await rm(join(world.folder, name), { force: true });
 }

@@ -35,16 +35,16 @@ import {
   saveClip,
   saveVideo,
   seedClips,
-  shownClip,
   submissionRow,
   toggleMember,
   verifyProofs,
   videoPath,
+  visibleClip,
   withMember,
 } from './clips';
 import { type Contest, closeContests, contestRows, seedContests } from './contests';
 import { creatorPage, ranking, statsOf, walletOf } from './creators';
-import { followInvites, seedTaskers } from './taskers';
+import { payInviteSteps, seedTaskers } from './taskers';
 import { todaysHand, topicsFor } from './topics';
 
 /** The app sends up to 200.0 MB, rounded to one decimal place. */
@@ -138,20 +138,20 @@ const routes: RpcRoutes = {
   }),
 
   '/api/studio/view': member(({ world, caller }, params) => {
-    const clip = shownClip(world, caller, idParam(params, 'clip_id'));
+    const clip = visibleClip(world, caller, idParam(params, 'clip_id'));
     if (clip.ownerId !== caller.id) clip.viewers = withMember(clip.viewers, caller.id);
     return { success: true };
   }),
 
   '/api/studio/like': member(({ world, caller }, params) => {
-    const clip = shownClip(world, caller, idParam(params, 'clip_id'));
+    const clip = visibleClip(world, caller, idParam(params, 'clip_id'));
     clip.likedBy = toggleMember(clip.likedBy, caller.id);
     const isLiked = clip.likedBy.includes(caller.id);
     return { success: true, liked: isLiked, likes: clip.likedBy.length };
   }),
 
   '/api/studio/save-clip-bookmark': member(({ world, caller }, params) => {
-    const clip = shownClip(world, caller, idParam(params, 'clip_id'));
+    const clip = visibleClip(world, caller, idParam(params, 'clip_id'));
     clip.savedBy = withMember(clip.savedBy, caller.id);
     return { success: true };
   }),
@@ -241,7 +241,7 @@ export default area({
   pages,
   catchUp(world) {
     verifyProofs(world);
-    followInvites(world);
+    payInviteSteps(world);
     closeContests(world);
   },
 });

@@ -38,7 +38,7 @@ const hasPlace = ({ state }: World, userId: number) =>
 const hasBeenPaid = ({ state }: World, userId: number) =>
   state.tasks.activities.some((work) => work.userId === userId && work.paidAt !== undefined);
 
-const paidPools = ({ state }: World, userId: number) =>
+const enteredPools = ({ state }: World, userId: number) =>
   state.pools.list.filter(
     ({ fee, seats }) => fee > 0 && seats.some((one) => one.userId === userId),
   );
@@ -55,7 +55,7 @@ const RULES = {
   pool: {
     cents: 2,
     why: 'Clip conversion: a pool was joined',
-    isDone: (world, userId) => paidPools(world, userId).length > 0,
+    isDone: (world, userId) => enteredPools(world, userId).length > 0,
   },
   application: {
     cents: 10,
@@ -77,7 +77,7 @@ const STEPS = Object.keys(RULES) as Step[];
 const ruleOf = (step: Step): Rule => RULES[step];
 
 /** Notes which steps the members who joined have reached, and pays for them. */
-export function followInvites(world: World): void {
+export function payInviteSteps(world: World): void {
   for (const invite of world.state.earn.invites) {
     invite.steps ??= {};
     for (const step of STEPS) {
@@ -145,8 +145,8 @@ export function funnelOf(world: World, userId: number) {
       const at = steps?.[step]?.at;
       return at !== undefined && kenyanMonth(at) === month;
     }).length;
-  const gold = (step: Step) => count(step) * (ruleOf(step).gold ?? 0);
-  const dollars = (step: Step) => (count(step) * (ruleOf(step).cents ?? 0)) / 100;
+  const goldFor = (step: Step) => count(step) * (ruleOf(step).gold ?? 0);
+  const dollarsFor = (step: Step) => (count(step) * (ruleOf(step).cents ?? 0)) / 100;
   return {
     funnel_site_visits: count('visit'),
     funnel_signups: count('signup'),
@@ -155,18 +155,18 @@ export function funnelOf(world: World, userId: number) {
     funnel_task_applications: count('application'),
     ...extraFields({
       funnel_paid: {
-        site_visits: gold('visit'),
-        signups: gold('signup'),
-        solo_tests: gold('test'),
-        pools_joined: dollars('pool'),
-        task_applications: dollars('application'),
+        site_visits: goldFor('visit'),
+        signups: goldFor('signup'),
+        solo_tests: goldFor('test'),
+        pools_joined: dollarsFor('pool'),
+        task_applications: dollarsFor('application'),
       },
     }),
   };
 }
 
 /** Members who joined with somebody's code, and have since done a paid task. */
-const SEEDED: [by: number, taskers: number[]][] = [
+const SEEDED_TASKERS: [by: number, taskers: number[]][] = [
   [103, [108, 109, 110, 111]],
   [106, [112, 113]],
   [104, [114]],
@@ -181,10 +181,10 @@ export function seedTaskers(world: World): void {
   const joinSteps = (at: number) => ({ visit: { at }, signup: { at }, test: { at } });
   const workSteps = () => ({ application: { at: world.now() }, tasker: { at: world.now() } });
   for (const invite of invites) invite.steps = joinSteps(invite.at);
-  const first = invites.find((invite) => invite.by === 11);
-  if (first) first.steps = { ...first.steps, ...workSteps() };
-  for (const [inviterId, taskers] of SEEDED) {
-    for (const userId of taskers) {
+  const firstInvite = invites.find((invite) => invite.by === 11);
+  if (firstInvite) firstInvite.steps = { ...firstInvite.steps, ...workSteps() };
+  for (const [inviterId, taskerIds] of SEEDED_TASKERS) {
+    for (const userId of taskerIds) {
       const at = world.now();
       invites.push({ by: inviterId, userId, at, steps: { ...joinSteps(at), ...workSteps() } });
     }

@@ -21,7 +21,7 @@ interface Topic {
 }
 
 /** A practice quiz, because creators can show it for free. */
-const quiz = (code: string): string => `/quiz/${configFor(code, 0)?.id}`;
+const quizPath = (code: string): string => `/quiz/${configFor(code, 0)?.id}`;
 
 const TOPICS: readonly Topic[] = [
   {
@@ -44,7 +44,7 @@ const TOPICS: readonly Topic[] = [
     hook: 'I bet you miss number seven.',
     job: 'understand',
     source_type: 'quiz_play',
-    source_ref: quiz('general'),
+    source_ref: quizPath('general'),
     reward_amount: 50,
     tag: 'Quiz',
   },
@@ -108,13 +108,13 @@ export const topicsFor = (world: World, userId: number) =>
     is_active: hasSource(world, topic) && !isPaid(world, userId, topic.id),
   }));
 
-const HAND = 4;
+const HAND_SIZE = 4;
 
 /** Returns a few topics, which change every day. */
 export function todaysHand(world: World, userId: number) {
   const topics = topicsFor(world, userId).filter((topic) => topic.is_active);
   const start = kenyanDay(world.now()) % topics.length || 0;
-  return [...topics.slice(start), ...topics.slice(0, start)].slice(0, HAND).map((topic) => ({
+  return [...topics.slice(start), ...topics.slice(0, start)].slice(0, HAND_SIZE).map((topic) => ({
     ...topic,
     title: topic.name,
     pay_type: 'gold',

@@ -12,7 +12,7 @@ import { queueOf } from './queue';
 import { bucketOf } from './reply';
 import type { Task } from './state';
 
-export const applying: RpcRoutes = {
+export const applyingRoutes: RpcRoutes = {
   '/api/tasks/apply': taskMember((call, params) => {
     const { world, caller } = call;
     const task = shownTask(call, idParam(params, 'task_id'));

@@ -17,7 +17,7 @@ export const taskMember = (run: Parameters<typeof member>[0]) =>
     }
   });
 
-export function placeById({ world, caller }: MemberCall, id: number): Place {
+export function ownPlaceById({ world, caller }: MemberCall, id: number): Place {
   const place = world.state.tasks.places.find((one) => one.id === id);
   if (place?.userId !== caller.id) throw new Refusal(NO_PLACE);
   return place;

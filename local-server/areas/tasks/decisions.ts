@@ -35,9 +35,9 @@ export function activityToReview(world: World, caller: Account, id: number): Act
 
 export function activityFor(world: World, caller: Account, id: number): Activity {
   const activity = world.state.tasks.activities.find((one) => one.id === id);
-  const isTheirs =
+  const isVisible =
     activity && (activity.userId === caller.id || mayReview(world, caller.id, activity));
-  if (!isTheirs) throw new Refusal('We could not find that activity.');
+  if (!isVisible) throw new Refusal('We could not find that activity.');
   return activity;
 }
 
@@ -63,7 +63,7 @@ export function approveWork(
 }
 
 /** Pays for work that its client didn't review in time. */
-export function approveUnseen(world: World, activity: Activity): void {
+export function approveUnreviewed(world: World, activity: Activity): void {
   const task = taskById(world, activity.taskId);
   if (isAutomatic(task)) {
     payWorker(world, activity, 'paid');
@@ -109,10 +109,10 @@ export function rejectWork(world: World, activity: Activity, note: string): void
   if (!note) throw new Refusal('Say why you are rejecting it. The worker will read this.');
   const place = placeById(world, activity.placeId);
   const { activities } = world.state.tasks;
-  const isSecond = activities.some(
+  const wasRejected = activities.some(
     ({ placeId, state }) => placeId === place.id && state === 'rejected',
   );
-  if (place.state === 'submitted' && isSecond) place.state = 'rejected';
+  if (place.state === 'submitted' && wasRejected) place.state = 'rejected';
   else reopenPlace(world, place);
   decideWork(world, activity, 'rejected', note);
   refundUnspent(world, taskById(world, activity.taskId));
@@ -139,8 +139,8 @@ export function verdictOn(world: World, place: Place): string {
 
 function chanceText(world: World, place: Place, state: keyof typeof VERDICTS): string {
   const until = deadlineOf(world, taskById(world, place.taskId), place);
-  const times = state === 'rejected' ? 'one more time' : 'again';
-  return `You can submit it ${times} until ${timeWithZone(until)}.`;
+  const timesText = state === 'rejected' ? 'one more time' : 'again';
+  return `You can submit it ${timesText} until ${timeWithZone(until)}.`;
 }
 
 function decideWork(world: World, activity: Activity, state: keyof typeof VERDICTS, note: string) {

@@ -36,7 +36,7 @@ interface Movement {
   id: number;
   type: 'escrow_deposit' | 'escrow_release' | 'escrow_refund';
   name: string;
-  task: string;
+  taskName: string;
   /** In cents. Negative if it was spent. */
   amount: number;
   at: number;
@@ -46,23 +46,22 @@ const WORKER_PAID = 'Worker paid';
 
 /** Returns everything that changed the money held for an employer's tasks, latest first. */
 function movementsOf(world: World, userId: number): Movement[] {
-  const names = new Map<string, string>(
+  const taskNames = new Map<string, string>(
     postedTasks(world, userId).map((task) => [escrowOf(task), task.name]),
   );
   return world.state.money
     .flatMap(({ id, from, to, amount, at }): Movement[] => {
-      const target = names.get(to);
-      if (target) {
-        return [{ id, type: 'escrow_deposit', name: 'Held for a task', task: target, amount, at }];
+      const taskName = taskNames.get(to) ?? taskNames.get(from);
+      if (!taskName) return [];
+      if (taskNames.has(to)) {
+        return [{ id, type: 'escrow_deposit', name: 'Held for a task', taskName, amount, at }];
       }
-      const task = names.get(from);
-      if (!task) return [];
       if (to === depositsOf(userId)) {
         const name = 'Sent back to My Deposits';
-        return [{ id, type: 'escrow_refund', name, task, amount: -amount, at }];
+        return [{ id, type: 'escrow_refund', name, taskName, amount: -amount, at }];
       }
       const name = to === 'fees usd' ? 'Platform fee' : WORKER_PAID;
-      return [{ id, type: 'escrow_release', name, task, amount: -amount, at }];
+      return [{ id, type: 'escrow_release', name, taskName, amount: -amount, at }];
     })
     .reverse();
 }
@@ -80,20 +79,20 @@ const spentByMonth = (world: World, userId: number): Map<string, number> =>
 
 /** Returns the first day of the next month, on which the invoice of a month is written. */
 function invoiceDate(month: string): string {
-  const [year = 0, number = 0] = month.split('-').map(Number);
-  return toServerTime(Date.UTC(year, number)).slice(0, 10);
+  const [year = 0, monthNumber = 0] = month.split('-').map(Number);
+  return toServerTime(Date.UTC(year, monthNumber)).slice(0, 10);
 }
 
 /** Routes for employers, about the same tasks and the same money. */
-export const employing: RpcRoutes = {
+export const employingRoutes: RpcRoutes = {
   '/api/employer/my-postings': postingsRoute,
   '/api/tasks/my-posted': postingsRoute,
 
   '/api/employer/billing': taskMember(({ world, caller }) => {
     const tasks = postedTasks(world, caller.id);
     const movements = movementsOf(world, caller.id);
-    const holds = tasks.map((task) => balance(world, escrowOf(task)));
-    const heldCents = holds.reduce((sum, cents) => sum + cents, 0);
+    const heldAmounts = tasks.map((task) => balance(world, escrowOf(task)));
+    const heldCents = heldAmounts.reduce((sum, cents) => sum + cents, 0);
     const thisMonth = kenyanMonth(world.now());
     const workerPayments = movements.filter(({ name }) => name === WORKER_PAID);
     return {
@@ -103,7 +102,7 @@ export const employing: RpcRoutes = {
       escrow_released: spentOf(workerPayments) / 100,
       total_spent: spentOf(movements) / 100,
       // This includes a closed task on which somebody is still working.
-      active_tasks: holds.filter((cents) => cents > 0).length,
+      active_tasks: heldAmounts.filter((cents) => cents > 0).length,
       plan: 'Pay as you go',
       ...(spentByMonth(world, caller.id).has(thisMonth) && {
         next_invoice_date: invoiceDate(thisMonth),
@@ -113,11 +112,11 @@ export const employing: RpcRoutes = {
 
   '/api/employer/billing/history': taskMember(({ world, caller }) => ({
     success: true,
-    transactions: movementsOf(world, caller.id).map(({ id, type, name, task, amount, at }) => ({
+    transactions: movementsOf(world, caller.id).map(({ id, type, name, taskName, amount, at }) => ({
       id,
       type,
       name,
-      task_name: task,
+      task_name: taskName,
       amount: amount / 100,
       date: toServerTime(at),
     })),

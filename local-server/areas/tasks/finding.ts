@@ -13,7 +13,7 @@ export const CATEGORIES = [
   ...['Tutoring', 'Deliveries', 'Event Support', 'Market Surveys', 'App Testing'],
 ];
 
-const PAGE = 6;
+const PAGE_SIZE = 6;
 
 /** Returns whether a search finds this task. */
 const isMatch = (task: Task, query: string): boolean =>
@@ -28,7 +28,7 @@ const offeredTasks = ({ world, caller }: MemberCall, query: string): Task[] =>
     .filter((task) => isMatch(task, query))
     .reverse();
 
-export const finding: RpcRoutes = {
+export const findingRoutes: RpcRoutes = {
   '/api/tasks/categories': anyone(() => ({
     success: true,
     categories: CATEGORIES.map((name, index) => ({ id: index + 1, name })),
@@ -41,7 +41,7 @@ export const finding: RpcRoutes = {
     const tasks = offeredTasks(call, textParam(params, 'search', 200)).filter(
       (task) => !category || task.category === category,
     );
-    const counts = Object.keys(TIERS).map((key) => [
+    const tierCounts = Object.keys(TIERS).map((key) => [
       key,
       tasks.filter((task) => task.tier === key).length,
     ]);
@@ -52,7 +52,7 @@ export const finding: RpcRoutes = {
         ...taskReply(world, caller.id, task),
         category_name: task.category,
       })),
-      tier_counts: Object.fromEntries(counts),
+      tier_counts: Object.fromEntries(tierCounts),
       total: tierTasks.length,
     };
   }),
@@ -64,12 +64,12 @@ export const finding: RpcRoutes = {
     const tasks = offeredTasks(call, textParam(params, 'search', 200))
       .filter((task) => !tier || task.tier === tier)
       .map((task) => taskReply(world, caller.id, task, skills));
-    const rank = (task: (typeof tasks)[number]) =>
+    const scoreOf = (task: (typeof tasks)[number]) =>
       Number(task.matched) * 2 - Number(task.gate_status === 'locked');
     const { rows, pageCount } = pageOf(
       params,
-      tasks.sort((a, b) => rank(b) - rank(a)),
-      PAGE,
+      tasks.sort((a, b) => scoreOf(b) - scoreOf(a)),
+      PAGE_SIZE,
     );
     return {
       success: true,
@@ -116,10 +116,10 @@ export const finding: RpcRoutes = {
   '/tasks/swipe-save/:id': member(({ world, caller, pathParams }) => {
     const { tasks } = world.state;
     const task = taskById(world, pathId(pathParams));
-    const isThis = (entry: { userId: number; taskId: number }) =>
+    const isThisTask = (entry: { userId: number; taskId: number }) =>
       entry.userId === caller.id && entry.taskId === task.id;
-    const isSaved = tasks.saved.some(isThis);
-    if (isSaved) tasks.saved = tasks.saved.filter((one) => !isThis(one));
+    const isSaved = tasks.saved.some(isThisTask);
+    if (isSaved) tasks.saved = tasks.saved.filter((one) => !isThisTask(one));
     else tasks.saved.push({ userId: caller.id, taskId: task.id });
     return { success: true, saved: !isSaved };
   }),

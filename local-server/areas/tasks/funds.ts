@@ -14,8 +14,8 @@ const FEE_RATE = 0.15;
  * Returns what a number of pieces of work cost with the fee, in whole cents. The app shows the same
  * amount.
  */
-export function costOf({ cents }: Pick<Task, 'cents'>, pieces: number): number {
-  const pay = (cents / 100) * pieces;
+export function costOf({ cents }: Pick<Task, 'cents'>, pieceCount: number): number {
+  const pay = (cents / 100) * pieceCount;
   return Math.round(Number((pay + pay * FEE_RATE).toFixed(2)) * 100);
 }
 
@@ -65,9 +65,9 @@ export const isFinished = (world: World, task: Task): boolean =>
  * Returns the cost of the next pieces of work, as the difference of two totals. So the rounded
  * parts add up to the whole.
  */
-export function costOfNext(world: World, task: Task, pieces: number): number {
+export function costOfNext(world: World, task: Task, pieceCount: number): number {
   const paidCount = countPaidWork(world, task);
-  return costOf(task, paidCount + pieces) - costOf(task, paidCount);
+  return costOf(task, paidCount + pieceCount) - costOf(task, paidCount);
 }
 
 /** Returns whether enough money is held for one more piece of work. */

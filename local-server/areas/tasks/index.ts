@@ -1,19 +1,19 @@
 import { area } from '../../kernel/area';
 import { DAY } from '../../kernel/days';
 import type { World } from '../../kernel/world';
-import { applying } from './applying';
-import { approveUnseen } from './decisions';
-import { employing } from './employing';
-import { finding } from './finding';
+import { applyingRoutes } from './applying';
+import { approveUnreviewed } from './decisions';
+import { employingRoutes } from './employing';
+import { findingRoutes } from './finding';
 import { approvedAt, canPay, refundUnspent, spotsLeft, taskById } from './funds';
 import { taskHistory } from './history';
 import { clearPlaces, givePlace } from './life';
-import { posting } from './posting';
+import { postingRoutes } from './posting';
 import { proofPages } from './proofs';
 import { moveQueue } from './queue';
-import { reviewing } from './reviewing';
+import { reviewingRoutes } from './reviewing';
 import { endTask, seedTasks } from './seeds';
-import { working } from './working';
+import { workingRoutes } from './working';
 
 /** How long clients take who choose their workers themselves. */
 const CHOICE_MS = 2 * DAY;
@@ -24,7 +24,7 @@ function updateTasks(world: World): void {
   const { list, places, activities } = world.state.tasks;
   for (const activity of activities) {
     if (activity.state !== 'submitted' || approvedAt(world, activity) > world.now()) continue;
-    if (canPay(world, taskById(world, activity.taskId))) approveUnseen(world, activity);
+    if (canPay(world, taskById(world, activity.taskId))) approveUnreviewed(world, activity);
   }
   for (const place of places) {
     if (place.state !== 'applied' || place.at + CHOICE_MS > world.now()) continue;
@@ -40,7 +40,14 @@ function updateTasks(world: World): void {
 export default area({
   seed: seedTasks,
   past: taskHistory,
-  routes: { ...finding, ...applying, ...working, ...reviewing, ...posting, ...employing },
+  routes: {
+    ...findingRoutes,
+    ...applyingRoutes,
+    ...workingRoutes,
+    ...reviewingRoutes,
+    ...postingRoutes,
+    ...employingRoutes,
+  },
   pages: proofPages,
   // This runs before every call, because the wallet and the inbox depend on it too.
   catchUp: updateTasks,

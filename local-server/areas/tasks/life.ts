@@ -5,10 +5,10 @@ import { isPlain } from '../../kernel/plain';
 import { type MemberCall, Refusal } from '../../kernel/routes';
 import type { Account, World } from '../../kernel/world';
 import { isBlocked } from '../chat/blocks';
+import { tierOf } from '../membershipTiers';
 import { balance, moveMoney } from '../money';
 import { notify, removeDeadline } from '../notifications';
 import { countRightAnswers, paperOf } from '../quizzes/paper';
-import { tierOf } from '../rewards';
 import { usd } from '../wallet';
 import {
   approvedAt,
@@ -124,7 +124,7 @@ export function clearPlaces(world: World): void {
   for (const place of endedPlaces) {
     const work = tasks.activities.filter(({ placeId }) => placeId === place.id);
     const lapsedWork = work.filter(({ state }) => state === 'revision');
-    if (place.state === 'active' || lapsedWork.length > 0) tellLate(world, place);
+    if (place.state === 'active' || lapsedWork.length > 0) tellOfLateWork(world, place);
     const task = taskById(world, place.taskId);
     // The task is still open, so the reason is a block. Nobody is told about a block, so the member
     // reads that the task has closed.
@@ -140,7 +140,7 @@ export function clearPlaces(world: World): void {
   tasks.places = tasks.places.filter((place) => !endedPlaces.has(place));
 }
 
-function tellLate(world: World, { taskId, userId }: Place): void {
+function tellOfLateWork(world: World, { taskId, userId }: Place): void {
   const { name, employerId, closed } = taskById(world, taskId);
   const problem = `No work was submitted in time for ${name}`;
   const words = closed ? `${problem}.` : `${problem}, so the place is free for somebody else.`;
@@ -186,7 +186,7 @@ export function applyForTask(world: World, caller: Account, task: Task): Applica
   if (existing?.state === 'rejected') throw new Refusal(REJECTED);
   // The plain server charges a new fee if the last attempt wasn't finished.
   const isNew = !existing || (isPlain() && existing.state === 'qualifying');
-  if (!isNew) return { place: existing, attempt: openAttempt(world, existing) };
+  if (!isNew) return { place: existing, attempt: unfinishedAttempt(world, existing) };
   const refusal = refusalFor(world, caller.id, task);
   if (refusal) throw new Refusal(refusal);
   if (task.standard && tierOf(world, caller.id).is_free) {
@@ -212,14 +212,14 @@ export function applyForTask(world: World, caller: Account, task: Task): Applica
 }
 
 function newAttempt(world: World, place: Place, task: Task): Attempt {
-  const orders = paperOf(questionsFor(task.category));
+  const paper = paperOf(questionsFor(task.category));
   const { id: placeId, userId } = place;
-  const attempt = { id: newId(world), userId, placeId, orders };
+  const attempt = { id: newId(world), userId, placeId, orders: paper };
   world.state.tasks.attempts.push(attempt);
   return attempt;
 }
 
-const openAttempt = (world: World, { id }: Place) =>
+const unfinishedAttempt = (world: World, { id }: Place) =>
   world.state.tasks.attempts.find(({ placeId, result }) => placeId === id && !result);
 
 /** Marks an attempt once. A repeated call returns the same result. */
@@ -276,7 +276,7 @@ export function givePlace(world: World, place: Place): void {
 const isSameWork = (one: Proof, other: Proof): boolean =>
   other.url ? one.url === other.url : one.text === other.text && one.file === other.file;
 
-function callEmployer(world: World, { employerId, name }: Task, activity: Activity): void {
+function tellEmployer(world: World, { employerId, name }: Task, activity: Activity): void {
   const dueAt = approvedAt(world, activity);
   const words = `Work for ${name} was submitted. Review it by ${timeWithZone(dueAt)}, or the worker will be paid automatically.`;
   const options = { dueAt, about: activity.id };
@@ -298,13 +298,14 @@ export function submitWork(world: World, place: Place, proof: Proof): Activity |
   const openRevisions = activities.filter(
     ({ placeId, state }) => placeId === place.id && state === 'revision',
   );
-  const isNext = task.tier === 'L0' && spotsLeft(world, task) > 0;
+  const canAddProof = task.tier === 'L0' && spotsLeft(world, task) > 0;
   const revision =
-    openRevisions.find((one) => isSameWork(one, proof)) ?? (isNext ? undefined : openRevisions[0]);
+    openRevisions.find((one) => isSameWork(one, proof)) ??
+    (canAddProof ? undefined : openRevisions[0]);
   if (isTimeUp(world, task, revision?.reviewedAt ?? place.activeAt)) {
     throw new Refusal('You ran out of time for this task.');
   }
-  if (task.tier === 'L0' && !revision) refuseBeyondToday(world, task, place.userId);
+  if (task.tier === 'L0' && !revision) refuseOverLimits(world, task, place.userId);
   const submission = {
     ...proof,
     // If the same link is sent again, its screenshot is kept.
@@ -326,14 +327,14 @@ export function submitWork(world: World, place: Place, proof: Proof): Activity |
   else activities.push(activity);
   if (place.state === 'active') place.state = 'submitted';
   for (const id of [place.id, activity.id]) removeDeadline(world, id);
-  callEmployer(world, task, activity);
+  tellEmployer(world, task, activity);
   return activity;
 }
 
 const isToday = (world: World, { submittedAt }: Activity): boolean =>
   utcDay(submittedAt) === utcDay(world.now());
 
-function refuseBeyondToday(world: World, task: Task, userId: number): void {
+function refuseOverLimits(world: World, task: Task, userId: number): void {
   const work = world.state.tasks.activities.filter(
     (activity) =>
       activity.userId === userId &&

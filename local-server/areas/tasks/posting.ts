@@ -7,9 +7,9 @@ import { usd } from '../wallet';
 import { taskMember } from './calls';
 import { taskById } from './funds';
 import { closeTask, postTask } from './life';
-import { DEFAULTS, TIERS, type Tier } from './state';
+import { TASK_DEFAULTS, TIERS, type Tier } from './state';
 
-export const posting: RpcRoutes = {
+export const postingRoutes: RpcRoutes = {
   '/api/tasks/create': taskMember(({ world, caller }, params) => {
     const tier = choiceParam(params, 'gate_tier', Object.keys(TIERS) as Tier[]);
     const cents = Math.round((numberParam(params, 'per_activity_amount') ?? 0) * 100);
@@ -20,7 +20,7 @@ export const posting: RpcRoutes = {
     if (spots < 1 || spots > 1_000) throw new Refusal('A task can have 1 to 1,000 workers.');
     const description = requiredText(params, 'description', LONGEST.task);
     const task = postTask(world, {
-      ...DEFAULTS,
+      ...TASK_DEFAULTS,
       id: newId(world),
       employerId: caller.id,
       tier,

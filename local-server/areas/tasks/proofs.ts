@@ -7,7 +7,7 @@ import { type HttpRoutes, member, Refusal, type RpcRoutes } from '../../kernel/r
 import { newToken } from '../../kernel/secrets';
 import type { World } from '../../kernel/world';
 
-const LARGEST = 20 * 1024 * 1024;
+const MAX_BYTES = 20 * 1024 * 1024;
 
 const TYPES: Record<string, string> = {
   pdf: 'application/pdf',
@@ -22,7 +22,7 @@ const TYPES: Record<string, string> = {
   jpeg: 'image/jpeg',
 };
 
-const pathOf = (stored: string): string => `/proofs/${stored}`;
+const pathOf = (storedName: string): string => `/proofs/${storedName}`;
 
 /** Returns the path of a file that the member has uploaded. Throws for a file of somebody else. */
 export function ownProof(world: World, userId: number, url: string): string {
@@ -37,13 +37,13 @@ export const proofRoutes: RpcRoutes = {
     const filename = requiredText(params, 'filename', 300);
     const ending = /\.([a-z]+)$/i.exec(filename)?.[1]?.toLowerCase() ?? '';
     if (!Object.hasOwn(TYPES, ending)) throw new Refusal('That file type is not accepted.');
-    const data = Buffer.from(requiredText(params, 'file', LARGEST * 1.4), 'base64');
+    const data = Buffer.from(requiredText(params, 'file', MAX_BYTES * 1.4), 'base64');
     if (data.length === 0) throw new Refusal('That file is empty.');
-    if (data.length > LARGEST) throw new Refusal('Files must be under 20MB.');
-    const stored = `${newToken()}.${ending}`;
-    writeFileSync(join(world.folder, stored), data, { mode: 0o600 });
-    world.state.tasks.files.push({ stored, userId: caller.id });
-    return { success: true, url: pathOf(stored), filename, bytes: data.length };
+    if (data.length > MAX_BYTES) throw new Refusal('Files must be under 20MB.');
+    const storedName = `${newToken()}.${ending}`;
+    writeFileSync(join(world.folder, storedName), data, { mode: 0o600 });
+    world.state.tasks.files.push({ stored: storedName, userId: caller.id });
+    return { success: true, url: pathOf(storedName), filename, bytes: data.length };
   }),
 };
 

@@ -157,16 +157,16 @@ export function ratingOf(work: readonly Activity[]): number {
 
 export function employerReply(world: World, viewerId: number, userId: number) {
   const tasks = postedTasks(world, userId).filter((task) => isShown(world, viewerId, task));
-  const profile = world.state.tasks.employers.find((employer) => employer.userId === userId);
-  if (!profile && tasks.length === 0) return { success: false, error: 'Employer not found' };
+  const company = world.state.tasks.employers.find((employer) => employer.userId === userId);
+  if (!company && tasks.length === 0) return { success: false, error: 'Employer not found' };
   const paidWork = workFor(world, userId).filter(({ paidAt }) => paidAt !== undefined);
-  const since = profile?.since ?? accountById(world, userId)?.joinedAt ?? world.now();
+  const since = company?.since ?? accountById(world, userId)?.joinedAt ?? world.now();
   return {
     success: true,
     name: employerName(world, userId, viewerId),
-    verified: profile?.verified ?? false,
+    verified: company?.verified ?? false,
     since: String(new Date(since).getUTCFullYear()),
-    badges: profile?.badges ?? [],
+    badges: company?.badges ?? [],
     tasks_posted: tasks.length,
     hire_rate: approvalOf(world, userId),
     // Nobody rates employers, so there is no "rating".
@@ -302,7 +302,7 @@ export const shownState = ({ state, paidAt }: Activity) => (paidAt === undefined
 export function activityReply(world: World, viewerId: number, activity: Activity) {
   const task = taskById(world, activity.taskId);
   const pay = dollars(task.cents);
-  const time = (ms: number | undefined) => (ms === undefined ? undefined : toServerTime(ms));
+  const timeText = (ms: number | undefined) => (ms === undefined ? undefined : toServerTime(ms));
   const canReview = mayReview(world, viewerId, activity);
   const canFund = canPay(world, task);
   return {
@@ -328,10 +328,10 @@ export function activityReply(world: World, viewerId: number, activity: Activity
     employer_rating: activity.rating,
     employer_feedback: activity.feedback,
     is_auto_approved: activity.state === 'auto_approved',
-    submitted_at: time(activity.submittedAt),
-    reviewed_at: time(activity.reviewedAt),
-    approved_at: time(activity.paidAt),
-    paid_at: time(activity.paidAt),
+    submitted_at: timeText(activity.submittedAt),
+    reviewed_at: timeText(activity.reviewedAt),
+    approved_at: timeText(activity.paidAt),
+    paid_at: timeText(activity.paidAt),
     ...extraFields({ can_review: canReview }),
     posted_caption: activity.text,
     can_fund: canFund,

@@ -13,7 +13,7 @@ import { canPay, taskById } from './funds';
 import { activityReply, bucketOf, earningsReply } from './reply';
 import type { Activity } from './state';
 
-export const reviewing: RpcRoutes = {
+export const reviewingRoutes: RpcRoutes = {
   '/api/tasks/activities': taskMember(({ world, caller }, params) => {
     const status = textParam(params, 'state', 40);
     const taskId = idParam(params, 'task_id');

@@ -5,7 +5,7 @@ import { isBot } from '../accounts/seeds';
 import { addCash } from '../wallet';
 import { costOf } from './funds';
 import { expireTask, postTask } from './life';
-import { DEFAULTS, type Task, type Tier } from './state';
+import { TASK_DEFAULTS, type Task, type Tier } from './state';
 
 export const [SAVANNA, COAST, MEDIA, PAGES] = [15, 14, 107, 102];
 
@@ -480,15 +480,15 @@ const STEPS = [
 ];
 const MICRO_STEPS = ['Do what the description says', 'Submit the link of your post'];
 
-const EMPLOYER = [SAVANNA, COAST, SAVANNA, MEDIA, PAGES];
+const CLIENTS = [SAVANNA, COAST, SAVANNA, MEDIA, PAGES];
 
 export function taskOf(now: number, row: Row, index: number): Task {
   const [name, summary, details, category, dollars, spots, platform, more] = row;
   const tier = MIN_PAY.find(([, least]) => dollars >= least)?.[0] ?? 'L0';
   return {
-    ...DEFAULTS,
+    ...TASK_DEFAULTS,
     id: FIRST_ID + index,
-    employerId: index < 4 || index > 43 ? SAVANNA : (EMPLOYER[index % EMPLOYER.length] ?? SAVANNA),
+    employerId: index < 4 || index > 43 ? SAVANNA : (CLIENTS[index % CLIENTS.length] ?? SAVANNA),
     tier,
     name,
     summary,
@@ -507,7 +507,7 @@ export function taskOf(now: number, row: Row, index: number): Task {
 }
 
 /** Adds the money that the tasks need to the deposits of their employers, then posts them. */
-function postFunded(world: World, tasks: Task[]): void {
+function fundAndPost(world: World, tasks: Task[]): void {
   for (const employerId of new Set(tasks.map((task) => task.employerId))) {
     const ownTasks = tasks.filter((task) => task.employerId === employerId);
     const needed = ownTasks.reduce((sum, task) => sum + costOf(task, task.spots), 0);
@@ -518,7 +518,7 @@ function postFunded(world: World, tasks: Task[]): void {
 
 /** Posts the seeded tasks. */
 export function postSeeds(world: World): void {
-  postFunded(
+  fundAndPost(
     world,
     ROWS.map((row, index) => taskOf(world.now(), row, index)),
   );
@@ -533,7 +533,7 @@ export function endTask(world: World, task: Task): void {
   const now = world.now();
   const { queueMovedAt: _, ...details } = task;
   const closesAt = now + task.closesAt - task.postedAt;
-  postFunded(world, [{ ...details, id: newId(world), postedAt: now, closesAt, closed: false }]);
+  fundAndPost(world, [{ ...details, id: newId(world), postedAt: now, closesAt, closed: false }]);
 }
 
 export const seedTasks = (now: number): Pick<State, 'tasks'> => ({

@@ -48,7 +48,7 @@ export interface Task {
 }
 
 /** The defaults for a task. */
-export const DEFAULTS = {
+export const TASK_DEFAULTS = {
   format: 'task',
   location: 'remote',
   payType: 'per_completion',

@@ -2,7 +2,7 @@ import { number, records, text, type Wire } from '../../../utils/json';
 import { LONGEST } from '../../../utils/longest';
 import { choiceParam, idParam, requiredText, textParam } from '../../kernel/params';
 import { type MemberCall, member, Refusal, type RpcRoutes } from '../../kernel/routes';
-import { ownPlace, placeById, taskMember } from './calls';
+import { ownPlace, ownPlaceById, taskMember } from './calls';
 import { REJECTED, submitWork } from './life';
 import { ownProof, proofRoutes } from './proofs';
 import { earningsReply, placeReply, roomReply, shownState, stageOf } from './reply';
@@ -12,7 +12,7 @@ const MOST_TODOS = 100;
 
 const STAGES = ['applied', 'queued', 'active', 'submitted', 'completed'];
 
-export const working: RpcRoutes = {
+export const workingRoutes: RpcRoutes = {
   ...proofRoutes,
 
   '/api/tasks/my-tasks': taskMember(({ world, caller }, params) => {
@@ -22,7 +22,7 @@ export const working: RpcRoutes = {
       .reverse();
     const stages = ownPlaces.map((place) => stageOf(world, place));
     const count = (stage: string) => stages.filter((one) => one === stage).length;
-    const rejected = count('rejected');
+    const rejectedCount = count('rejected');
     return {
       success: true,
       tasks: ownPlaces
@@ -30,7 +30,7 @@ export const working: RpcRoutes = {
         .map((place) => placeReply(world, place)),
       counts: {
         ...Object.fromEntries(STAGES.map((stage) => [stage, count(stage)])),
-        ...(rejected > 0 && { rejected }),
+        ...(rejectedCount > 0 && { rejected: rejectedCount }),
       },
       total_applied: count('applied'),
       total_queued: count('queued'),
@@ -67,7 +67,7 @@ export const working: RpcRoutes = {
   }),
 
   '/api/tasks/submit-work': taskMember((call, params) => {
-    const place = placeById(call, idParam(params, 'participant_id'));
+    const place = ownPlaceById(call, idParam(params, 'participant_id'));
     const activity = submitWork(call.world, place, linkedProof(call, params));
     return { success: true, activity_state: activity ? shownState(activity) : 'draft' };
   }),

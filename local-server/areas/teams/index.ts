@@ -94,9 +94,9 @@ function askToJoin(world: World, team: Team, userId: number): void {
   if (team.asking.includes(userId)) return;
   team.asking.push(userId);
   const url = `/team-detail?teamId=${team.id}`;
-  for (const { userId: id } of team.seats.filter((one) => isManager(team, one.userId))) {
-    const applicant = mateName(world, userId, id);
-    notify(world, id, 'quiz', `${applicant} asks to join your team`, team.name, { url });
+  for (const { userId: managerId } of team.seats.filter((one) => isManager(team, one.userId))) {
+    const applicant = mateName(world, userId, managerId);
+    notify(world, managerId, 'quiz', `${applicant} asks to join your team`, team.name, { url });
   }
 }
 

@@ -72,22 +72,22 @@ const winsOf = (world: World, seat: Seat, since = 0): number =>
   battlesOf(world, seat, since).filter((battle) => winnerOf(battle) === seat.userId).length;
 
 export function pointsOf(world: World, seat: Seat): number {
-  const answers = world.state.rounds.attempts
+  const rightCount = world.state.rounds.attempts
     .filter(({ userId, startedAt }) => userId === seat.userId && startedAt >= seat.joinedAt)
     .reduce((sum, { result }) => sum + (result?.score ?? 0), 0);
-  return (seat.points ?? 0) + answers * POINTS_PER_ANSWER + winsOf(world, seat) * POINTS_PER_WIN;
+  return (seat.points ?? 0) + rightCount * POINTS_PER_ANSWER + winsOf(world, seat) * POINTS_PER_WIN;
 }
 
 const sumOf = (seats: readonly Seat[], figure: (seat: Seat) => number): number =>
   seats.reduce((sum, seat) => sum + figure(seat), 0);
 
 export function figuresOf(world: World, { seats }: Team) {
-  const wins = sumOf(seats, (seat) => winsOf(world, seat));
+  const winCount = sumOf(seats, (seat) => winsOf(world, seat));
   const battleCount = sumOf(seats, (seat) => battlesOf(world, seat).length);
   return {
     total_score: sumOf(seats, (seat) => pointsOf(world, seat)),
-    total_wins: wins,
-    win_rate: battleCount > 0 ? (wins / battleCount) * 100 : 0,
+    total_wins: winCount,
+    win_rate: battleCount > 0 ? (winCount / battleCount) * 100 : 0,
   };
 }
 
@@ -127,9 +127,9 @@ function dropRequests(world: World, userId: number): void {
 
 /** Removes a member from a team. The team ends if they were its leader. */
 export function removeMember(world: World, team: Team, userId: number): void {
-  const isEnd = isLeader(team, userId);
+  const wasLeader = isLeader(team, userId);
   team.seats = team.seats.filter((one) => one.userId !== userId);
-  if (!isEnd) return;
+  if (!wasLeader) return;
   world.state.teams = world.state.teams.filter((one) => one !== team);
   for (const mate of team.seats) {
     notify(

@@ -66,16 +66,16 @@ function roundName({ format }: Tournament, roundIndex: number, matchCount: numbe
 
 function bracketReply(world: World, tournament: Tournament, viewerId: number): Wire {
   const { rounds, isOver, id, roundId } = tournament;
-  const player = (seatIndex: number) => playerReply(world, tournament, seatIndex, viewerId);
+  const playerAt = (seatIndex: number) => playerReply(world, tournament, seatIndex, viewerId);
   const matchReply = (match: Match, roundIndex: number, matchIndex: number): Wire => {
     const [one, other] = match.sides;
     const winner = winnerOf(match);
     return {
       id: `${id}-${roundIndex + 1}-${matchIndex + 1}`,
       state: match.scores ? 'completed' : 'pending',
-      player1: { ...player(one), score: Math.max(0, match.scores?.[0] ?? 0) },
-      player2: { ...player(other), score: Math.max(0, match.scores?.[1] ?? 0) },
-      ...(winner !== undefined && { winner_id: player(winner).id }),
+      player1: { ...playerAt(one), score: Math.max(0, match.scores?.[0] ?? 0) },
+      player2: { ...playerAt(other), score: Math.max(0, match.scores?.[1] ?? 0) },
+      ...(winner !== undefined && { winner_id: playerAt(winner).id }),
     };
   };
   const [champion = 0] = ranking(tournament);
@@ -90,7 +90,7 @@ function bracketReply(world: World, tournament: Tournament, viewerId: number): W
         name: roundName(tournament, roundIndex, matches.length),
         matches: matches.map((match, index) => matchReply(match, roundIndex, index)),
       })),
-      ...(isOver && { winner: player(champion) }),
+      ...(isOver && { winner: playerAt(champion) }),
     },
   };
 }
@@ -174,7 +174,7 @@ const pastTournament =
     openTournament(world, { id, makerId, name, category, format, fee: 0, size: 8 });
   };
 
-function playAll(world: World): void {
+function advanceAll(world: World): void {
   for (const tournament of world.state.tournaments) advanceTournament(world, tournament);
 }
 
@@ -183,9 +183,9 @@ export default area({
   past: [
     [8, pastTournament(8_901, 107, 'Weekend Quiz Cup', 'Sports', 'single_elim')],
     [5, pastTournament(8_902, 103, 'Neighbours’ League', 'Music', 'round_robin')],
-    ...[5, 4, 3, 2, 1].map((daysAgo): Past => [daysAgo, playAll]),
+    ...[5, 4, 3, 2, 1].map((daysAgo): Past => [daysAgo, advanceAll]),
     [1, pastTournament(8_903, 106, 'Midweek Knockout', 'Science', 'single_elim')],
   ],
   routes,
-  catchUp: playAll,
+  catchUp: advanceAll,
 });

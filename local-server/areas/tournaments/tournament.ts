@@ -161,8 +161,8 @@ export function ranking({ seats, rounds }: Tournament): number[] {
   const points = seats.map(() => 0);
   for (const match of rounds.flat()) {
     for (const [index, side] of match.sides.entries()) {
-      const won = winnerOf(match) === side ? 1_000 : 0;
-      points[side] = (points[side] ?? 0) + won + (match.scores?.[index] ?? 0);
+      const winPoints = winnerOf(match) === side ? 1_000 : 0;
+      points[side] = (points[side] ?? 0) + winPoints + (match.scores?.[index] ?? 0);
     }
   }
   const pointsOf = (seatIndex: number) => points[seatIndex] ?? 0;
@@ -174,15 +174,15 @@ function drawRound({ format, seats, rounds }: Tournament): Match[] {
   const everyone = [...seats.keys()];
   if (format === 'single_elim') {
     const remaining = rounds.at(-1)?.flatMap((match) => winnerOf(match) ?? []) ?? everyone;
-    return pairs(remaining, (index) => index + remaining.length / 2);
+    return pairUp(remaining, (index) => index + remaining.length / 2);
   }
   // The first player keeps their place, and the others move on by one in each round.
   const [first = 0, ...others] = everyone;
   const moved = others.map((_, index) => others[(index + rounds.length) % others.length] as number);
-  return pairs([first, ...moved], (index) => everyone.length - 1 - index);
+  return pairUp([first, ...moved], (index) => everyone.length - 1 - index);
 }
 
-const pairs = (players: readonly number[], opponentOf: (index: number) => number): Match[] =>
+const pairUp = (players: readonly number[], opponentOf: (index: number) => number): Match[] =>
   players
     .slice(0, players.length / 2)
     .map((player, index) => ({ sides: [player, players[opponentOf(index)] as number] }));
@@ -263,8 +263,8 @@ function cancelTournament(world: World, tournament: Tournament): void {
 
 function finishTournament(world: World, tournament: Tournament): void {
   tournament.isOver = true;
-  const ranked = ranking(tournament).flatMap((seatIndex) => tournament.seats[seatIndex] ?? []);
-  payPrizes(world, 'Tournament', tournament, ranked);
+  const rankedSeats = ranking(tournament).flatMap((seatIndex) => tournament.seats[seatIndex] ?? []);
+  payPrizes(world, 'Tournament', tournament, rankedSeats);
   const winnerCount = tournament.fee > 0 ? SHARES.length : 0;
-  tellPlaces(world, 'Tournament', tournament, [ranked, winnerCount], 'notif_battles');
+  tellPlaces(world, 'Tournament', tournament, [rankedSeats, winnerCount], 'notif_battles');
 }

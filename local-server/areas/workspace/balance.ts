@@ -12,8 +12,8 @@ import { addPayments, type Prompt } from '../payments';
 import { earningsOf } from '../payouts';
 import { ownerOnly, type ShopCall, type ShopRoutes } from './access';
 
-const LEAST = 100;
-const MOST = 250_000;
+const MIN_TOPUP = 100;
+const MAX_TOPUP = 250_000;
 const CENTS = 100;
 const KIND = 'offer balance';
 const WHY = 'Diamonds for offers';
@@ -79,7 +79,7 @@ function balanceReply(world: World, merchantId: number) {
   return {
     diamonds: poolOf(world, merchantId),
     diamond_kes: DIAMOND_KES,
-    min_topup_kes: LEAST,
+    min_topup_kes: MIN_TOPUP,
     earnings_kes: wholeEarnings(world, merchantId),
     ...extraFields({ shop_paused: merchantById(world, merchantId)?.state === 'suspended' }),
     history: [...payments, ...moves]
@@ -105,7 +105,7 @@ function payFromEarnings({ world, merchant: { id } }: ShopCall, amount: number) 
   return { id: entry.id, state: 'done', diamonds: entry.diamonds };
 }
 
-export const offerBalance: ShopRoutes = {
+export const offerBalanceRoutes: ShopRoutes = {
   '/offer-balance': ownerOnly(({ world, merchant }) => ({
     success: true,
     balance: balanceReply(world, merchant.id),
@@ -114,9 +114,9 @@ export const offerBalance: ShopRoutes = {
   '/offer-balance/topup': ownerOnly((call, params) => {
     const amount = numberParam(params, 'amount_kes') ?? 0;
     const method = choiceParam(params, 'method', ['mpesa', 'earnings']);
-    if (!Number.isInteger(amount) || amount < LEAST || amount > MOST) {
-      const max = MOST.toLocaleString('en');
-      throw new Refusal('invalid_amount', `Choose a whole amount from KSh ${LEAST} to ${max}.`);
+    if (!Number.isInteger(amount) || amount < MIN_TOPUP || amount > MAX_TOPUP) {
+      const max = MAX_TOPUP.toLocaleString('en');
+      throw new Refusal('invalid_amount', `Choose a whole amount from KSh ${MIN_TOPUP} to ${max}.`);
     }
     const txn =
       method === 'earnings'

@@ -13,11 +13,11 @@ import { ownerAndStaff, type ShopRoutes } from './access';
 import { shopOrderState } from './orderReply';
 import { ordersOf, placedAt } from './orders';
 
-export const dashboard: ShopRoutes = {
+export const dashboardRoutes: ShopRoutes = {
   '': ownerAndStaff(({ world, merchant, role }) => {
     const orders = ordersOf(world, merchant.id);
     const purchases = orders.filter(isPurchase);
-    const figures = (periodOrders: Order[]) => ({
+    const figuresOf = (periodOrders: Order[]) => ({
       orders: periodOrders.length,
       ...(role === 'owner' && {
         sales_kes: periodOrders.reduce((sum, order) => sum + billOf(world, order).total, 0),
@@ -38,11 +38,11 @@ export const dashboard: ShopRoutes = {
         listed_reason: whyUnlisted(world, merchant),
         photo_url: coverOf(merchant),
         today: {
-          ...figures(purchases.filter((order) => kenyanDay(placedAt(order)) === today)),
+          ...figuresOf(purchases.filter((order) => kenyanDay(placedAt(order)) === today)),
           visits: visitsTo(world, merchant, today, today + 1).store,
         },
         week: {
-          ...figures(purchases.filter((order) => kenyanDay(placedAt(order)) > today - 7)),
+          ...figuresOf(purchases.filter((order) => kenyanDay(placedAt(order)) > today - 7)),
           views: week.store,
           item_views: week.items,
         },

@@ -1,32 +1,32 @@
 import { area } from '../../kernel/area';
 import { type ShopRoutes, shopRoute } from './access';
-import { offerBalance } from './balance';
-import { dashboard } from './dashboard';
-import { insights } from './insights';
-import { listings } from './listings';
-import { offers } from './offers';
-import { orders } from './orders';
-import { payout } from './payout';
-import { store } from './store';
-import { invites, team } from './team';
+import { offerBalanceRoutes } from './balance';
+import { dashboardRoutes } from './dashboard';
+import { insightRoutes } from './insights';
+import { listingRoutes } from './listings';
+import { offerRoutes } from './offers';
+import { orderRoutes } from './orders';
+import { payoutRoutes } from './payout';
+import { storeRoutes } from './store';
+import { inviteRoutes, teamRoutes } from './team';
 
-const SHOP = '/api/v1/community/merchant/me';
+const SHOP_PATH = '/api/v1/community/merchant/me';
 
 /** The routes of the caller's own shop. Each one says who may call it. */
 const routeGroups: ShopRoutes[] = [
-  dashboard,
-  listings,
-  offers,
-  offerBalance,
-  orders,
-  payout,
-  insights,
-  store,
-  team,
+  dashboardRoutes,
+  listingRoutes,
+  offerRoutes,
+  offerBalanceRoutes,
+  orderRoutes,
+  payoutRoutes,
+  insightRoutes,
+  storeRoutes,
+  teamRoutes,
 ];
 
 const routes = routeGroups
   .flatMap((group) => Object.entries(group))
-  .map(([path, route]) => [SHOP + path, shopRoute(route)] as const);
+  .map(([path, route]) => [SHOP_PATH + path, shopRoute(route)] as const);
 
-export default area({ routes: { ...Object.fromEntries(routes), ...invites } });
+export default area({ routes: { ...Object.fromEntries(routes), ...inviteRoutes } });

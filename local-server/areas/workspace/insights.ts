@@ -27,7 +27,7 @@ const percentOf = (part: number, whole: number): number | null =>
 const growth = (current: number, previous: number): number | null =>
   percentOf(current - previous, previous);
 
-function figures(world: World, orders: Order[]) {
+function figuresOf(world: World, orders: Order[]) {
   const sales = orders.reduce((sum, order) => sum + billOf(world, order).total, 0);
   return {
     sales,
@@ -49,7 +49,7 @@ function bucketsOf(world: World, orders: Order[], firstDay: number, endDay: numb
   return starts.reverse().map((from) => {
     const start = Math.max(from, firstDay);
     const bucket = orders.filter((order) => soldOn(order) >= start && soldOn(order) < from + size);
-    const { sales, orders: count } = figures(world, bucket);
+    const { sales, orders: count } = figuresOf(world, bucket);
     // Noon is on the same date in every time zone near Kenya's.
     const noon = start * DAY + DAY / 2;
     return {
@@ -73,12 +73,12 @@ function productsOf(world: World, orders: Order[]) {
   return [...products.values()].sort((a, b) => b.sales - a.sales);
 }
 
-function offersIn(world: World, merchant: Merchant, orders: Order[], firstDay: number) {
-  const offerCount = orders.filter(({ redemptionIds }) => redemptionIds.length > 0).length;
+function offerFigures(world: World, merchant: Merchant, orders: Order[], firstDay: number) {
+  const offerOrderCount = orders.filter(({ redemptionIds }) => redemptionIds.length > 0).length;
   return {
     ...claimsSince(world, merchant, firstDay),
-    orders_with_offer: offerCount,
-    influenced_pct: percentOf(offerCount, orders.length),
+    orders_with_offer: offerOrderCount,
+    influenced_pct: percentOf(offerOrderCount, orders.length),
   };
 }
 
@@ -109,7 +109,7 @@ function opportunityOf(world: World, merchant: Merchant, popularIds: number[]) {
   };
 }
 
-export const insights: ShopRoutes = {
+export const insightRoutes: ShopRoutes = {
   '/insights': ownerOnly(({ world, merchant }, params) => {
     const days = numberParam(params, 'days') ?? 30;
     if (!PERIODS.includes(days)) throw new Refusal('invalid_params', 'Choose 7, 30 or 90 days.');
@@ -117,18 +117,18 @@ export const insights: ShopRoutes = {
     const firstDay = endDay - days;
     const allOrders = ordersOf(world, merchant.id).filter(({ state }) => state === 'collected');
     const orders = allOrders.filter((order) => soldOn(order) >= firstDay);
-    const current = figures(world, orders);
-    const previous = figures(
+    const current = figuresOf(world, orders);
+    const previous = figuresOf(
       world,
       allOrders.filter((order) => soldOn(order) >= firstDay - days && soldOn(order) < firstDay),
     );
     const customers = new Set(orders.map(({ userId }) => userId));
-    const returning = [...customers].filter(
+    const returningIds = [...customers].filter(
       (userId) => allOrders.filter((order) => order.userId === userId).length > 1,
     );
     const products = productsOf(world, orders);
     const buckets = bucketsOf(world, orders, firstDay, endDay);
-    const ids = products.map(({ item_id }) => item_id);
+    const popularIds = products.map(({ item_id }) => item_id);
     return {
       success: true,
       insights: {
@@ -142,14 +142,14 @@ export const insights: ShopRoutes = {
         average_order: current.average,
         average_order_change_pct:
           current.orders > 0 ? growth(current.average, previous.average) : null,
-        returning_customers: returning.length,
+        returning_customers: returningIds.length,
         customers: customers.size,
-        returning_pct: percentOf(returning.length, customers.size),
+        returning_pct: percentOf(returningIds.length, customers.size),
         views: visitsTo(world, merchant, firstDay, endDay),
         buckets,
         top_products: products.slice(0, SHOWN_PRODUCTS),
-        offer_impact: offersIn(world, merchant, orders, firstDay),
-        opportunity: opportunityOf(world, merchant, ids),
+        offer_impact: offerFigures(world, merchant, orders, firstDay),
+        opportunity: opportunityOf(world, merchant, popularIds),
       },
     };
   }),

@@ -118,7 +118,7 @@ function changesIn(params: Wire, item: Item | undefined): Partial<Item> {
 }
 
 /** Saves new photos. The old ones aren't deleted, because orders and copies may still show them. */
-function photosIn(world: World, params: Wire): string[] {
+function savePhotos(world: World, params: Wire): string[] {
   const photos = list(params.photos);
   if (photos.length > MOST_PHOTOS) {
     throw new Refusal('too_many', `Send at most ${MOST_PHOTOS} photos.`);
@@ -132,7 +132,7 @@ function saveListing(call: ShopCall, params: Wire): { item: Item; created: boole
   const existing = id ? ownItem(call, id) : undefined;
   const changes = changesIn(params, existing);
   if (!existing && !changes.name) throw new Refusal('name_missing', 'Add a name.');
-  const photos = photosIn(world, params);
+  const photos = savePhotos(world, params);
   if (photos.length > 0) changes.photos = photos;
   const isKnownToMembers = existing && itemState(world, existing) !== 'draft';
   // Only refuse new faults: staff can publish a listing without a photo, and its shop must still be
@@ -155,7 +155,7 @@ function saveListing(call: ShopCall, params: Wire): { item: Item; created: boole
   return { item, created: !existing };
 }
 
-function returnTime(world: World, params: Wire): number | undefined {
+function resumeTimeParam(world: World, params: Wire): number | undefined {
   const input = textParam(params, 'resume_at', 30);
   if (!input) return undefined;
   const at = parseKenyanTime(input);
@@ -176,12 +176,12 @@ function putOnSale(changeState: typeof resumeItem, world: World, item: Item): vo
   changeState(world, item);
 }
 
-type Change = (call: ShopCall, item: Item, params: Wire) => void;
+type Action = (call: ShopCall, item: Item, params: Wire) => void;
 
-const CHANGES: Record<string, Change> = {
+const ACTIONS: Record<string, Action> = {
   pause({ world }, item, params) {
     const reason = choiceParam(params, 'reason', PAUSES);
-    pauseItem(world, item, { reason, resumeAt: returnTime(world, params) });
+    pauseItem(world, item, { reason, resumeAt: resumeTimeParam(world, params) });
   },
   resume: ({ world }, item) => putOnSale(resumeItem, world, item),
   archive: ({ world }, item) => archiveItem(world, item),
@@ -197,7 +197,7 @@ const changedReply = ({ world }: ShopCall, item: Item) => ({
   listing: listingReply(world, item),
 });
 
-export const listings: ShopRoutes = {
+export const listingRoutes: ShopRoutes = {
   '/listings': ownerAndStaff(({ world, merchant }, params) => {
     const filters: Filters<Item> = {
       ...filtersIn(world),
@@ -237,7 +237,7 @@ export const listings: ShopRoutes = {
 
   '/listing/state': ownerAndStaff((call, params) => {
     const item = ownItem(call, idParam(params, 'item_id'));
-    CHANGES[choiceParam(params, 'action', Object.keys(CHANGES))]?.(call, item, params);
+    ACTIONS[choiceParam(params, 'action', Object.keys(ACTIONS))]?.(call, item, params);
     return changedReply(call, item);
   }),
 

@@ -22,7 +22,7 @@ function whyPaused(world: World, offer: Offer): string {
 
 export function offerReply(world: World, offer: Offer) {
   const item = itemById(world, offer.itemId);
-  const { typed, discount, most, redeemed, startsAt, endsAt } = offer;
+  const { typed: typedDiscount, discount, most, redeemed, startsAt, endsAt } = offer;
   const shopState = shopOfferState(world, offer);
   return {
     id: offer.id,
@@ -35,8 +35,8 @@ export function offerReply(world: World, offer: Offer) {
       price: item?.price || null,
       photo_url: item ? coverOf(item) : '',
     },
-    discount_type: typed.type,
-    discount_value: typed.value,
+    discount_type: typedDiscount.type,
+    discount_value: typedDiscount.value,
     discount_kes: discount,
     customer_price: item && item.price > discount ? item.price - discount : null,
     diamonds: offer.diamonds,

@@ -39,10 +39,10 @@ function quoteOffer(item: Item, params: Wire) {
     const maxText = MOST_REDEMPTIONS.toLocaleString('en');
     throw new Refusal('invalid_params', `Enter at most ${maxText} redemptions.`);
   }
-  const typed = { type, value };
-  const { discount, diamonds } = termsOf(item.price, typed);
+  const typedDiscount = { type, value };
+  const { discount, diamonds } = termsOf(item.price, typedDiscount);
   return {
-    terms: { typed, discount, diamonds, most: max, priceThen: item.price },
+    terms: { typed: typedDiscount, discount, diamonds, most: max, priceThen: item.price },
     quote: {
       price: item.price,
       discount,
@@ -89,7 +89,7 @@ export function claimsSince(world: World, merchant: Merchant, firstDay: number) 
   return { claims: claims.length, saved_kes: claims.reduce((sum, { saved }) => sum + saved, 0) };
 }
 
-export const offers: ShopRoutes = {
+export const offerRoutes: ShopRoutes = {
   '/offers': ownerOnly((call, params) => {
     const { world, merchant } = call;
     const status = choiceParam(params, 'status', ['all', ...STATES] as const);

@@ -74,7 +74,7 @@ const CANCELLED_BY = {
 export const isMatch = (world: World, order: Order, query: string): boolean =>
   `${numberOf(order)} ${nameOf(world, order.userId)}`.toLowerCase().includes(query);
 
-export function rowReply(world: World, order: Order) {
+export function orderRow(world: World, order: Order) {
   const { id, readyEta, steps, createdAt, fulfilment } = order;
   const shopState = shopOrderState(order);
   const { lines, total } = billOf(world, order);
@@ -106,7 +106,7 @@ export function orderReply(world: World, order: Order, role: Role) {
   const slot = slotLabel(fulfilment);
   const way = fulfilment.mode === 'delivery' ? 'Delivery' : 'Pickup';
   return {
-    ...rowReply(world, order),
+    ...orderRow(world, order),
     customer_detail: {
       name: nameOf(world, order.userId),
       phone: kenyanPhone(fulfilment.contactPhone) ?? '',

@@ -12,7 +12,7 @@ import {
 } from '../orders/life';
 import type { Order } from '../orders/state';
 import { ownerAndStaff, type ShopCall, type ShopRoutes } from './access';
-import { actionsOf, isMatch, orderReply, reasonsFor, rowReply, shopOrderState } from './orderReply';
+import { actionsOf, isMatch, orderReply, orderRow, reasonsFor, shopOrderState } from './orderReply';
 
 const FILTERS: Record<string, ReturnType<typeof shopOrderState>[]> = {
   new: ['paid'],
@@ -69,19 +69,19 @@ const ACTIONS: Record<string, Action> = {
   },
 };
 
-export const orders: ShopRoutes = {
+export const orderRoutes: ShopRoutes = {
   '/orders': ownerAndStaff(({ world, merchant }, params) => {
     const status = choiceParam(params, 'status', ['all', ...Object.keys(FILTERS)]);
     const query = textParam(params, 'q', 100).toLowerCase();
     const results = ordersOf(world, merchant.id).filter((order) => isMatch(world, order, query));
-    const inState = (name: string) =>
+    const ordersIn = (name: string) =>
       results.filter((order) => name === 'all' || FILTERS[name]?.includes(shopOrderState(order)));
-    const counts = ['all', ...Object.keys(FILTERS)].map((name) => [name, inState(name).length]);
+    const counts = ['all', ...Object.keys(FILTERS)].map((name) => [name, ordersIn(name).length]);
     return {
       success: true,
       counts: Object.fromEntries(counts),
-      needs_response: inState('new').length,
-      orders: inState(status).map((order) => rowReply(world, order)),
+      needs_response: ordersIn('new').length,
+      orders: ordersIn(status).map((order) => orderRow(world, order)),
     };
   }),
 

@@ -16,12 +16,12 @@ import {
 } from '../payouts';
 import { ownerOnly, type ShopRoutes } from './access';
 
-const maskPhone = (phone?: string): string => (phone ? `•••• ${phone.slice(-3)}` : '');
+const phoneEnding = (phone?: string): string => (phone ? `•••• ${phone.slice(-3)}` : '');
 
 /** The payout number as all merchant pages show it. */
-export function numberReply(world: World, merchant: Merchant) {
+export function payoutNumberReply(world: World, merchant: Merchant) {
   const hold = heldUntil(world, merchant);
-  return { phone: maskPhone(merchant.payoutPhone), hold: hold ? toServerTime(hold) : null };
+  return { phone: phoneEnding(merchant.payoutPhone), hold: hold ? toServerTime(hold) : null };
 }
 
 function payoutReply(world: World, merchant: Merchant) {
@@ -30,7 +30,7 @@ function payoutReply(world: World, merchant: Merchant) {
     payouts
       .filter(({ state }) => state === status)
       .reduce((total, { amount }) => total + amount, 0);
-  const { phone, hold } = numberReply(world, merchant);
+  const { phone, hold } = payoutNumberReply(world, merchant);
   return {
     available_kes: earningsOf(world, merchant.id),
     pending_kes: sum('pending'),
@@ -40,7 +40,7 @@ function payoutReply(world: World, merchant: Merchant) {
     min_kes: MIN_PAYOUT,
     can_withdraw: merchant.state === 'approved',
     hold_until: hold,
-    pending_phone_masked: maskPhone(merchant.nextPayoutPhone),
+    pending_phone_masked: phoneEnding(merchant.nextPayoutPhone),
     withdrawals: payouts.map((payout) => ({
       id: payout.id,
       amount_kes: payout.amount,
@@ -51,7 +51,7 @@ function payoutReply(world: World, merchant: Merchant) {
   };
 }
 
-export const payout: ShopRoutes = {
+export const payoutRoutes: ShopRoutes = {
   '/payout': ownerOnly(({ world, merchant }) => ({
     success: true,
     payout: payoutReply(world, merchant),
@@ -68,12 +68,12 @@ export const payout: ShopRoutes = {
 
   '/payout/number/start': ownerOnly(({ world, merchant }, params) => ({
     success: true,
-    sent_to: maskPhone(requestNumberChange(world, merchant, requiredText(params, 'phone', 40))),
+    sent_to: phoneEnding(requestNumberChange(world, merchant, requiredText(params, 'phone', 40))),
   })),
 
   '/payout/number/confirm': ownerOnly(({ world, merchant }, params) => {
     confirmNumber(world, merchant, requiredText(params, 'code', 20));
-    const { phone, hold } = numberReply(world, merchant);
+    const { phone, hold } = payoutNumberReply(world, merchant);
     return { success: true, payout_phone_masked: phone, hold_until: hold };
   }),
 };

@@ -23,7 +23,7 @@ import { helpersOf } from '../market/team';
 import { termsReply } from '../market/terms';
 import { dueWhileClosed, tellOfHours } from '../orders/due';
 import { ownerAndStaff, ownerOnly, type ShopCall, type ShopRoutes } from './access';
-import { numberReply } from './payout';
+import { payoutNumberReply } from './payout';
 import { detailsIn, exceptionsIn, hoursIn, requestIn, termsIn } from './storeValues';
 
 const MOST_PHOTOS = 6;
@@ -33,7 +33,7 @@ const photoId = (path: string): number =>
   Number.parseInt(createHash('sha256').update(path).digest('hex').slice(0, 12), 16);
 
 function storeReply({ world, merchant, role }: ShopCall) {
-  const payout = numberReply(world, merchant);
+  const payout = payoutNumberReply(world, merchant);
   const { categories, changes } = world.state.market;
   const pendingChange = changes.find(({ merchantId }) => merchantId === merchant.id);
   return {
@@ -77,7 +77,7 @@ function storeReply({ world, merchant, role }: ShopCall) {
  * Returns the photos that stay, then the new ones. The others aren't deleted, because shared cards
  * may still show them.
  */
-function photosIn({ world, merchant }: ShopCall, params: Wire): string[] {
+function savePhotos({ world, merchant }: ShopCall, params: Wire): string[] {
   const idsToKeep = record(params.values).keep_photo_ids;
   const newPhotos = list(params.photos);
   if (idsToKeep === undefined && newPhotos.length === 0) return merchant.photos;
@@ -102,7 +102,7 @@ function tellOfListings({ world, merchant }: ShopCall, items: Item[]): void {
   notifyOwner(world, merchant, 'merchant-listings', 'Check your listings', words);
 }
 
-export const store: ShopRoutes = {
+export const storeRoutes: ShopRoutes = {
   '/store': ownerAndStaff((call) => ({ success: true, store: storeReply(call), role: call.role })),
 
   /** Saves everything, or nothing if any part is refused. */
@@ -117,7 +117,7 @@ export const store: ShopRoutes = {
       ...termsIn(values, merchant),
     };
     const { pickup, delivers, hours } = merchant;
-    Object.assign(merchant, details, { photos: photosIn(call, params) });
+    Object.assign(merchant, details, { photos: savePhotos(call, params) });
     tellOfListings(call, updateFulfilment(world, merchant, { pickup, delivers }));
     tellOfHours(world, merchant, hours);
     const hasRequest = Object.keys(request).length > 0;

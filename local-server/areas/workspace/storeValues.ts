@@ -106,13 +106,13 @@ export function termsIn(values: Wire, merchant: Merchant): Partial<Merchant> {
   const { delivery } = merchant;
   const isByRadius = delivers && areaMode === 'radius';
   const isByDistance = delivers && feeMode === 'distance';
-  const figure = (name: string, saved: number, problem: string | false, max = HIGHEST_AMOUNT) => {
+  const read = (name: string, saved: number, problem: string | false, max = HIGHEST_AMOUNT) => {
     const value = figureIn(values[name], max);
     if (value === undefined && problem) throw new Refusal('invalid_terms', problem);
     return value ?? saved;
   };
   const radiusProblem = 'Set how far you deliver.';
-  const radiusKm = figure(
+  const radiusKm = read(
     'delivery_radius_km',
     delivery.radiusKm,
     isByRadius && radiusProblem,
@@ -134,13 +134,13 @@ export function termsIn(values: Wire, merchant: Merchant): Partial<Merchant> {
       areas,
       radiusKm,
       feeMode,
-      flatFee: figure('delivery_fee', delivery.flatFee, delivers && flatProblem),
-      baseFee: figure('delivery_base_fee', delivery.baseFee, distanceProblem),
-      perKm: figure('delivery_per_km', delivery.perKm, distanceProblem),
+      flatFee: read('delivery_fee', delivery.flatFee, delivers && flatProblem),
+      baseFee: read('delivery_base_fee', delivery.baseFee, distanceProblem),
+      perKm: read('delivery_per_km', delivery.perKm, distanceProblem),
       minOrder:
         values.min_order === ''
           ? 0
-          : figure('min_order', delivery.minOrder, delivers && 'Enter the smallest order in KSh.'),
+          : read('min_order', delivery.minOrder, delivers && 'Enter the smallest order in KSh.'),
     },
   };
 }

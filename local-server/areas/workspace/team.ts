@@ -32,7 +32,7 @@ function teamReply({ world, merchant, role }: ShopCall) {
   return { success: true, role, staff: [ownerRow, ...helpers] };
 }
 
-export const team: ShopRoutes = {
+export const teamRoutes: ShopRoutes = {
   '/staff': ownerAndStaff(teamReply),
 
   '/staff/invite': ownerOnly((call, params) => {
@@ -49,7 +49,7 @@ export const team: ShopRoutes = {
 const INVITES = '/api/v1/community/merchant/staff-invites';
 
 /** Routes for members who are invited to help in a shop. */
-export const invites: RpcRoutes = {
+export const inviteRoutes: RpcRoutes = {
   [INVITES]: member(({ world, caller }) => ({
     success: true,
     invites: invitationsTo(world, caller).map(({ id, merchantId, invitedBy }) => {

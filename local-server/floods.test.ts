@@ -15,27 +15,27 @@ const asPest = (path: string, params: object, pathParams = {}) =>
   server.ask(PEST, path, params, pathParams);
 
 /** What one member can do to another for free, each time a little differently. */
-const PRANKS: Record<string, (time: number) => unknown> = {
+const PRANKS: Record<string, (turn: number) => unknown> = {
   'challenges to a battle': () =>
     asPest('/api/battles/create', { category_id: 1, wager_amount: 0, opponent_id: VICTIM }),
-  'challenges to a quiz': (time) =>
+  'challenges to a quiz': (turn) =>
     asPest('/api/friend-quiz/save', {
-      title: `Quiz ${time}`,
+      title: `Quiz ${turn}`,
       questions: [{ topic: 'Science', stake: 'Free', friend: 'Wanjiku Kamau' }],
     }),
-  'replies in a discussion': (time) => {
+  'replies in a discussion': (turn) => {
     const discussion = server.world.state.discussions.find(({ userId }) => userId === VICTIM);
-    return asPest('/discussion/reply', { thread_id: discussion?.id, body: `Hm ${time}` });
+    return asPest('/discussion/reply', { thread_id: discussion?.id, body: `Hm ${turn}` });
   },
-  'anonymous messages': (time) =>
-    asPest('/api/spills/:token/send', { message: `Boo ${time}` }, { token: 'tell-wanjiku' }),
-  'diamonds that are taken back': (time) => {
-    const transfer = { idempotency_key: `${time}`, amount: 5, recipient_id: VICTIM };
+  'anonymous messages': (turn) =>
+    asPest('/api/spills/:token/send', { message: `Boo ${turn}` }, { token: 'tell-wanjiku' }),
+  'diamonds that are taken back': (turn) => {
+    const transfer = { idempotency_key: `${turn}`, amount: 5, recipient_id: VICTIM };
     const { id } = record(asPest('/api/v1/diamonds/send', transfer).transfer);
     return asPest('/api/v1/diamonds/cancel', { transfer_id: id });
   },
-  'a new name for each follow': (time) => {
-    asPest('/api/v1/community/me/update', { first_name: `Otieno ${time}` });
+  'a new name for each follow': (turn) => {
+    asPest('/api/v1/community/me/update', { first_name: `Otieno ${turn}` });
     return asPest('/follow/toggle', { user_id: VICTIM });
   },
 };
@@ -51,7 +51,7 @@ test.each(Object.keys(PRANKS))('nobody can fill somebody’s inbox with %s', (na
     tags: '',
   });
   const before = inbox();
-  const replies = Array.from({ length: TIMES }, (_, time) => PRANKS[name]?.(time));
+  const replies = Array.from({ length: TIMES }, (_, turn) => PRANKS[name]?.(turn));
   expect(replies[0]).toHaveProperty('success', true);
   expect(inbox() - before).toBeLessThanOrEqual(10);
 });
@@ -59,7 +59,7 @@ test.each(Object.keys(PRANKS))('nobody can fill somebody’s inbox with %s', (na
 test('nobody can fill the inbox of a spill, whose maker can’t block them', () => {
   const messages = () => server.world.state.spills[0]?.messages.length ?? 0;
   const before = messages();
-  for (let time = 0; time < TIMES; time += 1) PRANKS['anonymous messages']?.(time);
+  for (let turn = 0; turn < TIMES; turn += 1) PRANKS['anonymous messages']?.(turn);
   expect(messages() - before).toBe(20);
   server.pass(3_600_000);
   expect(PRANKS['anonymous messages']?.(TIMES)).toEqual({ success: true });
@@ -70,7 +70,7 @@ test('nobody can write thousands of comments, which each reader would download',
   const [activity] = records(list('/feed/load', { filter: 'all' }).activities);
   const about = { activity_id: activity?.id };
   const before = records(list('/comment/list', about).comments).length;
-  for (let time = 0; time < 2 * TIMES; time += 1) asPest('/comment/add', { ...about, body: 'Hm' });
+  for (let turn = 0; turn < 2 * TIMES; turn += 1) asPest('/comment/add', { ...about, body: 'Hm' });
   expect(records(list('/comment/list', about).comments).length - before).toBe(60);
 });
 
@@ -83,8 +83,8 @@ test('nobody can fill the queue of staff with reports, or phones with M-Pesa pro
     }
   }
   expect(reports.length - before).toBe(20);
-  for (let time = 0; time < TIMES; time += 1) {
-    asPest('/wallet/topup', { amount: 500 + time, phone: '0712000111' });
+  for (let turn = 0; turn < TIMES; turn += 1) {
+    asPest('/wallet/topup', { amount: 500 + turn, phone: '0712000111' });
   }
   expect(prompts.filter(({ phone }) => phone === '254712000111')).toHaveLength(20);
 });

@@ -12,7 +12,7 @@ test('notifications of what happened between two calls have the right time', () 
   expect(ask(ANNE, '/api/support/tickets/create', ticket)).toMatchObject({ success: true });
   pass(20 * DAY);
   ask(ANNE, '/notifications/unread-count');
-  const late = (title: string, dueAfter: number) => {
+  const delaysOf = (title: string, dueAfter: number) => {
     const notices = world.state.notifications.list.filter(
       (notice) => notice.userId === ANNE && notice.title === title && notice.at >= startedAt,
     );
@@ -23,7 +23,7 @@ test('notifications of what happened between two calls have the right time', () 
     // The opponent joined after a minute, and then both players had a day.
     ['You lost your battle', DAY + 60_000],
   ] as const) {
-    const [lateBy, ...others] = late(title, dueAfter);
+    const [lateBy, ...others] = delaysOf(title, dueAfter);
     expect(others).toEqual([]);
     expect(lateBy).toBeGreaterThanOrEqual(0);
     expect(lateBy).toBeLessThan(HOUR);

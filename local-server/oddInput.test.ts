@@ -7,16 +7,16 @@ import { type LocalServer, startLocalServer } from './start';
 import { post, send, sessionOf } from './testClient';
 
 /** Values that the app never sends, as JSON. */
-const ODD = [
+const ODD_VALUES = [
   ...['null', '[]', '{}', '[[null]]', 'true', '""', '-1', '0.5', '1e999', '9007199254740993'],
   ...['"__proto__"', '"2024-02-31"', `"${'x'.repeat(6_000)}"`, '{"toString":null,"length":-1}'],
   '{"__proto__":{"isSystem":true}}',
 ];
 const TEXTS = ['a', '12', 'member@example.com', '0712345678', '1990-01-31', 'https://tiktok.com/1'];
-const OTHERS = ['true', '[12]', '["Music"]', '[{"id":1}]', '"R0lGODlhAQABAAAAACw="'];
+const OTHER_VALUES = ['true', '[12]', '["Music"]', '[{"id":1}]', '"R0lGODlhAQABAAAAACw="'];
 
 /** Valid params for routes that refuse nearly all random ones. */
-const GOOD: Record<string, Record<string, unknown>> = {
+const VALID_PARAMS: Record<string, Record<string, unknown>> = {
   '/api/agent/referral/register': { agent_code: 'KARIBU12' },
   '/api/v1/community/earn/handle': { platform: 'tiktok', handle: 'me' },
   '/api/v1/community/earn/engagement/submit': {
@@ -53,7 +53,7 @@ const tokens: Record<string, string> = {};
  * The state before the tests. Some calls sign out, so each call starts with these sessions again.
  */
 let before: State;
-let seeds: string;
+let seedJson: string;
 /** Seed of the pseudo-random choices, which are the same in every run. */
 let luck = 1;
 const pickFrom = <T>(from: T[]): T | undefined => {
@@ -72,7 +72,7 @@ beforeAll(async () => {
   const { result } = await post(server, '/api/v1/auth/chat-token', '{}', tokens.member);
   tokens.chat = String(record(record(result).data).chat_token);
   before = structuredClone(server.world.state);
-  seeds = JSON.stringify(before);
+  seedJson = JSON.stringify(before);
 
   drawParams(
     (name) => draw(name),
@@ -92,10 +92,10 @@ function usualValue(name: string): string {
   const [reader = '', choices] = paramReaders.get(name) ?? [];
   if (reader === 'choiceParam') return JSON.stringify(pickFrom(choices as unknown[]));
   if (/text|secret/i.test(reader)) return JSON.stringify(pickFrom(TEXTS));
-  if (!reader && pickFrom([true, false])) return String(pickFrom(OTHERS));
+  if (!reader && pickFrom([true, false])) return String(pickFrom(OTHER_VALUES));
   // The ids that the seeds have under the same name, and a few others.
   const field = name.replace(/_(\w)/g, (_, letter) => letter.toUpperCase());
-  const ids = seeds.matchAll(new RegExp(`"${field}":(\\d+)`, 'g'));
+  const ids = seedJson.matchAll(new RegExp(`"${field}":(\\d+)`, 'g'));
   return String(pickFrom([...[...ids].map(([, id]) => id), 1, 5, 700, 4001, 6001]));
 }
 
@@ -129,8 +129,8 @@ async function call([key, access]: Route, preset: Record<string, string> = {}) {
 
 test.each(routes)('%s replies or refuses, whatever it is sent', async (...route) => {
   // Find the params that get a call furthest. Then replace each of them with every odd value.
-  const good = Object.entries(GOOD[route[0].replace('POST ', '')] ?? {});
-  let best = Object.fromEntries(good.map(([name, value]) => [name, JSON.stringify(value)]));
+  const validEntries = Object.entries(VALID_PARAMS[route[0].replace('POST ', '')] ?? {});
+  let best = Object.fromEntries(validEntries.map(([name, value]) => [name, JSON.stringify(value)]));
   luck = 1;
   for (let guess = 0; guess < 10; guess += 1) {
     const entries = Object.entries(best).filter(() => pickFrom([true, true, false]));
@@ -138,7 +138,7 @@ test.each(routes)('%s replies or refuses, whatever it is sent', async (...route)
     if (Object.keys(params).length >= Object.keys(best).length) best = params;
   }
   for (const name of Object.keys(best)) {
-    for (const odd of ODD) await call(route, { ...best, [name]: odd });
+    for (const odd of ODD_VALUES) await call(route, { ...best, [name]: odd });
   }
   expect(Object.prototype).not.toHaveProperty('isSystem');
 });

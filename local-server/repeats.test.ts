@@ -31,10 +31,10 @@ const giftCount = () => server.world.state.gifts.length;
 
 test('a repeated call gets the first reply, and acts only once', async () => {
   const before = giftCount();
-  const together = await Promise.all([once('a', SEND, gift), once('a', SEND, gift)]);
-  const later = await once('a', SEND, gift);
-  expect(together[0].body).toMatchObject({ result: { success: true } });
-  expect([together[1], later]).toEqual([together[0], together[0]]);
+  const firstReplies = await Promise.all([once('a', SEND, gift), once('a', SEND, gift)]);
+  const laterReply = await once('a', SEND, gift);
+  expect(firstReplies[0].body).toMatchObject({ result: { success: true } });
+  expect([firstReplies[1], laterReply]).toEqual([firstReplies[0], firstReplies[0]]);
   expect(giftCount()).toBe(before + 1);
 
   await once('a', SEND, gift, await sessionOf(server, 'member'));
@@ -45,19 +45,19 @@ test('a repeated call gets the first reply, and acts only once', async () => {
 test('a repeated sign-in opens the same session', async () => {
   const params = { login: 'friend@example.com', password: 'karibu2026' };
   const signIn = () => once('in', '/api/mobile/auth/login', JSON.stringify({ params }), '');
-  const first = await signIn();
-  expect(first.cookie).toHaveLength(1);
-  expect(await signIn()).toEqual(first);
+  const firstReply = await signIn();
+  expect(firstReply.cookie).toHaveLength(1);
+  expect(await signIn()).toEqual(firstReply);
 });
 
 test('the chat service acts only once on a repeated call too', async () => {
   const ask = await signInAs(server, 'member');
-  const chat = String(record((await ask('/api/v1/auth/chat-token')).data).chat_token);
+  const chatToken = String(record((await ask('/api/v1/auth/chat-token')).data).chat_token);
   const group = JSON.stringify({ title: 'Harambee', userIds: [12, 13] });
-  const create = () => once('g', '/api/v1/chat/conversations/group', group, chat);
-  const first = await create();
-  expect(first.body).toMatchObject({ data: { title: 'Harambee' } });
-  expect(await create()).toEqual(first);
+  const create = () => once('g', '/api/v1/chat/conversations/group', group, chatToken);
+  const firstReply = await create();
+  expect(firstReply.body).toMatchObject({ data: { title: 'Harambee' } });
+  expect(await create()).toEqual(firstReply);
 });
 
 test('an incomplete call is ignored, whether its connection closed or hangs', async () => {
@@ -68,14 +68,14 @@ test('an incomplete call is ignored, whether its connection closed or hangs', as
     Authorization: `Bearer ${token}`,
   };
   for (const id of ['closed', 'hanging']) {
-    const half = request(server.url + SEND, {
+    const halfCall = request(server.url + SEND, {
       method: 'POST',
       headers: { ...headers, 'Idempotency-Key': id },
     });
-    half.on('error', () => undefined);
-    half.write(gift.slice(0, 10));
+    halfCall.on('error', () => undefined);
+    halfCall.write(gift.slice(0, 10));
     await pause(50);
-    if (id === 'closed') half.destroy();
+    if (id === 'closed') halfCall.destroy();
     expect((await once(id, SEND, gift)).body).toMatchObject({ result: { success: true } });
   }
   expect(giftCount()).toBe(before + 2);
@@ -122,9 +122,9 @@ test('the plain server does not recognise repeated calls, and accepts ids only a
   const replies = [await once('p', SEND, gift), await once('p', SEND, gift)];
   expect(replies[1]?.body).toMatchObject({ result: { success: true } });
   expect(giftCount()).toBe(before + 2);
-  const odd = gift.replace('9401', '"9401"');
-  expect((await once('q', SEND, odd)).body).toMatchObject({ result: { success: false } });
-  const inPath = await once('r', '/api/surveys/9801', '{}');
-  expect(inPath.body).toMatchObject({ result: { success: true } });
+  const oddGift = gift.replace('9401', '"9401"');
+  expect((await once('q', SEND, oddGift)).body).toMatchObject({ result: { success: false } });
+  const surveyReply = await once('r', '/api/surveys/9801', '{}');
+  expect(surveyReply.body).toMatchObject({ result: { success: true } });
   (await control({ plain: false })).resume();
 });

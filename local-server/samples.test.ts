@@ -19,14 +19,14 @@ describe.each([
     closingTime((merchantById(world, shopId) as Merchant).hours, at) !== undefined;
 
   test('shops only sell, cook and hand over while they are open', () => {
-    const done = [
+    const events = [
       ...orders.flatMap(({ merchantId, steps }) =>
         Object.values(steps).map((at) => ({ merchantId, at })),
       ),
       ...redemptions.made,
     ];
-    expect(done.length).toBeGreaterThan(40);
-    expect(done.filter(({ merchantId, at }) => at > now || !isOpen(merchantId, at))).toEqual([]);
+    expect(events.length).toBeGreaterThan(40);
+    expect(events.filter(({ merchantId, at }) => at > now || !isOpen(merchantId, at))).toEqual([]);
   });
 
   test('rounds were finished one after the other', () => {

@@ -18,7 +18,7 @@ beforeAll(async () => {
 afterAll(() => server.stop());
 
 const LOGIN = '/api/mobile/auth/login';
-const OTHERS = 'http://evil.example';
+const OTHER_SITE = 'http://evil.example';
 
 test.each([
   ['text that is not JSON', LOGIN, 'hello', {}, 400],
@@ -26,7 +26,7 @@ test.each([
   ['a body larger than any photos', LOGIN, 'x'.repeat(49 * 1024 * 1024), {}, 413],
   ['an unknown route', '/api/nothing', '{}', {}, 404],
   ['a path that cannot be decoded', '/api/v1/community/event/%ff/rsvp', '{}', {}, 404],
-  ['a page of another site', '/_local', '{}', { Origin: OTHERS }, 403],
+  ['a page of another site', '/_local', '{}', { Origin: OTHER_SITE }, 403],
   ['a page opened from a file', '/_local', '{}', { Origin: 'null' }, 403],
   [
     'a form, which browsers send without a preflight request',
@@ -46,7 +46,7 @@ test.each([
     'a site whose host name points to this server',
     '/_local',
     '{}',
-    { Origin: OTHERS, Host: 'evil.example' },
+    { Origin: OTHER_SITE, Host: 'evil.example' },
     403,
   ],
   ["a developer's page", '/_local', '{}', { Origin: 'http://localhost:8081' }, 200],
@@ -94,37 +94,37 @@ test('a payment is saved to disk before the server replies', async () => {
 test('a restart keeps the time that a test has set', async () => {
   const folder = mkdtempSync(join(tmpdir(), 'clock-'));
   const options = { port: 0, stateFile: join(folder, 'state.json'), print: () => undefined };
-  const first = await startLocalServer(options);
-  const reply = await send(first, '/_local', JSON.stringify({ advanceMs: 3_600_000 }));
+  const firstServer = await startLocalServer(options);
+  const reply = await send(firstServer, '/_local', JSON.stringify({ advanceMs: 3_600_000 }));
   reply.resume();
-  const before = first.world.now();
-  await first.stop();
-  const second = await startLocalServer(options);
-  expect(second.world.now()).toBeGreaterThanOrEqual(before);
-  await second.stop();
+  const before = firstServer.world.now();
+  await firstServer.stop();
+  const secondServer = await startLocalServer(options);
+  expect(secondServer.world.now()).toBeGreaterThanOrEqual(before);
+  await secondServer.stop();
 });
 
 test('after a code change, the server seeds its data again but keeps accounts and sessions', async () => {
   const folder = mkdtempSync(join(tmpdir(), 'code-'));
   const stateFile = join(folder, 'state.json');
   const options = { port: 0, stateFile, print: () => undefined };
-  const first = await startLocalServer(options);
-  const newcomer = openAccount(first.world, { name: 'Zawadi' });
-  const token = await sessionOf(first, 'member');
+  const firstServer = await startLocalServer(options);
+  const newcomer = openAccount(firstServer.world, { name: 'Zawadi' });
+  const token = await sessionOf(firstServer, 'member');
   const gift = { recipient_id: 12, amount: 5, idempotency_key: 'gift' };
-  await askWith(first, token)('/api/v1/diamonds/send', gift);
-  const transferCount = first.world.state.diamonds.transfers.length;
-  await first.stop();
+  await askWith(firstServer, token)('/api/v1/diamonds/send', gift);
+  const transferCount = firstServer.world.state.diamonds.transfers.length;
+  await firstServer.stop();
   const { state } = JSON.parse(readFileSync(stateFile, 'utf8'));
   writeFileSync(stateFile, JSON.stringify({ version: 'of other code', state }));
 
-  const second = await startLocalServer(options);
-  const info = await askWith(second, token)('/web/session/get_session_info');
+  const secondServer = await startLocalServer(options);
+  const info = await askWith(secondServer, token)('/web/session/get_session_info');
   expect(info).toMatchObject({ name: 'Wanjiku Kamau' });
-  expect(accountById(second.world, newcomer.id)).toEqual(newcomer);
-  expect(second.world.state.diamonds.transfers).toHaveLength(transferCount - 1);
-  expect(newId(second.world)).toBeGreaterThan(newcomer.id);
-  await second.stop();
+  expect(accountById(secondServer.world, newcomer.id)).toEqual(newcomer);
+  expect(secondServer.world.state.diamonds.transfers).toHaveLength(transferCount - 1);
+  expect(newId(secondServer.world)).toBeGreaterThan(newcomer.id);
+  await secondServer.stop();
 });
 
 test('a change is saved even if the state was replaced while the call was arriving', async () => {

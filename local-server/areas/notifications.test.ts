@@ -14,22 +14,22 @@ const oldInbox = (userId = ANNE) =>
   records(server.ask(userId, '/notifications/dropdown', { limit: 100 }).notifications);
 
 test('both inboxes show the same notifications, and only their owner changes them', () => {
-  const due = oldInbox().find(({ title }) => /sent you \d+ diamonds/.test(String(title)));
+  const dueNotice = oldInbox().find(({ title }) => /sent you \d+ diamonds/.test(String(title)));
   const newInbox = () => records(server.ask(ANNE, '/api/v1/community/notifications').notifications);
   expect(oldInbox().map(({ id }) => id)).toEqual(newInbox().map(({ id }) => id));
-  expect(due).toMatchObject({ is_action: true, is_read: false, due_label: '6 days left' });
+  expect(dueNotice).toMatchObject({ is_action: true, is_read: false, due_label: '6 days left' });
 
-  const params = { notification_id: due?.id };
+  const params = { notification_id: dueNotice?.id };
   expect(server.ask(FRIEND, '/notifications/mark-read', params).error).toBe('not_found');
   server.ask(FRIEND, '/notifications/delete', params);
-  expect(oldInbox()).toContainEqual(due);
+  expect(oldInbox()).toContainEqual(dueNotice);
 
   const { transfers } = server.ask(ANNE, '/api/v1/diamonds/transfers');
   server.ask(ANNE, '/api/v1/diamonds/claim', { transfer_id: records(transfers)[0]?.id });
-  expect(oldInbox()).toContainEqual({ ...due, is_action: false, due_label: '' });
+  expect(oldInbox()).toContainEqual({ ...dueNotice, is_action: false, due_label: '' });
 
   server.ask(ANNE, '/notifications/mark-read', params);
-  expect(newInbox().find(({ id }) => id === due?.id)).toMatchObject({ read: true });
+  expect(newInbox().find(({ id }) => id === dueNotice?.id)).toMatchObject({ read: true });
   server.ask(ANNE, '/notifications/delete-read');
   expect([
     ...oldInbox().map((row) => row.is_read),

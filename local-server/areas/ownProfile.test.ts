@@ -28,7 +28,7 @@ it('shows what a new member has entered, whichever page they used', () => {
 
 it('shares the gender and the university between both profile pages', async () => {
   const { ask, askAndWait } = quietWorld();
-  const both = { has_gender: true, has_university: true };
+  const completeness = { has_gender: true, has_university: true };
   await askAndWait(NEWCOMER, '/api/v1/community/me/update', { username: 'amina' });
   // Another member has searched for people before.
   await askAndWait(MEMBER, '/api/v1/community/people', { gender: 'female' });
@@ -38,7 +38,7 @@ it('shares the gender and the university between both profile pages', async () =
   });
   const profile = { gender: 'female', education: 'Moi University' };
   expect(await askAndWait(NEWCOMER, '/api/v1/community/me')).toMatchObject({ data: profile });
-  expect(ask(NEWCOMER, '/api/profile/completeness')).toMatchObject(both);
+  expect(ask(NEWCOMER, '/api/profile/completeness')).toMatchObject(completeness);
   const people = await askAndWait(MEMBER, '/api/v1/community/people', {
     gender: 'female',
     limit: 50,
@@ -46,7 +46,7 @@ it('shares the gender and the university between both profile pages', async () =
   expect(JSON.stringify(people)).toContain('Amina Yusuf');
 
   await askAndWait(17, '/api/v1/community/me/update', profile);
-  expect(ask(17, '/api/profile/completeness')).toMatchObject(both);
+  expect(ask(17, '/api/profile/completeness')).toMatchObject(completeness);
   expect(ask(17, '/api/profile/me')).toMatchObject({ university_name: 'Moi University' });
 });
 

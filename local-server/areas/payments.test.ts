@@ -21,7 +21,7 @@ const ticket = addPayments<{ seat: number }>('test ticket', {
   onFailed: (to, { userId }) => addCash(to, userId, 'deposit', -1, 'No ticket'),
 });
 
-const ask = (phone: string, key?: string) =>
+const sendPrompt = (phone: string, key?: string) =>
   ticket.sendPrompt(world, MEMBER, {
     phone,
     amount: 390,
@@ -30,7 +30,7 @@ const ask = (phone: string, key?: string) =>
     key,
   });
 const check = (id: number) => ticket.check(world, MEMBER, id);
-const gained = () => cashOf(world, MEMBER) - cashBefore;
+const cashGain = () => cashOf(world, MEMBER) - cashBefore;
 
 beforeEach(() => {
   world = server.world;
@@ -50,16 +50,16 @@ test.each([
 ])(
   'the second check of a prompt to %s shows its result, which takes effect only once',
   (phone, ending, gain) => {
-    const { id } = ask(phone);
+    const { id } = sendPrompt(phone);
     expect(check(id).state).toBe('pending');
-    expect(gained()).toBe(0);
+    expect(cashGain()).toBe(0);
     for (let times = 0; times < 3; times += 1) expect(check(id)).toMatchObject(ending);
-    expect(gained()).toBe(gain);
+    expect(cashGain()).toBe(gain);
   },
 );
 
 test('a prompt that nobody answers ends automatically, and can be sent again', () => {
-  const { id } = ask('0712345002');
+  const { id } = sendPrompt('0712345002');
   const { now } = world;
   world.now = () => now() + 4 * 60_000;
   expect(check(id).state).toBe('pending');
@@ -75,47 +75,47 @@ test('a prompt that nobody answers ends automatically, and can be sent again', (
 });
 
 test('each idempotency key has one prompt, and only its payer can check it', () => {
-  const { id } = ask('0712345678', 'k');
+  const { id } = sendPrompt('0712345678', 'k');
   check(id);
-  expect(ask('0712345678', 'k').id).toBe(id);
-  expect(ask('0712345678').id).not.toBe(id);
+  expect(sendPrompt('0712345678', 'k').id).toBe(id);
+  expect(sendPrompt('0712345678').id).not.toBe(id);
   check(id);
   expect(ticket.resendPrompt(world, MEMBER, id).state).toBe('paid');
-  expect(ask('0712345678', 'k').state).toBe('paid');
-  expect(gained()).toBe(7);
+  expect(sendPrompt('0712345678', 'k').state).toBe('paid');
+  expect(cashGain()).toBe(7);
   expect(() => ticket.check(world, FRIEND, id)).toThrow(Refusal);
-  expect(() => ask('12345')).toThrow('M-Pesa number');
+  expect(() => sendPrompt('12345')).toThrow('M-Pesa number');
 });
 
 test('an error during a purchase changes nothing, and the next check completes it', () => {
-  const { id } = ask('0712345678');
+  const { id } = sendPrompt('0712345678');
   check(id);
   trouble = new Error('broken');
   expect(() => check(id)).toThrow('broken');
-  expect(gained()).toBe(0);
+  expect(cashGain()).toBe(0);
   trouble = undefined;
   expect(check(id).state).toBe('paid');
-  expect(gained()).toBe(7);
+  expect(cashGain()).toBe(7);
 });
 
 test('a purchase that is refused after the payment is refunded, and nothing else changes', () => {
-  const { id } = ask('0712345678');
+  const { id } = sendPrompt('0712345678');
   check(id);
   trouble = new Refusal('full', 'Every seat is taken.');
   // The caller may still hold objects from the state, so they must not be replaced.
   const [account] = world.state.accounts.accounts;
   expect(check(id)).toMatchObject({ state: 'failed', reason: 'refused', receipt: '' });
   expect(check(id).message).toContain('Every seat is taken.');
-  expect(gained()).toBe(-1);
+  expect(cashGain()).toBe(-1);
   expect(world.state.accounts.accounts[0]).toBe(account);
 });
 
 test('if the process ends before it has saved a payment, the payment is still made once, with the same receipt', () => {
-  const { id } = ask('0712345678');
+  const { id } = sendPrompt('0712345678');
   check(id);
-  const saved = JSON.stringify(world.state);
+  const savedState = JSON.stringify(world.state);
   const { receipt } = check(id);
-  world.state = JSON.parse(saved);
+  world.state = JSON.parse(savedState);
   expect(check(id)).toMatchObject({ state: 'paid', receipt });
-  expect(gained()).toBe(7);
+  expect(cashGain()).toBe(7);
 });

@@ -15,14 +15,14 @@ beforeEach(() => {
   shop = merchantById(server.world, 1) as Merchant;
 });
 
-const earned = () => balance(server.world, 'shop 1') / 100;
+const earnings = () => balance(server.world, 'shop 1') / 100;
 const withdraw = (amount_kes: unknown) => owner(`${ME}/payout/withdraw`, { amount_kes });
-const read = async () => record((await owner(`${ME}/payout`)).payout);
-const code = () => /code is (\d{6})/.exec(printed.at(-1) ?? '')?.[1];
+const readPayout = async () => record((await owner(`${ME}/payout`)).payout);
+const lastCode = () => /code is (\d{6})/.exec(printed.at(-1) ?? '')?.[1];
 
 test('a shop can withdraw what it has earned, and no more', async () => {
   moveMoney(server.world, 'outside kes', 'shop 1', 50, 'Half a shilling');
-  const max = Math.floor(earned());
+  const max = Math.floor(earnings());
   for (const [amount, error] of [
     [99, 'invalid_amount'],
     [100.5, 'invalid_amount'],
@@ -32,8 +32,8 @@ test('a shop can withdraw what it has earned, and no more', async () => {
     expect(await withdraw(amount)).toMatchObject({ error });
   }
   expect(await withdraw(max)).toMatchObject({ success: true, sent: true });
-  expect(earned()).toBeLessThan(1);
-  const { withdrawals } = await read();
+  expect(earnings()).toBeLessThan(1);
+  const { withdrawals } = await readPayout();
   expect(withdrawals).toMatchObject([{ amount_kes: max, state: 'paid' }, {}, {}]);
   expect(await withdraw(100)).toMatchObject({ error: 'balance' });
 });
@@ -44,41 +44,41 @@ test.each([
   ['005', 'late', 2 * 60_000],
 ])('a payout to a number that ends in %s is %s', async (ending, outcome, ms) => {
   shop.payoutPhone = `254712000${ending}`;
-  const before = earned();
+  const before = earnings();
   const reply = await withdraw(500);
   if (outcome === 'refused') {
     expect(reply).toMatchObject({ error: 'payout_failed' });
   } else {
     expect(reply).toMatchObject({ sent: false, payout: { pending_kes: 500 } });
-    expect(earned()).toBe(before - 500);
+    expect(earnings()).toBe(before - 500);
     await pass(ms);
   }
   const state = outcome === 'late' ? 'paid' : 'failed';
-  expect(await read()).toMatchObject({ pending_kes: 0, withdrawals: [{ state }, {}, {}] });
-  expect(earned()).toBe(outcome === 'late' ? before - 500 : before);
+  expect(await readPayout()).toMatchObject({ pending_kes: 0, withdrawals: [{ state }, {}, {}] });
+  expect(earnings()).toBe(outcome === 'late' ? before - 500 : before);
   const { id } = server.world.state.payouts.at(-1) ?? {};
   expect(balance(server.world, `payout ${id}`)).toBe(0);
 });
 
 test('a new payout number needs its own code, and payouts then wait for a day', async () => {
   const start = (phone: string) => owner(`${ME}/payout/number/start`, { phone });
-  const confirm = (typed?: string) => owner(`${ME}/payout/number/confirm`, { code: typed });
+  const confirm = (input?: string) => owner(`${ME}/payout/number/confirm`, { code: input });
   const oldPhone = shop.payoutPhone;
   expect(await start('22345 6789')).toMatchObject({ error: 'invalid_phone' });
   expect(await start('0722 000 111')).toMatchObject({ sent_to: '•••• 111' });
-  const first = code();
+  const firstCode = lastCode();
   // The code for one number doesn't confirm another.
   await start('+254 733 000 222');
-  const second = code();
-  if (first !== second) expect(await confirm(first)).toMatchObject({ success: false });
+  const secondCode = lastCode();
+  if (firstCode !== secondCode) expect(await confirm(firstCode)).toMatchObject({ success: false });
   expect(shop.payoutPhone).toBe(oldPhone);
 
-  expect(await confirm(second)).toMatchObject({ payout_phone_masked: '•••• 222' });
+  expect(await confirm(secondCode)).toMatchObject({ payout_phone_masked: '•••• 222' });
   expect(printed.filter((line) => line.includes('has changed'))).toEqual([
     expect.stringContaining(`+${oldPhone}`),
     expect.stringContaining('+254733000222'),
   ]);
-  expect(await confirm(second)).toMatchObject({ success: false });
+  expect(await confirm(secondCode)).toMatchObject({ success: false });
   expect(await withdraw(100)).toMatchObject({ error: 'hold' });
   await pass(24 * HOUR + 1);
   expect(await withdraw(100)).toMatchObject({ sent: true });
@@ -86,17 +86,17 @@ test('a new payout number needs its own code, and payouts then wait for a day', 
 
 test('a code stops working after five wrong guesses or ten minutes', async () => {
   await owner(`${ME}/payout/number/start`, { phone: '0722000111' });
-  const good = code();
+  const goodCode = lastCode();
   for (let guess = 0; guess < 5; guess += 1) {
-    await owner(`${ME}/payout/number/confirm`, { code: good === '000000' ? '1' : '000000' });
+    await owner(`${ME}/payout/number/confirm`, { code: goodCode === '000000' ? '1' : '000000' });
   }
-  expect(await owner(`${ME}/payout/number/confirm`, { code: good })).toMatchObject({
+  expect(await owner(`${ME}/payout/number/confirm`, { code: goodCode })).toMatchObject({
     success: false,
   });
   await owner(`${ME}/payout/number/start`, { phone: '0722000111' });
-  const late = code();
+  const lateCode = lastCode();
   await pass(10 * 60_000 + 1);
-  expect(await owner(`${ME}/payout/number/confirm`, { code: late })).toMatchObject({
+  expect(await owner(`${ME}/payout/number/confirm`, { code: lateCode })).toMatchObject({
     success: false,
   });
   expect(shop.payoutHeldUntil).toBeUndefined();

@@ -19,7 +19,7 @@ const ask = (userId: number, path: string, params: Wire = {}, id = 0): Wire =>
 const act = (userId: number, action: string, id: number, params: Wire = {}) =>
   ask(userId, `/community-tasks/:id/${action}`, params, id);
 
-const stateFor = (userId: number, id: number) =>
+const taskFor = (userId: number, id: number) =>
   record(ask(userId, '/api/community-tasks/:id/detail', {}, id).task);
 
 const diamonds = (userId: number) => bucketBalance(server.world, userId, 'earned');
@@ -43,7 +43,7 @@ test('diamonds are held when a task is posted, and go to the helper', () => {
   expect(act(HELPER, 'apply', id).error).toBeTruthy();
   server.pass(90_000);
   // Only the poster can say when a helper who is a member has finished.
-  expect(stateFor(HELPER, id)).toMatchObject({ state: 'in_progress', is_helper: true });
+  expect(taskFor(HELPER, id)).toMatchObject({ state: 'in_progress', is_helper: true });
   const url = `/community-task-detail?taskId=${id}`;
   expect(server.world.state.notifications.list.slice(-2)).toMatchObject([
     { userId: HELPER, title: 'The task is yours', body: 'Read my letter', url },
@@ -73,7 +73,7 @@ test('the diamonds that a helper earned do not expire, even if the poster had to
   act(POSTER, 'approve', id);
   for (const days of [0, 4]) {
     server.pass(days * DAY);
-    stateFor(HELPER, id);
+    taskFor(HELPER, id);
     expect(diamonds(HELPER)).toBe(before + 100);
   }
 });
@@ -89,13 +89,13 @@ test('a cancelled task gives the diamonds back', () => {
 
 test('refunded diamonds can be used for as long as before', () => {
   addDiamonds(server.world, POSTER, 100, 'From a friend', { endsAt: server.world.now() + 2 * DAY });
-  const others = diamonds(POSTER) - 100;
+  const otherDiamonds = diamonds(POSTER) - 100;
   const id = Number(postTask(100).task_id);
   server.pass(3 * DAY);
   act(POSTER, 'cancel', id);
   for (const left of [100, 0]) {
     ask(POSTER, '/api/coin/wallet');
-    expect(diamonds(POSTER)).toBe(others + left);
+    expect(diamonds(POSTER)).toBe(otherDiamonds + left);
     server.pass(2 * DAY);
   }
 });
@@ -125,19 +125,19 @@ describe('a disputed task', () => {
     [HELPER, 'dismissed', 'refunded', [0, 0]],
   ])(
     'opened by member %i waits until staff decide who gets the diamonds (%s)',
-    (by, action, end, owned) => {
+    (by, action, escrowState, expectedGains) => {
       expect(act(OTHER, 'dispute', id, { reason: 'x' }).error).toBeTruthy();
       expect(act(by, 'dispute', id, { reason: 'Nobody answers' })).toEqual({ success: true });
       server.pass(4 * DAY);
-      expect(stateFor(POSTER, id)).toMatchObject({ state: 'disputed', escrow_state: 'held' });
+      expect(taskFor(POSTER, id)).toMatchObject({ state: 'disputed', escrow_state: 'held' });
       expect(act(POSTER, 'approve', id).error).toBeTruthy();
       const dispute = disputeOf('Nobody answers');
       expect(dispute?.reason).toMatch(/“Action taken” gives the diamonds to the reporter/);
       expect(dispute?.target).not.toContain('diamonds');
       const decision = { report_id: dispute?.id, action, note: 'Asked both.' };
       ask(STAFF, '/api/v1/admin/community/report/action', decision);
-      expect(stateFor(POSTER, id)).toMatchObject({ escrow_state: end });
-      expect(gains()).toEqual(owned);
+      expect(taskFor(POSTER, id)).toMatchObject({ escrow_state: escrowState });
+      expect(gains()).toEqual(expectedGains);
       for (const userId of [POSTER, HELPER]) {
         const notices = server.world.state.notifications.list.filter(
           (notice) => notice.userId === userId && notice.title.includes('dispute'),
@@ -150,7 +150,7 @@ describe('a disputed task', () => {
   test('is refunded if the helper deletes their account', () => {
     act(POSTER, 'dispute', id, { reason: 'Nothing came' });
     Object.assign(accountById(server.world, HELPER) ?? {}, { deletedAt: server.world.now() });
-    expect(stateFor(POSTER, id)).toMatchObject({ state: 'cancelled', escrow_state: 'refunded' });
+    expect(taskFor(POSTER, id)).toMatchObject({ state: 'cancelled', escrow_state: 'refunded' });
     expect(gains()).toEqual([0, 0]);
     expect(disputeOf('Nothing came')).toBeUndefined();
   });
@@ -164,7 +164,7 @@ describe('a disputed task', () => {
     const decision = { report_id, action: 'dismissed', note: 'I did it.' };
     const reply = ask(STAFF, '/api/v1/admin/community/report/action', decision);
     expect(reply).toMatchObject({ error: 'own_dispute' });
-    expect(stateFor(POSTER, taskId)).toMatchObject({ state: 'disputed' });
+    expect(taskFor(POSTER, taskId)).toMatchObject({ state: 'disputed' });
   });
 });
 
@@ -175,7 +175,7 @@ test('bots submit their work, and pay members who have helped them', () => {
   const botTask = server.world.state.peerTasks.find(({ posterId }) => posterId === OTHER);
   act(HELPER, 'apply', Number(botTask?.id));
   server.pass(10 * 60_000);
-  expect(stateFor(POSTER, id)).toMatchObject({ state: 'submitted' });
-  expect(stateFor(HELPER, Number(botTask?.id))).toMatchObject({ state: 'completed' });
+  expect(taskFor(POSTER, id)).toMatchObject({ state: 'submitted' });
+  expect(taskFor(HELPER, Number(botTask?.id))).toMatchObject({ state: 'completed' });
   expect(diamonds(HELPER)).toBe(before + Number(botTask?.coins));
 });

@@ -107,7 +107,7 @@ function cancelTask(world: World, task: PeerTask): void {
  * Sends a notification that opens the task itself, because the list of open tasks doesn't show
  * tasks that have a helper.
  */
-function tellMember(
+function notifyMember(
   world: World,
   userId: number,
   { id, name }: PeerTask,
@@ -119,9 +119,9 @@ function tellMember(
   notify(world, userId, 'peer_task', title, body, { url, ...options });
 }
 
-const tellBoth = (world: World, task: PeerTask, title: string, words: string): void => {
+const notifyBoth = (world: World, task: PeerTask, title: string, words: string): void => {
   for (const userId of [task.posterId, task.helperId]) {
-    if (userId) tellMember(world, userId, task, title, `${task.name}: ${words}`);
+    if (userId) notifyMember(world, userId, task, title, `${task.name}: ${words}`);
   }
 };
 
@@ -138,7 +138,7 @@ export function unfinishedTaskOf({ state }: World, userId: number): string | und
 function approveTask(world: World, task: PeerTask, helperId: number): void {
   addDiamonds(world, helperId, task.coins, `Task completed: ${task.name}`, { type: 'earn_task' });
   Object.assign(task, { state: 'completed', held: [] });
-  tellMember(world, helperId, task, `You earned ${task.coins} diamonds`);
+  notifyMember(world, helperId, task, `You earned ${task.coins} diamonds`);
 }
 
 /** Ends a disputed task, and gives the diamonds to the member that staff chose. */
@@ -150,7 +150,7 @@ export function endDispute(world: World, id: number, ownerId: number): void {
       ? ['the helper', approveTask]
       : ['the member who posted it', cancelTask];
   endTask(world, task, task.helperId);
-  tellBoth(world, task, 'The dispute is over', `the ${task.coins} diamonds went to ${winner}.`);
+  notifyBoth(world, task, 'The dispute is over', `the ${task.coins} diamonds went to ${winner}.`);
 }
 
 /**
@@ -185,12 +185,12 @@ function updateTask(world: World, task: PeerTask): void {
   if (!state) return;
   const helper = nameOf(world, applicant.userId);
   if (helperId === undefined) {
-    tellMember(world, applicant.userId, task, 'The task is yours');
+    notifyMember(world, applicant.userId, task, 'The task is yours');
     const words = `${task.name}: when the work is done, choose “Approve & Pay”.`;
-    tellMember(world, posterId, task, `${helper} is your helper now`, words);
+    notifyMember(world, posterId, task, `${helper} is your helper now`, words);
   }
   if (state === 'submitted' && task.state !== state) {
-    tellMember(world, posterId, task, `${helper} has finished your task`);
+    notifyMember(world, posterId, task, `${helper} has finished your task`);
   }
   Object.assign(task, { state, helperId: applicant.userId });
   if (isBot(posterId) && stepCount > STEPS.length) approveTask(world, task, applicant.userId);
@@ -305,7 +305,7 @@ const routes: RpcRoutes = {
     const message = textParam(params, 'message', LONGEST.offer);
     refuseUnless(task.state === 'open' && !isParty(caller, task) && !hasApplied(caller.id, task));
     task.applications.push({ id: newId(world), userId: caller.id, message, at: world.now() });
-    tellMember(world, task.posterId, task, `${caller.name} wants to help`, task.name, {
+    notifyMember(world, task.posterId, task, `${caller.name} wants to help`, task.name, {
       by: ['notif_tasks'],
     });
     return { success: true };
@@ -331,7 +331,7 @@ const routes: RpcRoutes = {
     const { id: subjectId, name: words, posterId, helperId = 0 } = task;
     const reportedId = caller.id === posterId ? helperId : posterId;
     addReport(world, { by: caller.id, kind: 'task', subjectId, about: reportedId, words, reason });
-    tellBoth(
+    notifyBoth(
       world,
       task,
       'A dispute is open',

@@ -75,6 +75,6 @@ test('the quiz generator writes as many questions as requested, each with one ri
   const form = { topic: 'Rivers of Kenya', category_id: 2, num_questions: 20, difficulty: 'easy' };
   const rows = records(ask(11, '/quiz/ai-generate/run', form).questions);
   expect(rows).toHaveLength(20);
-  const right = rows.map((one) => records(one.answers).filter(({ is_correct }) => is_correct));
-  expect(right.every(({ length }) => length === 1)).toBe(true);
+  for (const { answers } of rows)
+    expect(records(answers).filter(({ is_correct }) => is_correct)).toHaveLength(1);
 });

@@ -9,7 +9,7 @@ import { addCash } from './wallet';
 
 const [ANNE, EVE] = [11, 14];
 const HOUR = 3_600_000;
-const THANKS = 'earn_referral promo';
+const REWARD_TYPE = 'earn_referral promo';
 
 let server: ReturnType<typeof quietWorld>;
 beforeEach(() => {
@@ -20,17 +20,17 @@ const gold = (id: number) => balanceOf(server.world, id).promo;
 /** Returns only the Gold for inviting friends. Clips bring Gold too. */
 const countRewards = (id: number) =>
   server.world.state.diamonds.entries
-    .filter(({ userId, type, bucket }) => userId === id && `${type} ${bucket}` === THANKS)
+    .filter(({ userId, type, bucket }) => userId === id && `${type} ${bucket}` === REWARD_TYPE)
     .reduce((total, { amount }) => total + amount, 0);
 
-function newcomer(): number {
+function addNewcomer(): number {
   const { id } = openAccount(server.world, { name: 'Zuri' });
   joinByCode(server.world, 'karibu11', id);
   return id;
 }
 
 test('a round without an answer brings no referral reward', () => {
-  const id = newcomer();
+  const id = addNewcomer();
   const before = countRewards(ANNE);
   for (const [answers, paid] of [
     [[], 0],
@@ -45,7 +45,7 @@ test('a round without an answer brings no referral reward', () => {
 });
 
 test('a finished diamond quiz rewards both members', () => {
-  const id = newcomer();
+  const id = addNewcomer();
   const before = countRewards(ANNE);
   const submit = (answers: object[]) => {
     const { attempt_id } = server.ask(id, '/api/v1/community/quiz/start', { category_id: 1 });
@@ -58,10 +58,10 @@ test('a finished diamond quiz rewards both members', () => {
 });
 
 test('playing the friend quiz whose link brought the new member rewards both', () => {
-  const id = newcomer();
+  const id = addNewcomer();
   const before = countRewards(ANNE);
-  const played = { player_name: 'Zuri', answers: [1] };
-  server.ask(id, '/friend-quiz/:token/submit', played, { token: 'githeri' });
+  const submission = { player_name: 'Zuri', answers: [1] };
+  server.ask(id, '/friend-quiz/:token/submit', submission, { token: 'githeri' });
   server.ask(ANNE, '/affiliate/stats');
   expect([countRewards(ANNE) - before, countRewards(id)]).toEqual([50, 50]);
 });
@@ -69,12 +69,12 @@ test('playing the friend quiz whose link brought the new member rewards both', (
 test('the studio shows the Gold for each step of an invited friend once, like the wallet', () => {
   const before = gold(ANNE);
   const stats = () => server.ask(ANNE, '/api/studio/stats');
-  const id = newcomer();
+  const id = addNewcomer();
   expect(stats()).toMatchObject({ funnel_signups: 1, funnel_solo_tests: 0, gold: 11 });
   addCash(server.world, id, 'deposit', 500, 'M-Pesa top-up');
   for (const _ of [1, 2]) {
-    const paid = { category_code: 'general', entry_fee: 0.5 };
-    const { attempt_id } = server.ask(id, '/api/mobile/quiz/start', paid);
+    const paidRound = { category_code: 'general', entry_fee: 0.5 };
+    const { attempt_id } = server.ask(id, '/api/mobile/quiz/start', paidRound);
     server.ask(id, '/api/mobile/quiz/submit', { attempt_id, answers: [] });
     expect(stats()).toMatchObject({
       gold: 13,
@@ -86,21 +86,21 @@ test('the studio shows the Gold for each step of an invited friend once, like th
 });
 
 test('the notification and the list show the reward that the wallet receives', () => {
-  const id = newcomer();
-  const listed = () => records(server.ask(ANNE, '/affiliate/stats').invited).at(-1);
-  expect(listed()).toMatchObject({ state: 'Joined' });
+  const id = addNewcomer();
+  const lastInvite = () => records(server.ask(ANNE, '/affiliate/stats').invited).at(-1);
+  expect(lastInvite()).toMatchObject({ state: 'Joined' });
   payReward(server.world, invitesOf(server.world, ANNE).at(-1) as Invite);
-  for (const who of [ANNE, id]) {
-    const { notifications } = server.ask(who, '/notifications/dropdown');
+  for (const userId of [ANNE, id]) {
+    const { notifications } = server.ask(userId, '/notifications/dropdown');
     const message = expect.stringMatching(/ 50 Gold\b/);
     expect(notifications).toContainEqual(expect.objectContaining({ message }));
   }
-  expect(listed()).toMatchObject({ state: 'Paid', reward: '+50 ◇' });
+  expect(lastInvite()).toMatchObject({ state: 'Paid', reward: '+50 ◇' });
 });
 
 test('a pool counts as a first round too, once it is over', () => {
   const { world } = server;
-  const id = newcomer();
+  const id = addNewcomer();
   const before = countRewards(ANNE);
   const pool = openContest(world, { name: 'Free', fee: 0, startsAt: world.now() });
   server.ask(id, '/api/pool/join', { pool_id: pool.id });

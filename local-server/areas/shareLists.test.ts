@@ -19,17 +19,17 @@ test('each list has something to recommend, and can be searched', async () => {
     ['jobs', 'jobs'],
   ];
   for (const [route, key, params] of lists) {
-    const rows = async (q: string) => {
+    const search = async (q: string) => {
       const reply = await ask(`/api/v1/community/${route}`, { ...params, q });
       return records(record(reply.data)[key]);
     };
-    const [first] = await rows('');
-    const name = String(first?.name ?? first?.title);
-    expect([route, await rows(name.toUpperCase())]).toEqual([
+    const [firstRow] = await search('');
+    const name = String(firstRow?.name ?? firstRow?.title);
+    expect([route, await search(name.toUpperCase())]).toEqual([
       route,
-      expect.arrayContaining([first]),
+      expect.arrayContaining([firstRow]),
     ]);
-    expect([route, await rows('no such thing')]).toEqual([route, []]);
+    expect([route, await search('no such thing')]).toEqual([route, []]);
   }
   await server.stop();
 });

@@ -25,27 +25,27 @@ describe('codes', () => {
   it('work once for their phone number', async () => {
     await ask('/api/otp/send', { phone: NUMBER, purpose: 'signup' });
     const code = lastWord();
-    const first = await ask('/api/otp/verify', { ...signUp, code });
-    expect(first).toMatchObject({ success: true, name: 'Zawadi Njoroge' });
+    const reply = await ask('/api/otp/verify', { ...signUp, code });
+    expect(reply).toMatchObject({ success: true, name: 'Zawadi Njoroge' });
     expect(await ask('/api/otp/verify', { ...signUp, code })).toMatchObject({ success: false });
   });
 
   it.each([
     ['Brivano Support', 'Member'],
     ['Zawadi\r\nNjoroge', 'Zawadi Njoroge'],
-  ])('open an account for %j as %j', async (name, saved) => {
+  ])('open an account for %j as %j', async (name, savedName) => {
     await ask('/api/otp/send', { phone: NUMBER, purpose: 'signup' });
     const reply = await ask('/api/otp/verify', { ...signUp, name, code: lastWord() });
-    expect(reply).toMatchObject({ success: true, name: saved });
+    expect(reply).toMatchObject({ success: true, name: savedName });
   });
 
   it.each([
     ['is meant for something else', { create_account: false }, 0],
     ['belongs to another number', { phone: '254799123457' }, 0],
     ['is older than ten minutes', {}, 10 * MINUTE + 1],
-  ])('are refused when the code %s', async (_, change, wait) => {
+  ])('are refused when the code %s', async (_, change, waitMs) => {
     await ask('/api/otp/send', { phone: NUMBER, purpose: 'signup' });
-    await pass(wait);
+    await pass(waitMs);
     const reply = await ask('/api/otp/verify', { ...signUp, code: lastWord(), ...change });
     expect(reply).toMatchObject({ success: false });
   });
@@ -53,25 +53,25 @@ describe('codes', () => {
   it('stop working after five wrong tries', async () => {
     await ask('/api/otp/send', { phone: NUMBER, purpose: 'signup' });
     const code = lastWord();
-    const wrong = code === '000000' ? '111111' : '000000';
+    const wrongCode = code === '000000' ? '111111' : '000000';
     for (let index = 0; index < 5; index += 1)
-      await ask('/api/otp/verify', { ...signUp, code: wrong });
+      await ask('/api/otp/verify', { ...signUp, code: wrongCode });
     expect(await ask('/api/otp/verify', { ...signUp, code })).toMatchObject({ success: false });
   });
 
   it('cannot be guessed by asking for new ones', async () => {
     for (let index = 0; index < 20; index += 1) {
       if (index % 5 === 0) await ask('/api/otp/send', { phone: NUMBER, purpose: 'signup' });
-      const wrong = lastWord() === '000000' ? '111111' : '000000';
-      await ask('/api/otp/verify', { ...signUp, code: wrong });
+      const wrongCode = lastWord() === '000000' ? '111111' : '000000';
+      await ask('/api/otp/verify', { ...signUp, code: wrongCode });
     }
     await pass(MINUTE + 1);
     await ask('/api/otp/send', { phone: NUMBER, purpose: 'signup' });
-    const right = () => ask('/api/otp/verify', { ...signUp, code: lastWord() });
-    expect(await right()).toMatchObject({ success: false });
+    const enterRightCode = () => ask('/api/otp/verify', { ...signUp, code: lastWord() });
+    expect(await enterRightCode()).toMatchObject({ success: false });
     await pass(60 * MINUTE);
     await ask('/api/otp/send', { phone: NUMBER, purpose: 'signup' });
-    expect(await right()).toMatchObject({ success: true });
+    expect(await enterRightCode()).toMatchObject({ success: true });
   });
 
   it('are only sent a few times', async () => {
@@ -107,13 +107,13 @@ describe('a code by email', () => {
   });
 
   it('has the same limit for numbers with and without an account', async () => {
-    const tries = async (phone: string) => {
+    const countTries = async (phone: string) => {
       let count = 0;
       const send = () => ask('/api/otp/send-email', { phone, email: `${phone}${count}@x.ke` });
       while (count < 9 && (await send()).success) count += 1;
       return count;
     };
-    expect(await tries('254700000011')).toBe(await tries(NUMBER));
+    expect(await countTries('254700000011')).toBe(await countTries(NUMBER));
   });
 
   it('opens an account with the email address, but without the unconfirmed phone number', async () => {
@@ -128,10 +128,10 @@ describe('a code by email', () => {
 it('adds an email address to an account without one, unless it is somebody elseâ€™s', async () => {
   await ask('/api/otp/send', { phone: NUMBER, purpose: 'signup' });
   const { session_id } = await ask('/api/otp/verify', { ...signUp, code: lastWord() });
-  const add = (email: string) =>
+  const addEmail = (email: string) =>
     ask('/api/onboarding/set-credentials', { email, password: '', user_id: 0 }, text(session_id));
-  expect(await add('member@example.com')).toMatchObject({ success: false });
-  expect(await add('zawadi@example.com')).toMatchObject({ success: true });
+  expect(await addEmail('member@example.com')).toMatchObject({ success: false });
+  expect(await addEmail('zawadi@example.com')).toMatchObject({ success: true });
   const link = lastWord().replace(server.url, '');
   const owner = () =>
     server.world.state.accounts.accounts.find(({ email }) => email === 'zawadi@example.com');
@@ -140,8 +140,8 @@ it('adds an email address to an account without one, unless it is somebody elseâ
   await ask('/api/onboarding/set-credentials', { password: 'mpya 2027' }, text(session_id));
   await send(server, link);
   expect(owner()).toMatchObject({ phone: NUMBER, emailVerified: true });
-  expect(await add('zawadi@example.com')).toMatchObject({ success: true });
-  expect(await add('another@example.com')).toMatchObject({ success: false });
+  expect(await addEmail('zawadi@example.com')).toMatchObject({ success: true });
+  expect(await addEmail('another@example.com')).toMatchObject({ success: false });
 });
 
 it('rewards a new member and the friend who invited them, after the first round', async () => {
@@ -149,8 +149,8 @@ it('rewards a new member and the friend who invited them, after the first round'
   const before = countRewards();
   const join = async () => {
     await ask('/api/otp/send', { phone: NUMBER, purpose: 'signup' });
-    const reply = { ...signUp, code: lastWord(), referral_code: 'karibu12' };
-    return ask('/api/otp/verify', reply);
+    const params = { ...signUp, code: lastWord(), referral_code: 'karibu12' };
+    return ask('/api/otp/verify', params);
   };
   const { uid } = await join();
   expect(await join()).toMatchObject({ success: true, uid });
@@ -169,12 +169,12 @@ it('remembers who invited a member who signs up by email or through another serv
   const email = 'zawadi@example.com';
   await ask('/api/auth/email/send-code', { email });
   const signUpParams = { email, code: lastWord(), password: 'mpya 2027', referral_code };
-  const byEmail = await ask('/api/auth/email/verify', signUpParams);
+  const emailReply = await ask('/api/auth/email/verify', signUpParams);
   const person = { name: 'Achieng', email: 'achieng@example.com' };
   const access_token = createGrant(server.world, 'google', person);
-  const byGoogle = await ask('/api/auth/google-token', { access_token, referral_code });
-  const invited = invitesOf(server.world, 12).map(({ userId }) => userId);
-  expect(invited.slice(-2)).toEqual([byEmail.uid, byGoogle.uid]);
+  const googleReply = await ask('/api/auth/google-token', { access_token, referral_code });
+  const invitedIds = invitesOf(server.world, 12).map(({ userId }) => userId);
+  expect(invitedIds.slice(-2)).toEqual([emailReply.uid, googleReply.uid]);
 });
 
 it('does not use the email address as the name of a member who entered none', async () => {
@@ -190,28 +190,28 @@ it('does not use the email address as the name of a member who entered none', as
 it('accepts a temporary password until a new one is set, and then ends all other sessions', async () => {
   const login = (password: string) =>
     ask('/api/mobile/auth/login', { login: 'member@example.com', password });
-  const elsewhere = text((await login('karibu2026')).session_id);
+  const otherSession = text((await login('karibu2026')).session_id);
 
   await ask('/api/auth/forgot-password', { identifier: 'member@example.com' });
-  const temporary = lastWord();
+  const temporaryPassword = lastWord();
   const oldLogin = await login('karibu2026');
   expect(oldLogin).toMatchObject({ success: true, must_reset_password: false });
-  const newLogin = await login(temporary);
+  const newLogin = await login(temporaryPassword);
   expect(newLogin).toMatchObject({ success: true, must_reset_password: true });
 
   const session = text(newLogin.session_id);
-  const set = (password: string) =>
+  const setPassword = (password: string) =>
     ask('/api/onboarding/set-credentials', { email: '', password, user_id: 12 }, session);
-  expect(await set(temporary)).toMatchObject({ success: false });
-  expect(await set('mpya 2027 ')).toMatchObject({ success: true });
+  expect(await setPassword(temporaryPassword)).toMatchObject({ success: false });
+  expect(await setPassword('mpya 2027 ')).toMatchObject({ success: true });
   // Repeating the call after a lost reply is no error.
-  expect(await set('mpya 2027 ')).toMatchObject({ success: true });
-  expect(await set('another one')).toMatchObject({ success: false });
+  expect(await setPassword('mpya 2027 ')).toMatchObject({ success: true });
+  expect(await setPassword('another one')).toMatchObject({ success: false });
 
-  expect(await login(temporary)).toMatchObject({ success: false });
+  expect(await login(temporaryPassword)).toMatchObject({ success: false });
   expect(await login('karibu2026')).toMatchObject({ success: false });
   expect(await login('mpya 2027 ')).toMatchObject({ success: true, must_reset_password: false });
-  const { is_public } = await ask('/web/session/get_session_info', {}, elsewhere);
+  const { is_public } = await ask('/web/session/get_session_info', {}, otherSession);
   expect(is_public).toBe(true);
 });
 
@@ -220,8 +220,8 @@ it.each([
   ['/api/auth/email/send-code', 'email', 'member@example.com', 'nobody@example.com'],
   ['/api/otp/send', 'phone', '254700000011', '254700000099'],
 ])('%s does not reveal who has an account', async (path, param, member, nobody) => {
-  const about = (who: string) => ask(path, { [param]: who, purpose: 'login' });
-  expect(await about(member)).toEqual(await about(nobody));
+  const askAbout = (who: string) => ask(path, { [param]: who, purpose: 'login' });
+  expect(await askAbout(member)).toEqual(await askAbout(nobody));
 });
 
 it('signs in members who sign up again, but only with their password', async () => {
@@ -235,23 +235,23 @@ it('signs in members who sign up again, but only with their password', async () 
 });
 
 it('counts wrong passwords for each account, however the login is written', async () => {
-  const tryIt = (login: string, password = 'wrong') =>
+  const logIn = (login: string, password = 'wrong') =>
     ask('/api/mobile/auth/login', { login, password });
   for (const login of ['member@example.com', 'MEMBER@example.com', '0700000011', '0700 000 011']) {
-    for (let index = 0; index < 3; index += 1) await tryIt(login);
+    for (let index = 0; index < 3; index += 1) await logIn(login);
   }
-  expect(await tryIt('+254700000011', 'karibu2026')).toMatchObject({ success: false });
+  expect(await logIn('+254700000011', 'karibu2026')).toMatchObject({ success: false });
   await pass(MINUTE + 1);
-  expect(await tryIt('+254700000011', 'karibu2026')).toMatchObject({ success: true });
+  expect(await logIn('+254700000011', 'karibu2026')).toMatchObject({ success: true });
 });
 
 it('accepts a token from another service once, and only for that service', async () => {
   const { headers } = await send(server, '/bazelo/authorize?as=baraka@example.com');
   const token = headers.location?.split('access_token=')[1];
-  const trade = (service: string) => ask(`/api/auth/${service}-token`, { access_token: token });
-  expect(await trade('google')).toMatchObject({ success: false });
-  expect(await trade('bazelo')).toMatchObject({ success: true });
-  expect(await trade('bazelo')).toMatchObject({ success: false });
+  const signIn = (service: string) => ask(`/api/auth/${service}-token`, { access_token: token });
+  expect(await signIn('google')).toMatchObject({ success: false });
+  expect(await signIn('bazelo')).toMatchObject({ success: true });
+  expect(await signIn('bazelo')).toMatchObject({ success: false });
 });
 
 describe('usernames', () => {
@@ -276,12 +276,12 @@ it.each([
 ])('%s takes as long for an address without an account', async (_, path, more) => {
   // Deriving keys takes most of the time.
   const derived = jest.spyOn(crypto, 'scryptSync');
-  const keysFor = async (login: string) => {
+  const countKeys = async (login: string) => {
     derived.mockClear();
     await ask(path, { login, identifier: login, ...more });
     return derived.mock.calls.length;
   };
-  const existingKeys = await keysFor('member@example.com');
-  expect(existingKeys).toBeGreaterThan(0);
-  expect(await keysFor('nobody@example.com')).toBe(existingKeys);
+  const keyCount = await countKeys('member@example.com');
+  expect(keyCount).toBeGreaterThan(0);
+  expect(await countKeys('nobody@example.com')).toBe(keyCount);
 });

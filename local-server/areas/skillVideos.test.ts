@@ -4,7 +4,7 @@ import { bucketBalance } from './diamonds';
 
 const ANNE = 11;
 
-function open() {
+function setUp() {
   const { world, ask, pass } = quietWorld();
   const start = (video_id: number) => ask(ANNE, '/learn/start', { video_id });
   const complete = (watch_id: unknown, userId = ANNE) =>
@@ -13,7 +13,7 @@ function open() {
 }
 
 test('a video pays once, only after enough time, and only the member who started it', () => {
-  const { ask, pass, start, complete, coins } = open();
+  const { ask, pass, start, complete, coins } = setUp();
   const before = coins();
   const { watch_id } = start(1);
   expect(complete(watch_id)).toHaveProperty('error');
@@ -32,7 +32,7 @@ test('a video pays once, only after enough time, and only the member who started
 });
 
 test('a video watched twice at the same time pays once, and no day pays for more than five videos', () => {
-  const { ask, pass, start, complete } = open();
+  const { ask, pass, start, complete } = setUp();
   const twice = [start(1), start(1)];
   const others = [2, 3, 4, 5, 6].map(start);
   pass(120_000);
@@ -45,7 +45,7 @@ test('a video watched twice at the same time pays once, and no day pays for more
 });
 
 test('videos that were left open overnight count for the day on which they are paid', () => {
-  const { pass, start, complete } = open();
+  const { pass, start, complete } = setUp();
   const watches = [1, 1, 1, 2].map(start);
   pass(24 * 60 * 60_000);
   const refused = watches.map(({ watch_id }) => 'error' in complete(watch_id));

@@ -28,20 +28,21 @@ const create = (more = {}) =>
   server.ask(ANNE, '/squad/create/submit', { entry_fee: 50, required_members: 3, ...more });
 const join = (id: number, code: unknown) =>
   server.ask(id, '/squad/join/:code/submit', {}, { code: String(code) });
-const start = (id: number, squad: unknown) =>
-  server.ask(id, '/squad/:id/start', {}, { id: String(squad) });
-const read = (id: number, squad_id: unknown) => server.ask(id, '/squad/join-code', { squad_id });
-const statuses = (id: number, squad: unknown) =>
-  records(read(id, squad).members).map(({ status }) => status);
-const sync = (id: number, squad: unknown) =>
-  server.ask(id, '/api/pool/sync-state/:id', {}, { id: String(squad) });
+const start = (id: number, squadId: unknown) =>
+  server.ask(id, '/squad/:id/start', {}, { id: String(squadId) });
+const readSquad = (id: number, squad_id: unknown) =>
+  server.ask(id, '/squad/join-code', { squad_id });
+const statuses = (id: number, squadId: unknown) =>
+  records(readSquad(id, squadId).members).map(({ status }) => status);
+const syncState = (id: number, squadId: unknown) =>
+  server.ask(id, '/api/pool/sync-state/:id', {}, { id: String(squadId) });
 
 test('two members and a bot play a squad, from its invitation code to its prizes', () => {
   const before = [ANNE, BEN].map((id) => cash(id));
   const { squad_id, invite_code } = create();
   expect(invite_code).toMatch(/^SQ-[0-9A-F]{8}$/);
   expect(statuses(ANNE, squad_id)).toEqual(['joined', 'empty', 'empty']);
-  expect(read(BEN, squad_id)).toHaveProperty('error');
+  expect(readSquad(BEN, squad_id)).toHaveProperty('error');
 
   // Members who have joined can use the code again to open the squad, for free.
   for (const code of [String(invite_code).toLowerCase(), invite_code]) {
@@ -59,9 +60,9 @@ test('two members and a bot play a squad, from its invitation code to its prizes
   expect(start(ANNE, squad_id)).toEqual({ success: true });
   expect(start(BEN, squad_id)).toEqual({ success: true });
   expect(statuses(ANNE, squad_id)).toEqual(['joined', 'joined', 'pending']);
-  expect(sync(BEN, squad_id)).toMatchObject({ state: 'countdown', countdown: 60 });
-  const listed = records(server.ask(BEN, '/api/pool/list').pools);
-  expect(listed.find(({ id }) => id === squad_id)).toMatchObject({ is_registered: true });
+  expect(syncState(BEN, squad_id)).toMatchObject({ state: 'countdown', countdown: 60 });
+  const pools = records(server.ask(BEN, '/api/pool/list').pools);
+  expect(pools.find(({ id }) => id === squad_id)).toMatchObject({ is_registered: true });
 
   server.pass(MINUTE);
   expect(statuses(ANNE, squad_id)).toEqual(['joined', 'joined', 'joined']);
@@ -76,12 +77,12 @@ test('two members and a bot play a squad, from its invitation code to its prizes
     }
     server.pass(16_000);
   }
-  expect(sync(BEN, squad_id)).toMatchObject({ state: 'completed' });
+  expect(syncState(BEN, squad_id)).toMatchObject({ state: 'completed' });
   expect(start(ANNE, squad_id)).toHaveProperty('error');
   expect(join(BEN, invite_code)).toEqual({ success: true, squad_id });
   const { entries } = server.ask(BEN, '/api/pool/results', { pool_id: squad_id });
-  const won = records(entries).map(({ prize_won }) => Number(prize_won));
-  expect(won).toEqual([84, 36, 0]);
+  const prizes = records(entries).map(({ prize_won }) => Number(prize_won));
+  expect(prizes).toEqual([84, 36, 0]);
   expect([ANNE, BEN].map((id, index) => cash(id) - Number(before[index]))).toEqual([3_400, -1_400]);
   expect(balance(server.world, `pot ${squad_id}`)).toBe(0);
 });
@@ -97,7 +98,7 @@ test('a full squad starts automatically and accepts nobody else, and members who
   join(CARA, invite_code);
   expect(join(DAN, invite_code)).toHaveProperty('error');
   expect(statuses(BEN, squad_id)).toEqual(['joined', 'joined', 'joined']);
-  expect(sync(BEN, squad_id)).toMatchObject({ state: 'countdown', countdown: 60 });
+  expect(syncState(BEN, squad_id)).toMatchObject({ state: 'countdown', countdown: 60 });
   const { notifications } = server.ask(BEN, '/notifications/dropdown');
   expect(records(notifications)[0]).toMatchObject({
     title: 'Squad Pool is starting',
@@ -123,61 +124,62 @@ test('a member who misses the start of a squad gets a refund', () => {
   const params = { question_id: id, answer_id: right };
   server.ask(ANNE, '/api/pool/sync-answer/:id', params, { id: String(squad_id) });
   server.pass(50 * MINUTE);
-  sync(ANNE, squad_id);
+  syncState(ANNE, squad_id);
   expect(cash(BEN)).toBe(before);
   const notices = records(server.ask(BEN, '/notifications/dropdown').notifications);
   expect(notices[0]).toMatchObject({ title: 'You missed Squad Pool' });
   // A pool whose entry was refunded isn't in the member's history, and its price is still shown.
   expect(server.ask(BEN, '/api/pool/history').entries).toEqual([]);
-  const listed = records(server.ask(BEN, '/api/pool/list').pools);
-  expect(listed.find((pool) => pool.id === squad_id)).toMatchObject({ entry_fee: 50 });
+  const pools = records(server.ask(BEN, '/api/pool/list').pools);
+  expect(pools.find((pool) => pool.id === squad_id)).toMatchObject({ entry_fee: 50 });
   expect(balance(server.world, `pot ${squad_id}`)).toBe(0);
 });
 
-const skips = (id: number) => server.world.state.powerups[id]?.skip ?? 0;
+const countSkips = (id: number) => server.world.state.powerups[id]?.skip ?? 0;
 
 test.each([
   ['a friend plays', true, 'right', 1],
   ['the friend does not play', true, 'none', 0],
   ['all entries are refunded, because nobody had a right answer', false, 'wrong', 0],
-])('the reward of its maker if %s', (_, knows, friends, times) => {
+])('the reward of its maker if %s', (_, isMakerRight, friendAnswer, rewardCount) => {
   const xp = () => server.ask(ANNE, '/api/mobile/ambassador/dashboard').hosting_xp;
-  const before = [skips(ANNE), Number(xp())] as const;
+  const before = [countSkips(ANNE), Number(xp())] as const;
   const { squad_id, invite_code } = create();
   join(BEN, invite_code);
   start(ANNE, squad_id);
   server.pass(MINUTE);
-  read(ANNE, squad_id);
+  readSquad(ANNE, squad_id);
   const contest = server.world.state.pools.list.find(({ id }) => id === squad_id) as Contest;
   for (const seat of contest.seats) if (!seat.userId) seat.given = {};
-  const [{ id: question, right, answers }] = contest.asked as [Contest['asked'][0]];
+  const [{ id: questionId, right, answers }] = contest.asked as [Contest['asked'][0]];
   const play = (id: number, isRight: boolean) => {
     const answer_id = isRight ? right : (right % answers.length) + 1;
-    const params = { question_id: question, answer_id };
+    const params = { question_id: questionId, answer_id };
     server.ask(id, '/api/pool/sync-answer/:id', params, { id: String(squad_id) });
   };
-  play(ANNE, knows);
-  if (friends !== 'none') play(BEN, friends === 'right');
-  expect([skips(ANNE), xp()]).toEqual(before);
+  play(ANNE, isMakerRight);
+  if (friendAnswer !== 'none') play(BEN, friendAnswer === 'right');
+  expect([countSkips(ANNE), xp()]).toEqual(before);
   server.pass(50 * MINUTE);
-  for (const id of [ANNE, ANNE, BEN]) read(id, squad_id);
-  expect([skips(ANNE), xp()]).toEqual([before[0] + times, before[1] + 25 * times]);
+  for (const id of [ANNE, ANNE, BEN]) readSquad(id, squad_id);
+  expect([countSkips(ANNE), xp()]).toEqual([before[0] + rewardCount, before[1] + 25 * rewardCount]);
 });
 
-const newsOf = (id: number) => records(server.ask(id, '/notifications/dropdown').notifications)[0];
+const lastNotice = (id: number) =>
+  records(server.ask(id, '/notifications/dropdown').notifications)[0];
 
 test('a squad that is not full within a week refunds its entries', () => {
   const before = [ANNE, BEN].map((id) => cash(id));
   const { squad_id, invite_code } = create();
   join(BEN, invite_code);
   server.pass(6.9 * DAY);
-  const listed = records(server.ask(BEN, '/api/pool/list').pools);
-  expect(listed.find(({ id }) => id === squad_id)).toMatchObject({
+  const pools = records(server.ask(BEN, '/api/pool/list').pools);
+  expect(pools.find(({ id }) => id === squad_id)).toMatchObject({
     start_time_display: 'When full',
   });
   server.pass(0.1 * DAY);
   for (const id of [ANNE, BEN]) {
-    expect(newsOf(id)).toMatchObject({
+    expect(lastNotice(id)).toMatchObject({
       title: 'Squad Pool did not get enough players',
       message: 'Your entry to Squad Pool went back to My Deposits.',
     });
@@ -189,11 +191,11 @@ test('a squad that is not full within a week refunds its entries', () => {
 
 test('a squad is listed only for its players, with the prize of a full one', () => {
   const { squad_id } = create();
-  const listed = (id: number) =>
+  const findSquad = (id: number) =>
     records(server.ask(id, '/api/pool/list').pools).find((pool) => pool.id === squad_id);
-  expect(listed(ANNE)).toMatchObject({ entry_count: 1, max_players: 3, prize_pool: 120 });
-  expect(listed(BEN)).toBeUndefined();
-  expect(String(sync(ANNE, squad_id).error)).toContain('all places are taken');
+  expect(findSquad(ANNE)).toMatchObject({ entry_count: 1, max_players: 3, prize_pool: 120 });
+  expect(findSquad(BEN)).toBeUndefined();
+  expect(String(syncState(ANNE, squad_id).error)).toContain('all places are taken');
 });
 
 test('on the plain server, only the reply about the round shows whether a squad has started', () => {
@@ -203,8 +205,8 @@ test('on the plain server, only the reply about the round shows whether a squad 
   expect(server.ask(BEN, '/api/squads').squads).toEqual([{ id: squad_id }]);
   expect(start(ANNE, squad_id)).toEqual({ success: true });
   expect(start(BEN, squad_id)).toHaveProperty('error');
-  expect(read(BEN, squad_id)).not.toHaveProperty('state');
-  expect(sync(BEN, squad_id)).toMatchObject({ state: 'countdown' });
+  expect(readSquad(BEN, squad_id)).not.toHaveProperty('state');
+  expect(syncState(BEN, squad_id)).toMatchObject({ state: 'countdown' });
 });
 
 test('a squad continues without its maker, and members who have paid can always open it again', () => {
@@ -214,7 +216,7 @@ test('a squad continues without its maker, and members who have paid can always 
   expect(join(BEN, invite_code)).toEqual({ success: true, squad_id });
 
   server.ask(ANNE, '/api/pool/cancel/:id', {}, { id: String(squad_id) });
-  expect(newsOf(BEN)).toMatchObject({
+  expect(lastNotice(BEN)).toMatchObject({
     title: expect.stringMatching(/ has left Squad Pool$/),
     url: `/squad-pool-invite?squadId=${squad_id}`,
   });
@@ -238,7 +240,7 @@ test('the next member to join a squad that everybody left becomes its host, even
 
 test('a squad is refused if its choices are invalid or its maker cannot pay for it', () => {
   const before = cash(ANNE);
-  for (const wrong of [
+  for (const wrongChoice of [
     { entry_fee: 0 },
     { entry_fee: -50 },
     { entry_fee: 500 },
@@ -247,7 +249,7 @@ test('a squad is refused if its choices are invalid or its maker cannot pay for 
     { category_id: 999 },
     { entry_fee: 200 },
   ]) {
-    expect(create(wrong)).toHaveProperty('error');
+    expect(create(wrongChoice)).toHaveProperty('error');
   }
   expect(cash(ANNE)).toBe(before);
   expect(server.ask(ANNE, '/api/squads')).toEqual({ success: true, squads: [] });

@@ -14,7 +14,7 @@ test('however members play, repeat and leave, each game takes one stake and each
   const { crash, squadPools } = world.state;
   for (const id of MEMBERS) addCash(world, id, 'deposit', 50_000, 'Test');
 
-  const squad = (id: number, path: string) =>
+  const callSquad = (id: number, path: string) =>
     ask(id, path, {}, { id: `${pick(squadPools.slice(-4)).id}` });
   const playCrash = (id: number, action: string, more = {}) => {
     const game = crash.findLast(({ userId }) => userId === id);
@@ -33,8 +33,8 @@ test('however members play, repeat and leave, each game takes one stake and each
     (id) => roll(3) || playCrash(id, 'cashout'),
     (id) => ask(id, '/squad/create/submit', { entry_fee: pick([0.5, 2, 20]), required_members: 3 }),
     (id) => ask(id, '/squad/join/:code/submit', {}, { code: pick(squadPools.slice(-4)).code }),
-    (id) => squad(id, '/squad/:id/start'),
-    (id) => roll(3) || squad(id, '/api/pool/cancel/:id'),
+    (id) => callSquad(id, '/squad/:id/start'),
+    (id) => roll(3) || callSquad(id, '/api/pool/cancel/:id'),
   ];
   ask(MEMBERS[0] as number, '/squad/create/submit', { entry_fee: 1, required_members: 3 });
   for (let step = 0; step < 3_000; step += 1) {
@@ -52,14 +52,15 @@ test('however members play, repeat and leave, each game takes one stake and each
   expect(allGames.filter(({ phase }) => phase === 'banked').length).toBeGreaterThan(20);
   for (const id of MEMBERS) {
     const games = allGames.filter(({ userId }) => userId === id);
-    const moved = (why: string) =>
+    const sumMoves = (why: string) =>
       POTS.flatMap((pot) => movesOf(world, purseOf(id, pot)))
         .filter((move) => move.why === why)
         .reduce((sum, { amount }) => sum + amount, 0);
-    expect(moved('Quiz entry: Crash quiz')).toBe(-games.reduce((sum, { stake }) => sum + stake, 0));
+    const stakes = games.reduce((sum, { stake }) => sum + stake, 0);
+    expect(sumMoves('Quiz entry: Crash quiz')).toBe(-stakes);
     const banked = games.filter(({ phase }) => phase === 'banked');
-    const worth = banked.reduce((sum, { place, stake }) => sum + payoutAfter(place, stake), 0);
-    expect(moved('Crash quiz winnings')).toBe(worth);
+    const winnings = banked.reduce((sum, { place, stake }) => sum + payoutAfter(place, stake), 0);
+    expect(sumMoves('Crash quiz winnings')).toBe(winnings);
   }
   expect(squadPools.length).toBeGreaterThan(20);
   const pots = squadPools.map(({ id }): Purse => `pot ${id}`);

@@ -13,15 +13,16 @@ test('a survey is paid once, if every question has a valid answer', () => {
   const id = String(survey?.id);
   const form = record(ask(ANNE, '/api/surveys/:id', {}, { id }).survey);
   const submit = (answers: object) => ask(ANNE, '/surveys/:id/submit', { answers }, { id });
-  const first = records(form.questions).map(({ id: key, options }) => [key, [options].flat()[0]]);
-  const answers = Object.fromEntries(first);
+  const answers = Object.fromEntries(
+    records(form.questions).map(({ id: key, options }) => [key, [options].flat()[0]]),
+  );
 
-  for (const wrong of [{}, { ...answers, 1: 'Gold' }]) {
-    expect(submit(wrong)).toHaveProperty('error');
+  for (const wrongAnswers of [{}, { ...answers, 1: 'Gold' }]) {
+    expect(submit(wrongAnswers)).toHaveProperty('error');
   }
   expect(gold()).toBe(before);
   for (const _ of [1, 2]) expect(submit(answers)).toEqual({ success: true });
   expect(gold()).toBe(before + Number(survey?.reward_amount));
-  const done = records(ask(ANNE, '/api/surveys').surveys).filter(({ completed }) => completed);
-  expect(done.map((one) => String(one.id))).toEqual([id]);
+  const answered = records(ask(ANNE, '/api/surveys').surveys).filter(({ completed }) => completed);
+  expect(answered.map((one) => String(one.id))).toEqual([id]);
 });

@@ -17,9 +17,9 @@ test('no diamond is made or lost between two members', () => {
 
   const diamondsOf = (userId: number) => {
     const wallet = ask(userId, '/api/coin/wallet');
-    const kinds = [wallet.balance_earned, wallet.balance_promo, wallet.balance_archived];
-    expect(kinds.every((amount) => number(amount, -1) >= 0)).toBe(true);
-    return kinds.reduce((sum: number, amount) => sum + number(amount), 0);
+    const balances = [wallet.balance_earned, wallet.balance_promo, wallet.balance_archived];
+    expect(balances.every((amount) => number(amount, -1) >= 0)).toBe(true);
+    return balances.reduce((sum: number, amount) => sum + number(amount), 0);
   };
   const onTheWay = () =>
     diamonds.transfers.reduce((sum, { state, amount, fee }) => {
@@ -54,8 +54,8 @@ test('no diamond is made or lost between two members', () => {
     expect(diamondsOf(MEMBER) + diamondsOf(FRIEND) + onTheWay()).toBe(total);
   }
   // The steps have covered everything that can happen to a transfer.
-  const ends = diamonds.transfers.map(({ state }) => state);
-  expect(ends).toEqual(expect.arrayContaining(['claimed', 'archived', 'expired', 'cancelled']));
+  const states = diamonds.transfers.map(({ state }) => state);
+  expect(states).toEqual(expect.arrayContaining(['claimed', 'archived', 'expired', 'cancelled']));
   expect([...errors]).toEqual(
     expect.arrayContaining(['transfer_not_pending', 'transfer_expired', 'not_your_transfer']),
   );
@@ -86,10 +86,10 @@ test('unclaimed diamonds come back with a notification, and at once if the recip
   expect(countNotices(MEMBER, 'Your diamonds came back')).toBe(1);
   expect(countNotices(KEVIN, 'Your gift came back')).toBe(1);
   const { transactions } = ask(MEMBER, '/api/coin/transactions');
-  const back = records(transactions).filter(({ description }) =>
+  const refunds = records(transactions).filter(({ description }) =>
     /not claimed/.test(`${description}`),
   );
-  expect(back).toMatchObject([{ amount }]);
+  expect(refunds).toMatchObject([{ amount }]);
 
   send('gone');
   expect(balanceOf(world, MEMBER).earned).toBe(before - amount);
@@ -104,8 +104,8 @@ test('claimed diamonds that were sent and came back are archived later, after a 
   const [{ id: transfer_id } = {}] = transfers();
   ask(MEMBER, '/api/v1/diamonds/claim', { transfer_id });
   // The diamonds that expire first are sent first, and come back if nobody claims them.
-  const order = { recipient_id: FRIEND, amount: 10, idempotency_key: 'k', expiry_days: 1 };
-  ask(MEMBER, '/api/v1/diamonds/send', order);
+  const transfer = { recipient_id: FRIEND, amount: 10, idempotency_key: 'k', expiry_days: 1 };
+  ask(MEMBER, '/api/v1/diamonds/send', transfer);
   pass(27 * DAY);
   const lastTransfer = () => transfers().at(-1);
   expect(lastTransfer()).toMatchObject({ state: 'claimed', archive_hours_left: 72 });
@@ -124,8 +124,8 @@ test('the time that diamonds were away does not count when their sender cancels 
   const { ask, pass } = quietWorld();
   const transfers = () => records(ask(MEMBER, '/api/v1/diamonds/transfers').transfers);
   ask(MEMBER, '/api/v1/diamonds/claim', { transfer_id: transfers()[0]?.id });
-  const order = { recipient_id: FRIEND, amount: 10, idempotency_key: 'k' };
-  ask(MEMBER, '/api/v1/diamonds/send', order);
+  const transfer = { recipient_id: FRIEND, amount: 10, idempotency_key: 'k' };
+  ask(MEMBER, '/api/v1/diamonds/send', transfer);
   pass(5 * DAY);
   ask(MEMBER, '/api/v1/diamonds/cancel', { transfer_id: transfers()[0]?.id });
   pass(25 * DAY);
@@ -135,9 +135,9 @@ test('the time that diamonds were away does not count when their sender cancels 
 test('the daily limit for sending diamonds starts again at midnight in Kenya', () => {
   const { world, ask, pass } = quietWorld(Date.UTC(2026, 0, 5, 20, 59));
   addDiamonds(world, MEMBER, 2_000, 'Test');
-  const order = { recipient_id: FRIEND, amount: 500 };
+  const transfer = { recipient_id: FRIEND, amount: 500 };
   const send = (idempotency_key: string) =>
-    ask(MEMBER, '/api/v1/diamonds/send', { ...order, idempotency_key }).error;
+    ask(MEMBER, '/api/v1/diamonds/send', { ...transfer, idempotency_key }).error;
   expect(['a', 'b', 'c'].map(send)).toEqual([undefined, undefined, 'daily_cap_reached']);
   pass(60_000);
   expect(send('c')).toBeUndefined();
@@ -169,8 +169,8 @@ test('the notification about expiring bonus diamonds is dated before they expire
   const notice = notifications.list.find(({ title }) =>
     title.includes('Gold (bonus diamonds) will expire'),
   );
-  const gone = diamonds.entries.find(({ why }) => why === 'Bonus diamonds expired');
-  expect(notice?.at).toBeLessThan(gone?.at ?? 0);
+  const expiryEntry = diamonds.entries.find(({ why }) => why === 'Bonus diamonds expired');
+  expect(notice?.at).toBeLessThan(expiryEntry?.at ?? 0);
 });
 
 test('members cannot find out who has an account by trying many phone numbers', () => {

@@ -11,7 +11,7 @@ const PHONE = '0712 345 678';
 
 const { server, pass, printed, member: ask } = newServer('member');
 
-const book = async () =>
+const readPayments = async () =>
   records((await ask('/api/wallet/transactions', { limit: 200 })).transactions);
 const playPaid = () => ask('/api/mobile/quiz/start', { category_code: 'general', entry_fee: 0.5 });
 const withdraw = (amount: number, wallet_source = 'deposit', more = {}) =>
@@ -30,7 +30,7 @@ async function expectAgreement() {
   const cents = total([wallet.balance]);
   expect(total(parts)).toBe(cents);
   expect(total([info.balance])).toBe(cents);
-  expect(total((await book()).map(({ amount }) => amount))).toBe(cents);
+  expect(total((await readPayments()).map(({ amount }) => amount))).toBe(cents);
   return cents;
 }
 
@@ -53,7 +53,7 @@ test('a deposit, a paid round, redeemed diamonds and payouts are all in the list
   const payout = await withdraw(4, 'pool');
   expect(payout).toMatchObject({ success: true, amount: 4, manual: false });
   expect(await expectAgreement()).toBe(before + 1550);
-  expect((await book()).slice(0, 4)).toMatchObject([
+  expect((await readPayments()).slice(0, 4)).toMatchObject([
     {
       type: 'withdrawal',
       ref: payout.reference,
@@ -83,12 +83,12 @@ test('members can never withdraw more shillings than they paid in', async () => 
 test('a prompt whose reply was lost is not sent a second time', async () => {
   const topUp = async (amount = 1300) =>
     (await ask('/wallet/topup', { amount, phone: PHONE })).payment_id;
-  const lost = await topUp();
-  expect(await topUp(650)).not.toBe(lost);
+  const lostId = await topUp();
+  expect(await topUp(650)).not.toBe(lostId);
   await pass(125_000);
-  expect(await topUp()).toBe(lost);
-  await ask('/wallet/topup/status', { payment_id: lost });
-  expect(await topUp()).not.toBe(lost);
+  expect(await topUp()).toBe(lostId);
+  await ask('/wallet/topup/status', { payment_id: lostId });
+  expect(await topUp()).not.toBe(lostId);
 });
 
 test('members who paid for a pool can withdraw once it has started', async () => {
@@ -111,12 +111,13 @@ test('a payout that staff send by hand is held until then', async () => {
   const reply = await withdraw(5, 'deposit', bank);
   expect(reply).toMatchObject({ manual: true, business_days: 5, destination: 'Equity •••• 6789' });
   const name = 'Withdrawal to Equity •••• 6789';
-  expect((await book())[0]).toMatchObject({ name, amount: -5, status: 'Processing' });
+  expect((await readPayments())[0]).toMatchObject({ name, amount: -5, status: 'Processing' });
   const withdrawalId = server.world.state.withdrawals.at(-1)?.id;
   expect(balance(server.world, `withdrawal ${withdrawalId}`)).toBe(500);
 
   await pass(6 * 24 * 3600_000);
-  expect(await book()).toContainEqual(expect.objectContaining({ amount: -5, status: 'Completed' }));
+  const sentPayout = expect.objectContaining({ amount: -5, status: 'Completed' });
+  expect(await readPayments()).toContainEqual(sentPayout);
   expect(balance(server.world, `withdrawal ${withdrawalId}`)).toBe(0);
   const notices = server.world.state.notifications.list.filter(({ userId }) => userId === MEMBER);
   expect(notices).toContainEqual(
@@ -135,8 +136,8 @@ test('without a chosen wallet, money is taken only from wallets that are unlocke
   expect(number(task_wallet)).toBeGreaterThan(0);
   expect(await withdraw(withdrawable + 0.01, '')).toMatchObject({ success: false });
   expect(await withdraw(Number(withdrawable.toFixed(2)), '')).toMatchObject({ success: true });
-  const after = record((await ask('/api/wallet/balance')).wallets);
-  expect(after).toMatchObject({ deposit_wallet: 0, pool_wallet: 0, task_wallet });
+  const walletsAfter = record((await ask('/api/wallet/balance')).wallets);
+  expect(walletsAfter).toMatchObject({ deposit_wallet: 0, pool_wallet: 0, task_wallet });
   await expectAgreement();
 });
 
@@ -170,21 +171,21 @@ test('a withdrawal is refused without a paid game, above the balance, or to anot
 test('members are notified of every payout, and warned if its destination is new', async () => {
   await playPaid();
   const bank = { method: 'bank', bank_name: 'Equity', bank_holder: 'A B' };
-  const account = (bank_account: string) => ({ ...bank, bank_account });
+  const bankWith = (bank_account: string) => ({ ...bank, bank_account });
   const paypal = { method: 'paypal', paypal_email: 'stranger@example.com' };
   for (const [more, destination] of [
     [{}, '678'],
     [paypal, 'stranger@example.com'],
-    [account('0123456789'), 'Equity •••• 6789'],
-    [account('9876543210'), 'Equity •••• 3210'],
+    [bankWith('0123456789'), 'Equity •••• 6789'],
+    [bankWith('9876543210'), 'Equity •••• 3210'],
   ] as const) {
     for (const title of ['Payout to a new destination', 'Payout from your wallet']) {
       printed.length = 0;
       expect(await withdraw(1, 'deposit', more)).toMatchObject({ success: true });
-      const [newest] = records((await ask('/notifications/dropdown')).notifications);
-      expect(newest).toMatchObject({ title, notification_type: 'money' });
-      expect(newest?.message).toContain(destination);
-      const words = expect.stringContaining(String(newest?.message));
+      const [newestNotice] = records((await ask('/notifications/dropdown')).notifications);
+      expect(newestNotice).toMatchObject({ title, notification_type: 'money' });
+      expect(newestNotice?.message).toContain(destination);
+      const words = expect.stringContaining(String(newestNotice?.message));
       expect(printed.filter((line) => line.includes('If you didn’t ask'))).toEqual([words, words]);
       expect(printed.join()).toMatch(/SMS to .*Email to /);
     }

@@ -221,7 +221,7 @@ const isKnownDestination = (
 ) => withdrawalsOf(world, userId).some((one) => one.method === method && one.to === to);
 
 /** Tells a member about every payout, also by text message and email, in case it was not theirs. */
-function tellOfPayout(
+function notifyOfPayout(
   world: World,
   { id, phone, email }: Account,
   cents: number,
@@ -290,7 +290,7 @@ const routes: RpcRoutes = {
     const request = { userId: caller.id, method, to, destination, parts };
     const isNew = !isKnownDestination(world, request);
     const withdrawal = withdraw(world, request);
-    tellOfPayout(world, caller, amountOf(request), destination, isNew);
+    notifyOfPayout(world, caller, amountOf(request), destination, isNew);
     const isManual = method !== 'mobile';
     return {
       success: true,

@@ -22,8 +22,8 @@ test('a picture with more than 2,000 pixels on one side or more than 2 MB is ref
     picture.writeUInt16LE(height, 8);
     return member('/api/v1/community/me/photo/add', { image: picture.toString('base64') });
   });
-  const success = (await Promise.all(replies)).map((reply) => reply.success);
-  expect(success).toEqual([true, false, false]);
+  const results = (await Promise.all(replies)).map((reply) => reply.success);
+  expect(results).toEqual([true, false, false]);
   await server.stop();
 });
 
@@ -32,20 +32,20 @@ test('a photo is kept in its own file across restarts, until a fresh start', asy
   const stateFile = join(folder, 'state.json');
   const start = (isFresh = false) =>
     startLocalServer({ port: 0, stateFile, fresh: isFresh, print: () => undefined });
-  const first = await start();
-  const member = await signInAs(first, 'member');
+  const firstServer = await start();
+  const member = await signInAs(firstServer, 'member');
   const { data } = await member('/api/v1/community/me/photo/add', { image: PICTURE });
   const url = (data as { gallery: string[] }).gallery.at(-1);
-  await first.stop();
+  await firstServer.stop();
   expect(readFileSync(stateFile, 'utf8')).not.toContain(PICTURE);
 
-  const second = await start();
-  const reply = await send(second, String(url));
+  const secondServer = await start();
+  const reply = await send(secondServer, String(url));
   expect((await readBody(reply)).toString('base64')).toBe(PICTURE);
-  await second.stop();
-  const fresh = await start(true);
-  expect((await send(fresh, String(url))).resume().statusCode).toBe(404);
-  await fresh.stop();
+  await secondServer.stop();
+  const freshServer = await start(true);
+  expect((await send(freshServer, String(url))).resume().statusCode).toBe(404);
+  await freshServer.stop();
 });
 
 test('a browser shows an uploaded photo, but never a file that could be a web page', async () => {
@@ -55,11 +55,11 @@ test('a browser shows an uploaded photo, but never a file that could be a web pa
     const { url } = await member('/api/tasks/proof/upload', { filename, file: PICTURE });
     return (await send(server, String(url))).resume().headers;
   };
-  const safe = { 'x-content-type-options': 'nosniff' };
-  const photo = { ...safe, 'content-disposition': 'inline' };
-  expect(await headersOf('work.png')).toMatchObject(photo);
+  const safeHeaders = { 'x-content-type-options': 'nosniff' };
+  const photoHeaders = { ...safeHeaders, 'content-disposition': 'inline' };
+  expect(await headersOf('work.png')).toMatchObject(photoHeaders);
   expect(await headersOf('work.csv')).toMatchObject({
-    ...safe,
+    ...safeHeaders,
     'content-disposition': 'attachment',
   });
   await server.stop();

@@ -31,12 +31,12 @@ const WRITER = `
   })();`;
 
 test('a process that is killed while writing leaves a complete state', async () => {
-  let saved = 0;
+  let savedCount = 0;
   for (let round = 0; round < 6; round += 1) {
     const args = ['--require', 'tsx/cjs', '--eval', WRITER, '--', path];
     const writer = spawn(process.execPath, args, { stdio: ['ignore', 'pipe', 'inherit'] });
     writer.stdout.on('data', (words) => {
-      saved = Number(String(words).trim().split(' ').at(-1));
+      savedCount = Number(String(words).trim().split(' ').at(-1));
     });
     await once(writer.stdout, 'data');
     const folderChanges = watch(folder);
@@ -47,7 +47,7 @@ test('a process that is killed while writing leaves a complete state', async () 
     await once(writer, 'close');
     const state = load();
     expect(state?.first).toBe(state?.last);
-    expect(state?.last).toBeGreaterThanOrEqual(saved);
+    expect(state?.last).toBeGreaterThanOrEqual(savedCount);
   }
 }, 60_000);
 
@@ -57,15 +57,15 @@ test("only its owner can read the file, and other code sees that it isn't curren
 });
 
 test('a damaged file is reported with what to do, but without its content', () => {
-  const damaged = join(folder, 'damaged.json');
+  const damagedPath = join(folder, 'damaged.json');
   for (const text of [
     '{"version":"v1","state":{"name":"Wanjiku" 07',
     'null',
     '{"state":"Wanjiku"}',
   ]) {
-    writeFileSync(damaged, text);
-    expect(() => new StateFile(damaged, 'v1', () => ({})).load()).toThrow(
-      `${damaged} is damaged. To start afresh: npm start -- --fresh`,
+    writeFileSync(damagedPath, text);
+    expect(() => new StateFile(damagedPath, 'v1', () => ({})).load()).toThrow(
+      `${damagedPath} is damaged. To start afresh: npm start -- --fresh`,
     );
   }
 });
@@ -73,43 +73,45 @@ test('a damaged file is reported with what to do, but without its content', () =
 test('the state can be saved again after a failure', async () => {
   const complaint = jest.spyOn(console, 'error').mockImplementation(() => undefined);
   const state = { first: 1, ballast: '', last: 1 };
-  const blocked = join(folder, 'taken');
-  const file = new StateFile(join(blocked, 'state.json'), 'v1', () => state);
-  writeFileSync(blocked, '');
+  const blockedPath = join(folder, 'taken');
+  const file = new StateFile(join(blockedPath, 'state.json'), 'v1', () => state);
+  writeFileSync(blockedPath, '');
   await expect(file.save()).rejects.toThrow();
   expect(complaint).toHaveBeenCalled();
-  rmSync(blocked);
-  mkdirSync(blocked);
+  rmSync(blockedPath);
+  mkdirSync(blockedPath);
   await file.save();
-  expect(statSync(join(blocked, 'state.json')).size).toBeGreaterThan(0);
+  expect(statSync(join(blockedPath, 'state.json')).size).toBeGreaterThan(0);
   complaint.mockRestore();
 });
 
 test('many callers at once cause only one write', async () => {
   const state = { first: 1, ballast: '', last: 1 };
-  const current = jest.fn(() => state);
-  const file = new StateFile(join(folder, 'busy.json'), 'v1', current);
-  const ask = () => Promise.all(Array.from({ length: 100 }, () => file.save()));
-  await ask();
-  expect(current).toHaveBeenCalledTimes(1);
-  const first = file.save();
+  const getState = jest.fn(() => state);
+  const file = new StateFile(join(folder, 'busy.json'), 'v1', getState);
+  const saveOften = () => Promise.all(Array.from({ length: 100 }, () => file.save()));
+  await saveOften();
+  expect(getState).toHaveBeenCalledTimes(1);
+  const firstSave = file.save();
   await Promise.resolve();
   await Promise.resolve();
   state.last = 2;
-  await Promise.all([first, ask()]);
-  expect(current.mock.calls.length).toBeLessThanOrEqual(3);
-  expect(new StateFile<Tally>(join(folder, 'busy.json'), 'v1', current).load()?.state.last).toBe(2);
+  await Promise.all([firstSave, saveOften()]);
+  expect(getState.mock.calls.length).toBeLessThanOrEqual(3);
+  const saved = new StateFile<Tally>(join(folder, 'busy.json'), 'v1', getState).load();
+  expect(saved?.state.last).toBe(2);
 });
 
 test('callers who changed nothing cause no write, but wait for the changes of others', async () => {
   const state = { first: 1, ballast: '', last: 1 };
-  const current = jest.fn(() => state);
-  const file = new StateFile(join(folder, 'read.json'), 'v1', current);
+  const getState = jest.fn(() => state);
+  const file = new StateFile(join(folder, 'read.json'), 'v1', getState);
   await file.save(false);
-  expect(current).not.toHaveBeenCalled();
+  expect(getState).not.toHaveBeenCalled();
   state.last = 2;
   void file.save();
   await file.save(false);
-  expect(current).toHaveBeenCalledTimes(1);
-  expect(new StateFile<Tally>(join(folder, 'read.json'), 'v1', current).load()?.state.last).toBe(2);
+  expect(getState).toHaveBeenCalledTimes(1);
+  const saved = new StateFile<Tally>(join(folder, 'read.json'), 'v1', getState).load();
+  expect(saved?.state.last).toBe(2);
 });

@@ -30,7 +30,7 @@ import {
   type MerchantState,
   type Paper,
 } from '../market/state';
-import { tellOfAddress } from '../orders/due';
+import { notifyOfAddress } from '../orders/due';
 import { noteActivity } from './activity';
 import { listingRow } from './listingReply';
 import { firstMatches } from './lists';
@@ -177,7 +177,7 @@ export const merchantRoutes: RpcRoutes = {
     const editedMerchant = params.merchant_id === undefined ? undefined : merchantOf(world, params);
     const previousAddress = editedMerchant && publicAddress(editedMerchant);
     const { merchant, created } = saveMerchant(world, params, editedMerchant);
-    if (previousAddress !== undefined) tellOfAddress(world, merchant, previousAddress);
+    if (previousAddress !== undefined) notifyOfAddress(world, merchant, previousAddress);
     noteActivity(world, caller, created ? 'merchant_created' : 'merchant_edited', [
       'merchant',
       merchant,

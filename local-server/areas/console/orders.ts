@@ -15,12 +15,12 @@ import {
   isPurchase,
   makeReady,
   merchantOf,
+  notifyShop,
   numberOf,
   orderById,
   prepareOrder,
   recordRefund,
   sharesOf,
-  tellShop,
   updateOrder,
 } from '../orders/life';
 import { orderReply } from '../orders/reply';
@@ -194,7 +194,7 @@ export const orderRoutes: RpcRoutes = {
     const step = SHOP_STEPS[action];
     if (step) {
       const words = `${numberOf(order)} was marked as ${step} by Brivano.`;
-      tellShop(world, order, `Order ${step}`, words);
+      notifyShop(world, order, `Order ${step}`, words);
     }
     noteActivity(world, caller, `order_${action}`, [
       'order',

@@ -7,7 +7,7 @@ import { merchantById } from '../market';
 import { changesIn } from '../market/changes';
 import { decideChange, publicAddress } from '../market/merchants';
 import type { StoreChange } from '../market/state';
-import { tellOfAddress } from '../orders/due';
+import { notifyOfAddress } from '../orders/due';
 import { noteActivity } from './activity';
 
 function requestReply(world: World, change: StoreChange) {
@@ -48,7 +48,7 @@ export const storeChangeRoutes: RpcRoutes = {
     if (!isApproved && !note) throw new Refusal('invalid_params', 'Tell the owner why.');
     const previousAddress = publicAddress(merchant);
     decideChange(world, change, isApproved, note);
-    tellOfAddress(world, merchant, previousAddress);
+    notifyOfAddress(world, merchant, previousAddress);
     const activity = isApproved ? 'Store change approved' : 'Store change rejected';
     noteActivity(world, caller, activity, ['merchant', merchant]);
     return { success: true };

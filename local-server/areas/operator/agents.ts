@@ -58,7 +58,7 @@ function hostFigures(world: World, userId: number) {
 }
 
 /** Tells a host about a change to their share. Agents who haven't joined can't be told. */
-function tellHost(world: World, id: number, title: string, body: string): void {
+function notifyHost(world: World, id: number, title: string, body: string): void {
   if (accountById(world, id)) notify(world, id, 'system', title, body);
 }
 
@@ -89,7 +89,7 @@ export const panelRoutes: RpcRoutes = {
     }
     if (existing) {
       operator.dropped = operator.dropped.filter((id) => id !== existing.id);
-      tellHost(
+      notifyHost(
         world,
         existing.id,
         'You earn as a host again',
@@ -114,7 +114,7 @@ export const panelRoutes: RpcRoutes = {
       operator.dropped.push(id);
       const words =
         'You no longer get a share of your pools. Contact Brivano support to find out why.';
-      tellHost(world, id, 'You no longer earn as a host', words);
+      notifyHost(world, id, 'You no longer earn as a host', words);
     }
     return { success: true };
   }),

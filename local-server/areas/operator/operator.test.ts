@@ -13,18 +13,18 @@ const { server, staff } = newServer('staff');
 test('each tester has their own results, one for each step', async () => {
   const friend = accountById(server.world, 12);
   if (friend) friend.isSystem = true;
-  const other = await signInAs(server, 'friend');
+  const otherTester = await signInAs(server, 'friend');
   const save = (tester: Ask, status: string, file = '') =>
     tester('/api/qa/save', { suite_id: 1, step_id: 10_101, status, screenshot_b64: file });
-  const results = async (tester: Ask) =>
+  const resultsOf = async (tester: Ask) =>
     records((await tester('/api/qa/load-results', { suite_id: 1 })).results);
 
   expect(await save(staff, 'fail', 'QUJD')).toEqual({ success: true });
-  await save(other, 'skip');
+  await save(otherTester, 'skip');
   await save(staff, 'pass', 'REVG');
   await save(staff, 'pass');
-  expect(await results(staff)).toEqual([{ step_id: 10_101, status: 'pass', notes: '' }]);
-  expect(await results(other)).toMatchObject([{ status: 'skip' }]);
+  expect(await resultsOf(staff)).toEqual([{ step_id: 10_101, status: 'pass', notes: '' }]);
+  expect(await resultsOf(otherTester)).toMatchObject([{ status: 'skip' }]);
   const files = readdirSync(server.world.folder);
   expect(files).toEqual([server.world.state.operator.marks.find(({ file }) => file)?.file]);
   expect(

@@ -15,7 +15,7 @@ beforeEach(() => {
   Object.assign(itemById(server.world, PILAU) ?? {}, { stock: 5 });
 });
 
-async function readyToPay(): Promise<number> {
+async function fillCart(): Promise<number> {
   const { order } = await member(`${ORDERS}/cart/add`, { item_id: PILAU, qty: 2 });
   const order_id = record(order).id as number;
   const day = records((await member(`${ORDERS}/slots`, { order_id })).days)[1];
@@ -77,7 +77,7 @@ const CASES: Case[] = [
 
 test.each(CASES)(
   'an order cancelled %s looks the same to the member, the shop and staff',
-  async (_, wasPaid, end) => {
+  async (_, wasPaid, cancelOrder) => {
     const { world } = server;
     /** The figures that a cancelled order must not change. */
     const figures = async () => ({
@@ -88,8 +88,8 @@ test.each(CASES)(
         .orders,
     });
     const before = await figures();
-    const order_id = await readyToPay();
-    await end(order_id);
+    const order_id = await fillCart();
+    await cancelOrder(order_id);
 
     const orders: Wire[] = [];
     for (const [ask, path] of [
@@ -123,54 +123,54 @@ test.each(CASES)(
 );
 
 test('the member is told why an order was refused, and whom to contact while it is being prepared', async () => {
-  const note = async (order_id: number) =>
+  const cancelNote = async (order_id: number) =>
     record((await member(`${ORDERS}/get`, { order_id })).order).cancel_note;
-  const act = (order_id: number, action: string, more = {}) =>
+  const changeOrder = (order_id: number, action: string, more = {}) =>
     shop(`${SHOP}/order/action`, { order_id, action, ...more });
 
-  const refusedId = await readyToPay();
+  const refusedId = await fillCart();
   await payOrder(refusedId);
-  expect(await note(refusedId)).toBe('');
-  await act(refusedId, 'cant_fulfil', { reason: 'too_busy', note: 'Pole” Pole!' });
-  expect(await note(refusedId)).toMatch(/too many orders.* Pole!$/);
-  const notified = async () =>
+  expect(await cancelNote(refusedId)).toBe('');
+  await changeOrder(refusedId, 'cant_fulfil', { reason: 'too_busy', note: 'Pole” Pole!' });
+  expect(await cancelNote(refusedId)).toMatch(/too many orders.* Pole!$/);
+  const lastNotice = async () =>
     records((await member('/api/v1/community/notifications')).notifications)[0]?.body;
   // Otherwise, the shop could write in our name.
-  expect(await notified()).toMatch(
+  expect(await lastNotice()).toMatch(
     /is cancelled\. The shop’s reason: “[^”]* Pole’ Pole!” Your money/,
   );
 
-  const stoppedId = await readyToPay();
+  const stoppedId = await fillCart();
   await payOrder(stoppedId);
   const reason = 'The shop has closed';
   await staff(`${STAFF}/order/action`, { order_id: stoppedId, action: 'cancel', reason });
-  expect(await note(stoppedId)).toBe(`Our reason: ${reason}`);
-  expect(await notified()).toContain(`is cancelled. ${reason}.`);
+  expect(await cancelNote(stoppedId)).toBe(`Our reason: ${reason}`);
+  expect(await lastNotice()).toContain(`is cancelled. ${reason}.`);
 
-  const preparedId = await readyToPay();
+  const preparedId = await fillCart();
   await payOrder(preparedId);
-  await act(preparedId, 'accept');
-  await act(preparedId, 'preparing', { eta_minutes: 30 });
-  expect(await note(preparedId)).toMatch(/Call the shop/);
+  await changeOrder(preparedId, 'accept');
+  await changeOrder(preparedId, 'preparing', { eta_minutes: 30 });
+  expect(await cancelNote(preparedId)).toMatch(/Call the shop/);
   expect(await cancel(preparedId)).toMatchObject({ error: 'cannot_cancel' });
   Object.assign(merchantById(server.world, 1) ?? {}, { hidesPhone: true });
-  expect(await note(preparedId)).toMatch(/Contact Brivano support/);
+  expect(await cancelNote(preparedId)).toMatch(/Contact Brivano support/);
 });
 
 test('a shop can withdraw the full amount that its order shows', async () => {
   // Two at KSh 180, less KSh 100 and the 5% fee, are KSh 247. The 25 diamonds from the offer
   // balance add KSh 32.50.
   Object.assign(itemById(server.world, PILAU) ?? {}, { price: 180 });
-  const order_id = await readyToPay();
+  const order_id = await fillCart();
   await payOrder(order_id);
-  const act = (action: string, more = {}) =>
+  const changeOrder = (action: string, more: object = { eta_minutes: 30 }) =>
     shop(`${SHOP}/order/action`, { order_id, action, ...more });
-  const available = async () => Number(record((await shop(`${SHOP}/payout`)).payout).available_kes);
-  const before = await available();
+  const earnings = async () => Number(record((await shop(`${SHOP}/payout`)).payout).available_kes);
+  const before = await earnings();
   const { amounts } = record((await shop(`${SHOP}/order`, { order_id })).order);
-  for (const action of ['accept', 'preparing', 'ready']) await act(action, { eta_minutes: 30 });
+  for (const action of ['accept', 'preparing', 'ready']) await changeOrder(action);
   const { pickup_code } = record((await member(`${ORDERS}/get`, { order_id })).order);
-  await act('handover', { code: pickup_code });
+  await changeOrder('handover', { code: pickup_code });
   expect(record(amounts).net).toBe(279.5);
-  expect((await available()) - before).toBe(279.5);
+  expect((await earnings()) - before).toBe(279.5);
 });

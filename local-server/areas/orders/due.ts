@@ -4,7 +4,7 @@ import { isOpenDuring } from '../market/hours';
 import { publicAddress } from '../market/merchants';
 import type { Hours, Merchant } from '../market/state';
 import { slotEnd, slotLabel } from './fulfilment';
-import { memberCanCancel, merchantOf, numberOf, tellMember, tellShop } from './life';
+import { memberCanCancel, merchantOf, notifyMember, notifyShop, numberOf } from './life';
 import type { Order } from './state';
 
 /** Orders that are overdue, or due at a time when the shop is now closed. */
@@ -27,7 +27,7 @@ export function delayOf(world: World, order: Order): Order['toldOf'] {
 }
 
 /** Tells the member once about each delay, and also the shop if it has to do something. */
-export function tellOfDelays(world: World): void {
+export function notifyOfDelays(world: World): void {
   for (const order of world.state.orders) {
     const delay = delayOf(world, order);
     if (!delay || order.toldOf === delay) continue;
@@ -35,17 +35,17 @@ export function tellOfDelays(world: World): void {
     const [number, { name }] = [numberOf(order), merchantOf(world, order)];
     if (delay === 'check') {
       const words = `We are still checking your payment for order ${number}, but its pickup or delivery time has passed. You can cancel the order to get your money back.`;
-      tellMember(world, order, 'Order not confirmed', words);
+      notifyMember(world, order, 'Order not confirmed', words);
     } else if (delay === 'answer') {
       const words = `${name} has not accepted order ${number} in time. Cancel it to get your money back.`;
-      tellMember(world, order, 'No answer from the shop', words);
+      notifyMember(world, order, 'No answer from the shop', words);
       const shopWords = `Order ${number} is overdue. Accept it, or choose “Can’t fulfil”.`;
-      tellShop(world, order, 'Order not answered', shopWords);
+      notifyShop(world, order, 'Order not answered', shopWords);
     } else {
       const words = `Order ${number} was never handed over. Ask ${name}, or contact Brivano support.`;
-      tellMember(world, order, 'Order still open', words);
+      notifyMember(world, order, 'Order still open', words);
       const shopWords = `${number} was never handed over. If nobody was there to take it, choose “Can’t fulfil”. For help, contact Brivano support.`;
-      tellShop(world, order, 'Order still open', shopWords);
+      notifyShop(world, order, 'Order still open', shopWords);
     }
   }
 }
@@ -64,25 +64,25 @@ export const dueWhileClosed = (world: World, merchant: Merchant): Order[] =>
   );
 
 /** Notifies customers who would otherwise go to the shop's old address. */
-export function tellOfAddress(world: World, merchant: Merchant, oldAddress: string): void {
+export function notifyOfAddress(world: World, merchant: Merchant, oldAddress: string): void {
   const address = publicAddress(merchant);
   if (address === oldAddress) return;
   for (const order of world.state.orders) {
     if (order.merchantId !== merchant.id || !isOwed(order)) continue;
     if (order.fulfilment.mode !== 'pickup') continue;
     const words = `Collect order ${numberOf(order)} from ${merchant.name} at its new address: ${address}.`;
-    tellMember(world, order, 'The shop has a new address', words);
+    notifyMember(world, order, 'The shop has a new address', words);
   }
 }
 
 /** Notifies customers if the shop is now closed at the time when their order is due. */
-export function tellOfHours(world: World, merchant: Merchant, oldHours: Hours): void {
+export function notifyOfHours(world: World, merchant: Merchant, oldHours: Hours): void {
   for (const order of dueWhileClosed(world, merchant)) {
     if (isClosedFor(order.fulfilment, oldHours)) continue;
     const problem = `${merchant.name} is now closed when order ${numberOf(order)} is due (${slotLabel(order.fulfilment)}).`;
     const advice = memberCanCancel(order)
       ? 'Agree on another time with the shop, or cancel it to get your money back.'
       : 'Ask the shop when you can get it.';
-    tellMember(world, order, 'The shop has new hours', `${problem} ${advice}`);
+    notifyMember(world, order, 'The shop has new hours', `${problem} ${advice}`);
   }
 }

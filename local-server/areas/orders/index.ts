@@ -15,7 +15,7 @@ import type { World } from '../../kernel/world';
 import { listedMerchant, merchantById } from '../market';
 import { billOf, cartIssues, checkoutIssues, type Issue } from './bill';
 import { addToCart, cartAt, emptyCart, orderWithItems, setQty } from './cart';
-import { tellOfDelays } from './due';
+import { notifyOfDelays } from './due';
 import { checkSlot, openDays } from './fulfilment';
 import { cancelOrder, numberOf, orderById, payOrder, stopPaying, updateOrder } from './life';
 import { orderReply } from './reply';
@@ -252,5 +252,5 @@ export default area({
   seed: () => ({ orders: [] }),
   past: pastOrders,
   routes,
-  catchUp: tellOfDelays,
+  catchUp: notifyOfDelays,
 });

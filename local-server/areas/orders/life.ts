@@ -89,7 +89,7 @@ const payment = addPayments<Purchase>('order', {
     order.promptId = promptId;
     if (order.state === 'cancelled') {
       Object.assign(order, { refund: { amount }, bill: withoutDiamonds(about.bill) });
-      tellMember(
+      notifyMember(
         world,
         order,
         'Your money is on its way back',
@@ -106,7 +106,7 @@ const payment = addPayments<Purchase>('order', {
     order.reviewReason = doubt;
     takeStock(world, order);
     const words = `The money for order ${numberOf(order)} has arrived. We are checking one detail. You do not need to pay again.`;
-    tellMember(world, order, 'Your payment is being checked', words);
+    notifyMember(world, order, 'Your payment is being checked', words);
   },
   onFailed(world, { about }) {
     const order = orderById(world, about.orderId);
@@ -157,8 +157,8 @@ function confirmOrder(world: World, order: Order): void {
   takeStock(world, order);
   order.state = 'paid';
   const body = `${merchant.name} has your order ${numberOf(order)}.`;
-  tellMember(world, order, 'Order confirmed', body);
-  tellShop(world, order, 'New order', `${numberOf(order)} is paid.`);
+  notifyMember(world, order, 'Order confirmed', body);
+  notifyShop(world, order, 'New order', `${numberOf(order)} is paid.`);
 }
 
 /**
@@ -193,14 +193,14 @@ function returnStock(world: World, order: Order): void {
   }
 }
 
-export function tellMember(world: World, order: Order, title: string, body: string): void {
+export function notifyMember(world: World, order: Order, title: string, body: string): void {
   const { id, userId, updatesOptIn, fulfilment } = order;
   notify(world, userId, 'order', title, body, { url: orderPage(id) });
   const phone = fulfilment.contactPhone || accountById(world, userId)?.phone;
   if (updatesOptIn && phone) send(world, phone, `${title}. ${body}`);
 }
 
-export function tellShop(
+export function notifyShop(
   world: World,
   order: Order,
   title: string,
@@ -299,8 +299,8 @@ export function acceptOrder(world: World, order: Order): void {
     throw new Refusal('wrong_state', 'The order has changed since you opened it. Check it again.');
   }
   order.steps.accepted = world.now();
-  const { name } = merchantOf(world, order);
-  tellMember(world, order, 'Order accepted', `${name} has accepted your order ${numberOf(order)}.`);
+  const body = `${merchantOf(world, order).name} has accepted your order ${numberOf(order)}.`;
+  notifyMember(world, order, 'Order accepted', body);
 }
 
 export function prepareOrder(world: World, order: Order, minutes?: number): void {
@@ -311,7 +311,7 @@ export function prepareOrder(world: World, order: Order, minutes?: number): void
     ? ` Expected ready time: ${kenyanTime(order.readyEta).slice(11)}.`
     : '';
   const body = `The shop has started preparing order ${numberOf(order)}.${eta}`;
-  tellMember(world, order, 'Order being prepared', body);
+  notifyMember(world, order, 'Order being prepared', body);
 }
 
 /**
@@ -325,7 +325,7 @@ export function makeReady(world: World, order: Order): void {
       ? ['Order on its way', 'is on its way. Once you have it, give the rider this code:']
       : ['Order ready', 'is ready. Show this code at the counter:'];
   const code = order.code.replace(/^\d{3}/, '$& ');
-  tellMember(world, order, title, `Order ${numberOf(order)} ${words} ${code}`);
+  notifyMember(world, order, title, `Order ${numberOf(order)} ${words} ${code}`);
 }
 
 /**
@@ -350,7 +350,7 @@ function completeOrder(world: World, order: Order): void {
   moveMoney(world, purseOf(order), `shop ${order.merchantId}`, sale, why);
   moveMoney(world, purseOf(order), 'fees kes', fee, why);
   for (const redemption of redemptionsOf(world, order)) payDiscount(world, redemption);
-  tellMember(world, order, 'Order complete', `You have received order ${numberOf(order)}.`);
+  notifyMember(world, order, 'Order complete', `You have received order ${numberOf(order)}.`);
 }
 
 const redemptionsOf = ({ state }: World, { redemptionIds }: Order) =>
@@ -406,14 +406,14 @@ export function cancelOrder(
   }[by];
   const refundNote = order.refund ? ' Your money is on its way back to your M-Pesa.' : '';
   const body = `Order ${numberOf(order)} is cancelled.${why}${refundNote}`;
-  tellMember(world, order, 'Order cancelled', body);
+  notifyMember(world, order, 'Order cancelled', body);
   // The shop doesn't know about an order until its payment is confirmed.
   if (previousState === 'pending_payment' || previousState === 'review') return;
   // Somebody else in the shop may be packing the order, or delivering it.
   const worker = accountById(world, workerId ?? 0)?.name ?? 'the shop';
   const actor = { member: 'the customer', shop: worker, staff: 'Brivano' }[by];
   const words = `${numberOf(order)} was cancelled by ${actor}.`;
-  tellShop(world, order, 'Order cancelled', words, workerId);
+  notifyShop(world, order, 'Order cancelled', words, workerId);
 }
 
 const withoutDiamonds = (bill: Bill): Bill => ({
@@ -468,5 +468,5 @@ export function recordRefund(world: World, order: Order, reference: string, staf
   moveMoney(world, purseOf(order), 'outside kes', refund.amount * CENTS, why);
   Object.assign(refund, { reference, at: world.now(), by: staffId });
   const body = `${shillings(refund.amount)} for order ${numberOf(order)}.`;
-  tellMember(world, order, 'Refund sent', body);
+  notifyMember(world, order, 'Refund sent', body);
 }

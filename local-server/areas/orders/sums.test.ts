@@ -37,7 +37,7 @@ test('whatever happens to orders, no shilling, diamond or item is lost or counte
   }
 
   /** Does what the shop or staff do next. Sometimes they cancel the order. */
-  function work(order: Order): void {
+  function advanceOrder(order: Order): void {
     const staff = { paid: prepareOrder, preparing: makeReady, review: approveOrder } as const;
     if (roll(5) === 0) cancelOrder(world, order, 'staff', '');
     else if (order.state === 'ready') handOver(world, order, order.code);
@@ -47,14 +47,14 @@ test('whatever happens to orders, no shilling, diamond or item is lost or counte
 
   const diamonds = () => {
     const { made } = world.state.redemptions;
-    const spent = made.filter(({ state }) => state === 'confirmed');
+    const confirmedRedemptions = made.filter(({ state }) => state === 'confirmed');
     return (
       MEMBERS.reduce((sum, id) => sum + balanceOf(world, id).earned, 0) +
-      spent.reduce((sum, redemption) => sum + redemption.diamonds, 0)
+      confirmedRedemptions.reduce((sum, redemption) => sum + redemption.diamonds, 0)
     );
   };
   const before = diamonds();
-  const ends = new Set<string>();
+  const endStates = new Set<string>();
 
   for (let step = 0; step < STEPS; step += 1) {
     const userId = MEMBERS[roll(MEMBERS.length)] as number;
@@ -69,28 +69,30 @@ test('whatever happens to orders, no shilling, diamond or item is lost or counte
     else if (turn < 7) expect(call(userId, '', { tab: 'active' }).error).toBeUndefined();
     else if (turn < 9) {
       try {
-        work(order);
+        advanceOrder(order);
       } catch (refusal) {
         if (!(refusal instanceof Refusal)) throw refusal;
       }
     } else pass(roll(100_000));
 
     for (const { id, state, steps, refund, bill } of orders()) {
-      const paid = world.state.prompts.filter(
+      const paidPrompts = world.state.prompts.filter(
         ({ kind, about, ...prompt }) =>
           kind === 'order' && prompt.state === 'paid' && record(about).orderId === id,
       );
-      expect(paid.map(({ amount }) => amount)).toEqual(steps.paid ? [bill?.total] : []);
+      expect(paidPrompts.map(({ amount }) => amount)).toEqual(steps.paid ? [bill?.total] : []);
       const isGone = state === 'collected' || refund?.at;
-      expect(balance(world, `order ${id}`)).toBe(isGone ? 0 : (paid[0]?.amount ?? 0) * 100);
-      if (isGone) ends.add(state);
+      expect(balance(world, `order ${id}`)).toBe(isGone ? 0 : (paidPrompts[0]?.amount ?? 0) * 100);
+      if (isGone) endStates.add(state);
     }
     for (const { id, stock } of goods) {
-      const sold = orders().filter(({ state }) => state !== 'cancelled');
-      const soldLines = sold.flatMap(({ lines }) => lines).filter(({ itemId }) => itemId === id);
+      const soldLines = orders()
+        .filter(({ state }) => state !== 'cancelled')
+        .flatMap(({ lines }) => lines)
+        .filter(({ itemId }) => itemId === id);
       expect(soldLines.reduce((sum, line) => sum + (line.taken ?? 0), stock ?? 0)).toBe(40);
     }
     expect(diamonds()).toBe(before);
   }
-  expect([...ends].sort()).toEqual(['cancelled', 'collected']);
+  expect([...endStates].sort()).toEqual(['cancelled', 'collected']);
 });

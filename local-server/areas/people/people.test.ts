@@ -23,22 +23,22 @@ const PUBLIC_FIELDS = ['id', 'isFollowing', 'name', 'photo', 'username'];
 const readProfile = () => friend(`/api/v1/community/member/${MEMBER}`);
 
 it('shows others only what a member’s settings allow', async () => {
-  const set = (changes: object) => member('/api/v1/community/settings/update', changes);
+  const changeSettings = (changes: object) => member('/api/v1/community/settings/update', changes);
   expect(await isFound({ city: 'Nairobi', q: 'wanjiku' })).toBe(true);
 
-  await set({ showLocation: 'country' });
+  await changeSettings({ showLocation: 'country' });
   await member('/api/v1/community/me/update', { show_age: false });
   expect(await isFound({ city: 'Nairobi' })).toBe(false);
   expect(await dataOf(readProfile())).toMatchObject({ city: '', location: 'Kenya', age: 0 });
   expect(await dataOf(readProfile())).toHaveProperty('online');
-  await set({ showOnlineStatus: false });
+  await changeSettings({ showOnlineStatus: false });
   expect(await dataOf(readProfile())).not.toHaveProperty('online');
 
-  await set({ showInDiscovery: false });
+  await changeSettings({ showInDiscovery: false });
   expect(await isFound({})).toBe(false);
   expect(await readProfile()).toMatchObject({ success: true });
 
-  await set({ profileVisibility: 'nobody', whoCanMessage: 'nobody' });
+  await changeSettings({ profileVisibility: 'nobody', whoCanMessage: 'nobody' });
   const stranger = await signInAs(server, 'verify');
   expect(await stranger(`/api/v1/community/member/${MEMBER}`)).toMatchObject({
     success: false,
@@ -73,21 +73,21 @@ it("shows offers and events in the member's own city first", async () => {
 });
 
 it('hides a blocked member, and shows the blocker only whom they have blocked', async () => {
-  const chats = () =>
+  const seesChat = () =>
     [MEMBER, 12].map((id) =>
       listConversations(server.world, id, false).some(({ other }) =>
         [MEMBER, 12].includes(other?.userId ?? 0),
       ),
     );
-  expect(chats()).toEqual([true, true]);
+  expect(seesChat()).toEqual([true, true]);
   server.world.state.chat.blocks.push({ by: MEMBER, who: 12 });
-  expect(chats()).toEqual([false, false]);
+  expect(seesChat()).toEqual([false, false]);
   expect(await isFound({})).toBe(false);
   expect(await readProfile()).toMatchObject({ success: false });
   const follow = { user_id: MEMBER, follow: true };
   expect(await friend('/api/v1/community/follow', follow)).toMatchObject({ success: false });
-  const blocked = await dataOf(member('/api/v1/community/member/12'));
-  expect(Object.keys(blocked).sort()).toEqual(PUBLIC_FIELDS);
+  const blockedProfile = await dataOf(member('/api/v1/community/member/12'));
+  expect(Object.keys(blockedProfile).sort()).toEqual(PUBLIC_FIELDS);
 });
 
 it('sends a hidden place or age in no reply of any area', async () => {
@@ -124,7 +124,7 @@ it('searches thousands of members within a second', async () => {
 
 it('changes nothing if one field of the profile is wrong', async () => {
   const before = await member('/api/v1/community/me');
-  for (const wrong of [
+  for (const change of [
     { dob: '2015-01-01' },
     { dob: '1990-02-31' },
     { username: 'brian_otieno' },
@@ -134,7 +134,7 @@ it('changes nothing if one field of the profile is wrong', async () => {
     { gender: 'x' },
     { show_location: 'street' },
   ]) {
-    const reply = await member('/api/v1/community/me/update', { first_name: 'Other', ...wrong });
+    const reply = await member('/api/v1/community/me/update', { first_name: 'Other', ...change });
     expect(reply).toMatchObject({ success: false, error: { message: expect.any(String) } });
   }
   expect(await member('/api/v1/community/me')).toEqual(before);
@@ -156,7 +156,7 @@ it('lets only their owner delete photos and report redemptions', async () => {
 
   const [redemption] = records((await member('/api/v1/community/redemptions')).redemptions);
   const report = { redemption_id: redemption?.id, reason: 'wrong_amount' };
-  const send = (ask: Ask) => ask('/api/v1/community/redemption/report', report);
-  expect(await send(friend)).toMatchObject({ error: 'not_found' });
-  expect(await send(member)).toMatchObject({ success: true });
+  const sendReport = (ask: Ask) => ask('/api/v1/community/redemption/report', report);
+  expect(await sendReport(friend)).toMatchObject({ error: 'not_found' });
+  expect(await sendReport(member)).toMatchObject({ success: true });
 });

@@ -12,12 +12,12 @@ import { PRACTICE } from '../rounds/configs';
 import {
   botName,
   type Entry,
+  notifyOfPlaces,
   payEntry,
   payPrizes,
   potOf,
   refundEntry,
   sharesOf,
-  tellPlaces,
 } from './pot';
 
 /**
@@ -154,11 +154,11 @@ export function enterContest(world: World, contest: Contest, userId: number): vo
   contest.seats.push({ userId, name: '', paid: price, given: {} });
   if (contest.hostId === 0) contest.hostId = userId;
   if (contest.seats.length === contest.size) startContest(world, contest);
-  else tellHost(world, contest, userId);
+  else notifyHost(world, contest, userId);
 }
 
 /** Notifies the host of a squad that a member has joined, as the host can decide when it starts. */
-function tellHost(world: World, { id, hostId, seats, size }: Contest, userId: number): void {
+function notifyHost(world: World, { id, hostId, seats, size }: Contest, userId: number): void {
   if (!size || !hostId || hostId === userId) return;
   const title = `${nameFor(world, userId, hostId)} joined your squad`;
   notify(world, hostId, 'pool', title, `${seats.length} of ${size} players have joined.`, {
@@ -181,7 +181,7 @@ export function startContest(world: World, contest: Contest, readyMs = READY_MS)
 }
 
 /** Notifies the players, who have paid and may not have the app open. */
-function tellPlayers(world: World, contest: Contest): void {
+function notifyPlayers(world: World, contest: Contest): void {
   const { id, seats, name, isForced } = contest;
   contest.isTold = true;
   const advice = isForced
@@ -348,7 +348,7 @@ function settleContest(world: World, contest: Contest): void {
   const rankedSeats = table.map(({ seat }) => seat);
   const winnerCount = winnersOf(table).length;
   payPrizes(world, 'Pool', contest, rankedSeats.slice(0, winnerCount));
-  tellPlaces(world, 'Pool', contest, [rankedSeats, winnerCount], switchOf(contest));
+  notifyOfPlaces(world, 'Pool', contest, [rankedSeats, winnerCount], switchOf(contest));
 }
 
 const switchOf = ({ size }: Contest) => (size ? 'notif_squads' : 'notif_pools');
@@ -386,7 +386,7 @@ export function settleAll(world: World): void {
     }
     if (phaseOf(contest, world.now()) === 'open') refundExcluded(world, contest);
     const isStarting = startsSoon(contest, world.now()) && !isOver(contest, world.now());
-    if (isStarting && !isTold) tellPlayers(world, contest);
+    if (isStarting && !isTold) notifyPlayers(world, contest);
     if (!settled && phaseOf(contest, world.now()) !== 'open') addBots(contest, size - seats.length);
     if (!contest.settled && isOver(contest, world.now())) settleContest(world, contest);
   }

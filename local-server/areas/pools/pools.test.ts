@@ -20,7 +20,7 @@ beforeEach(() => {
 const cash = (pot: 'deposit' | 'pool', id: number) => balance(server.world, `cash ${pot} ${id}`);
 const list = (id: number, tier?: number) =>
   records(server.ask(id, '/api/pool/list', { tier }).pools);
-const state = (id: number, { id: pool }: Contest) => callPool(id, `/api/pool/sync-state`, pool);
+const syncState = (id: number, pool: Contest) => callPool(id, '/api/pool/sync-state', pool.id);
 const results = (id: number, { id: pool_id }: Contest) =>
   server.ask(id, '/api/pool/results', { pool_id });
 
@@ -33,19 +33,19 @@ function callPool(userId: number, path: string, poolId: number, params = {}) {
 function answerQuestion(userId: number, contest: Contest, questionIndex: number, isRight: boolean) {
   const question = contest.asked[questionIndex];
   if (!question) throw new Error(`There is no question ${questionIndex}`);
-  const wrong = (question.right % question.answers.length) + 1;
-  const answer_id = isRight ? question.right : wrong;
+  const wrongId = (question.right % question.answers.length) + 1;
+  const answer_id = isRight ? question.right : wrongId;
   const params = { question_id: question.id, answer_id };
   return callPool(userId, '/api/pool/sync-answer', contest.id, params);
 }
 
 /** Opens a pool that starts in a minute, with two members and some bots. */
-function openTwoPlayerPool(bots = 2): Contest {
+function openTwoPlayerPool(botCount = 2): Contest {
   const { world } = server;
   const startsAt = world.now() + MINUTE;
   const contest = openContest(world, { name: 'Test Pool', fee: 1_000, startsAt });
   for (const id of [ANNE, BEN]) enterContest(world, contest, id);
-  addBots(contest, bots);
+  addBots(contest, botCount);
   for (const { userId, given } of contest.seats) {
     for (const { id, right } of userId ? [] : contest.asked.slice(0, 3)) {
       given[id] = { answer: right, after: 3_000 };
@@ -59,11 +59,11 @@ test('two members get the same questions at the same time, a lost connection cos
   const allCash = () => [ANNE, BEN].flatMap((id) => [cash('deposit', id), cash('pool', id)]);
   const before = allCash();
   const contest = openTwoPlayerPool();
-  expect(state(ANNE, contest)).toMatchObject({ state: 'countdown', countdown: 60 });
+  expect(syncState(ANNE, contest)).toMatchObject({ state: 'countdown', countdown: 60 });
   server.pass(MINUTE + 2_400);
-  const turn = state(ANNE, contest);
+  const turn = syncState(ANNE, contest);
   expect(turn).toMatchObject({ current_question_index: 0, seconds_remaining: 9.6 });
-  expect(state(BEN, contest)).toEqual(turn);
+  expect(syncState(BEN, contest)).toEqual(turn);
   expect(JSON.stringify(turn)).not.toContain('right');
   expect(turn).not.toHaveProperty('correct_answer_id');
 
@@ -78,7 +78,7 @@ test('two members get the same questions at the same time, a lost connection cos
     server.pass(TURN);
   }
 
-  expect(state(ANNE, contest)).toMatchObject({ state: 'completed', total_questions: 10 });
+  expect(syncState(ANNE, contest)).toMatchObject({ state: 'completed', total_questions: 10 });
   const { pool, entries } = results(ANNE, contest);
   expect(pool).toMatchObject({ entry_count: 4, prize_pool: 32, state: 'settled' });
   expect(records(entries).map(({ score, prize_won }) => [score, prize_won])).toEqual([
@@ -88,12 +88,12 @@ test('two members get the same questions at the same time, a lost connection cos
     [3, 0],
   ]);
   expect(records(entries)[0]).toMatchObject({ is_me: true, rank: 1 });
-  const rivals = () => records(results(BEN, contest).entries).map(({ name }) => name);
-  expect(rivals()).toEqual(expect.arrayContaining(['wanjiku_kamau', 'brian_otieno']));
+  const playerNames = () => records(results(BEN, contest).entries).map(({ name }) => name);
+  expect(playerNames()).toEqual(expect.arrayContaining(['wanjiku_kamau', 'brian_otieno']));
   setSwitches(server.world, ANNE, { show_leaderboard: false });
-  expect(rivals()[0]).toBe('A member');
-  const past = [ANNE, BEN].map((id) => record(server.ask(id, '/api/pool/history')).entries);
-  expect(past).toMatchObject([[{ rank: 1, prize_won: 2_080 }], [{ rank: 2, prize_won: 1_248 }]]);
+  expect(playerNames()[0]).toBe('A member');
+  const games = [ANNE, BEN].map((id) => record(server.ask(id, '/api/pool/history')).entries);
+  expect(games).toMatchObject([[{ rank: 1, prize_won: 2_080 }], [{ rank: 2, prize_won: 1_248 }]]);
   // The prizes are paid only once, however often somebody opens the results.
   results(BEN, contest);
   expect(allCash().map((now, index) => now - Number(before[index]))).toEqual([
@@ -106,17 +106,18 @@ test('an answer counts only while its question is shown', () => {
   const contest = openTwoPlayerPool();
   expect(answerQuestion(ANNE, contest, 0, true)).toHaveProperty('error');
   server.pass(MINUTE + 12_000);
-  expect(state(ANNE, contest)).toMatchObject({
+  expect(syncState(ANNE, contest)).toMatchObject({
     is_reveal: true,
     correct_answer_id: contest.asked[0]?.right,
     user_answered: false,
   });
   expect(answerQuestion(ANNE, contest, 0, true)).toHaveProperty('error');
   expect(answerQuestion(ANNE, contest, 1, true)).toHaveProperty('error');
-  expect(state(ANNE, contest)).toMatchObject({ user_answered: false });
+  expect(syncState(ANNE, contest)).toMatchObject({ user_answered: false });
 });
 
-const notice = (id: number) => records(server.ask(id, '/notifications/dropdown').notifications)[0];
+const lastNotice = (id: number) =>
+  records(server.ask(id, '/notifications/dropdown').notifications)[0];
 
 test('players who won nothing are notified of the result', () => {
   const contest = openTwoPlayerPool(3);
@@ -124,7 +125,8 @@ test('players who won nothing are notified of the result', () => {
   answerQuestion(ANNE, contest, 0, true);
   server.pass(5 * MINUTE);
   const url = `/pool-results?poolId=${contest.id}`;
-  expect(notice(ANNE)).toMatchObject({ title: 'Place 4 of 5', message: 'Test Pool is over.', url });
+  const notice = { title: 'Place 4 of 5', message: 'Test Pool is over.', url };
+  expect(lastNotice(ANNE)).toMatchObject(notice);
 });
 
 test.each([
@@ -145,21 +147,21 @@ test.each([
   expect(records(entries).map(({ prize_won }) => prize_won)).toEqual(isAlone ? [0] : [0, 0]);
   expect(cash('deposit', ANNE)).toBe(before);
   expect(balance(server.world, `pot ${contest.id}`)).toBe(0);
-  expect(notice(ANNE)?.message).toContain('went back to My Deposits');
+  expect(lastNotice(ANNE)?.message).toContain('went back to My Deposits');
 });
 
 test('a place costs the price in the list, once, and the same amount is refunded', () => {
-  const find = (id: number) => record(list(ANNE, 50).find((pool) => pool.id === id));
+  const findPool = (id: number) => record(list(ANNE, 50).find((pool) => pool.id === id));
   // At midnight UTC, the next pool of this kind starts in three hours.
-  const early = list(ANNE, 50).find((pool) => pool.state === 'open');
-  const pool_id = Number(early?.id);
-  expect(early).toMatchObject({ entry_fee: 40, entry_count: 4, is_registered: false });
+  const earlyPool = list(ANNE, 50).find((pool) => pool.state === 'open');
+  const pool_id = Number(earlyPool?.id);
+  expect(earlyPool).toMatchObject({ entry_fee: 40, entry_count: 4, is_registered: false });
   const before = cash('deposit', ANNE);
   expect(server.ask(ANNE, '/api/pool/join', { pool_id })).toEqual({ success: true });
   expect(String(server.ask(ANNE, '/api/pool/join', { pool_id }).error)).toContain('already');
   expect(cash('deposit', ANNE)).toBe(before - 4_000);
   server.pass(90 * MINUTE);
-  expect(find(pool_id)).toMatchObject({ entry_fee: 40, entry_count: 5, is_registered: true });
+  expect(findPool(pool_id)).toMatchObject({ entry_fee: 40, entry_count: 5, is_registered: true });
   expect(list(BEN, 50).find((pool) => pool.id === pool_id)).toMatchObject({ entry_fee: 50 });
   expect(callPool(ANNE, '/api/pool/cancel', pool_id)).toEqual({ success: true, refunded: 40 });
   expect(cash('deposit', ANNE)).toBe(before);
@@ -167,7 +169,7 @@ test('a place costs the price in the list, once, and the same amount is refunded
 
   server.ask(ANNE, '/api/pool/join', { pool_id });
   server.pass(90 * MINUTE);
-  expect(find(pool_id)).toMatchObject({ state: 'active' });
+  expect(findPool(pool_id)).toMatchObject({ state: 'active' });
   expect(callPool(ANNE, '/api/pool/cancel', pool_id)).toHaveProperty('error');
   expect(cash('deposit', ANNE)).toBe(before - 5_000);
 });
@@ -200,7 +202,7 @@ test('a pool goes through its states automatically, or staff can start it within
   const pool = openTwoPlayerPool();
   const before = [ANNE, BEN].map((id) => cash('deposit', id));
   server.ask(STAFF, '/api/pool/force-start', { pool_id: pool.id });
-  expect(state(BEN, pool)).toMatchObject({ state: 'countdown', countdown: 5 });
+  expect(syncState(BEN, pool)).toMatchObject({ state: 'countdown', countdown: 5 });
   expect(server.ask(STAFF, '/api/pool/force-start', { pool_id: pool.id })).toHaveProperty('error');
   // A player who booked for a later time and answers nothing gets a refund.
   server.pass(5_000);
@@ -245,13 +247,13 @@ test.each([
   [5, 250],
   [5, 0, true],
 ])('a host whose pool has five members, of whom %i play, earns %i cents', (...of) => {
-  const [players, share, isDropped] = of;
+  const [playerCount, share, isDropped] = of;
   const { world } = server;
   const hostId = STAFF;
   const startsAt = world.now() + MINUTE;
   const pool = openContest(world, { name: 'Ours', fee: 1_000, startsAt, hostId });
-  const members = [ANNE, BEN, 101, 102, 103];
-  for (const id of members) {
+  const memberIds = [ANNE, BEN, 101, 102, 103];
+  for (const id of memberIds) {
     addCash(world, id, 'deposit', 1_000, 'Top-up');
     enterContest(world, pool, id);
   }
@@ -264,7 +266,7 @@ test.each([
       title: 'You no longer earn as a host',
     });
   }
-  for (const id of members.slice(0, players)) answerQuestion(id, pool, 0, true);
+  for (const id of memberIds.slice(0, playerCount)) answerQuestion(id, pool, 0, true);
   const before = cash('pool', hostId);
   server.pass(60 * MINUTE);
   server.ask(hostId, '/api/pool/list', {});

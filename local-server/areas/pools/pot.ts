@@ -155,7 +155,7 @@ export function payPrizes(
 }
 
 /** Notifies the players who won no money. `payPrizes` notifies the winners. */
-export function tellPlaces(
+export function notifyOfPlaces(
   world: World,
   kind: ContestKind,
   game: Game,

@@ -15,15 +15,15 @@ beforeEach(() => {
   server = quietWorld();
 });
 
-const set = (path: string, params: object) => server.ask(ANNE, `/settings/${path}`, params);
+const save = (path: string, params: object) => server.ask(ANNE, `/settings/${path}`, params);
 
 test('each route saves only its own switches, and only for this member', () => {
   const before = server.ask(ANNE, PREFS);
   // The older inbox sends back everything that it has read, including the groups.
   const settings = { ...before, notif_gifts: false, push_task: false, is_admin: true };
-  expect(set('notifications', { ...settings, comm_sms_enabled: true })).toEqual({ success: true });
-  expect(set('comm-preferences', { comm_email_enabled: false })).toEqual({ success: true });
-  expect(set('privacy', { quiz_history: false, notif_tasks: false })).toEqual({ success: true });
+  expect(save('notifications', { ...settings, comm_sms_enabled: true })).toEqual({ success: true });
+  expect(save('comm-preferences', { comm_email_enabled: false })).toEqual({ success: true });
+  expect(save('privacy', { quiz_history: false, notif_tasks: false })).toEqual({ success: true });
 
   expect(server.ask(ANNE, PREFS)).toEqual({
     ...before,
@@ -42,7 +42,7 @@ test.each([
   ['talent-pool', { open_to_opportunities: true, work_types: ['spy'], work_modes: [] }],
 ])('%s refuses %j and changes nothing', (path, params) => {
   const before = server.ask(ANNE, PREFS);
-  expect(set(path, params).error).toBe('invalid_params');
+  expect(save(path, params).error).toBe('invalid_params');
   expect(server.ask(ANNE, PREFS)).toEqual(before);
 });
 
@@ -52,7 +52,7 @@ test('work types and modes keep the order in which they were chosen', () => {
     work_types: ['freelance', 'contract'],
     work_modes: ['remote', 'onsite'],
   };
-  expect(set('talent-pool', choices)).toEqual({ success: true });
+  expect(save('talent-pool', choices)).toEqual({ success: true });
   expect(server.ask(ANNE, PREFS).talent_pool).toEqual(choices);
 });
 
@@ -62,10 +62,10 @@ test('notifications that are switched off stay out of the inbox, except those ab
   notify(server.world, ANNE, 'pool', 'Your squad pool starts in a minute');
   const inbox = () => JSON.stringify(server.ask(ANNE, '/api/v1/community/notifications'));
   expect(inbox()).toContain('Brian follows you');
-  set('notifications', { inapp_friend_activity: false, inapp_quiz_results: false });
+  save('notifications', { inapp_friend_activity: false, inapp_quiz_results: false });
   expect(inbox()).not.toContain('Brian follows you');
   expect(inbox()).toContain('Somebody has told');
-  set('notifications', { notif_spills: false, notif_pools: false });
+  save('notifications', { notif_spills: false, notif_pools: false });
   expect(inbox()).not.toContain('Somebody has told');
   expect(inbox()).toContain('Your squad pool');
 });
@@ -83,7 +83,7 @@ test('with all switches off, invitations are hidden, but a payout is still annou
   expect(inbox()).toMatch(/Brian Otieno sent you a gift/);
   for (const group of ['activity', 'notification', 'comm'] as const) {
     const off = Object.keys(SWITCHES[group]).map((name) => [name, false]);
-    set(group === 'comm' ? 'comm-preferences' : 'notifications', Object.fromEntries(off));
+    save(group === 'comm' ? 'comm-preferences' : 'notifications', Object.fromEntries(off));
   }
   const { kinds } = ask(ANNE, '/api/v1/community/notifications/prefs');
   for (const { kind } of records(kinds)) {
@@ -91,7 +91,7 @@ test('with all switches off, invitations are hidden, but a payout is still annou
   }
   expect(inbox()).not.toMatch(/challenged you|sent you a gift/);
   addCash(world, ANNE, 'deposit', 500, 'M-Pesa top-up');
-  set('self-exclude', { days: 7 });
+  save('self-exclude', { days: 7 });
   const payout = { amount: 5, method: 'mobile', phone: '0700 000 011' };
   expect(ask(ANNE, '/api/wallet/withdraw', payout)).toMatchObject({ success: true });
   expect(inbox()).toContain('$5.00 from your wallet is being sent to');
@@ -101,7 +101,7 @@ test('both settings pages share one switch for push notifications', async () => 
   const page = '/api/v1/community/settings';
   await server.askAndWait(ANNE, `${page}/update`, { pushNotifications: false });
   expect(server.ask(ANNE, PREFS)).toMatchObject({ comm: { comm_push_enabled: false } });
-  set('comm-preferences', { comm_push_enabled: true });
+  save('comm-preferences', { comm_push_enabled: true });
   expect(await server.askAndWait(ANNE, page)).toMatchObject({ data: { pushNotifications: true } });
 });
 
@@ -121,6 +121,6 @@ test.each([
   const replyText = async () =>
     JSON.stringify(await server.askAndWait(FRIEND, path, params, { id: `${ANNE}` }));
   expect(await replyText()).toContain(fragment);
-  set('privacy', { [name]: false });
+  save('privacy', { [name]: false });
   expect(await replyText()).not.toContain(fragment);
 });

@@ -17,53 +17,53 @@ const winnings = () => balance(server.world, 'cash pool 11');
 const start = (entry_fee: number) => player(START, { category_code: 'kenya', entry_fee });
 
 /** Returns answers to all questions, of which this many are right. */
-function answers(attemptId: unknown, right: number) {
+function answersFor(attemptId: unknown, rightCount: number) {
   return attemptOf(server.world, 11, Number(attemptId)).asked.map((question, index) => ({
     question_id: question.id,
-    answer_id: index < right ? question.right : (question.right % question.answers.length) + 1,
+    answer_id: index < rightCount ? question.right : (question.right % question.answers.length) + 1,
   }));
 }
 
 test('each start is a new round, with a new fee', async () => {
   const before = deposits();
-  const first = await start(1);
-  expect(JSON.stringify(first.questions)).not.toContain('right');
-  expect(first).toMatchObject({ fee_deducted: 1 });
-  expect((await start(1)).attempt_id).not.toBe(first.attempt_id);
+  const firstRound = await start(1);
+  expect(JSON.stringify(firstRound.questions)).not.toContain('right');
+  expect(firstRound).toMatchObject({ fee_deducted: 1 });
+  expect((await start(1)).attempt_id).not.toBe(firstRound.attempt_id);
   expect(deposits()).toBe(before - 200);
 });
 
 test('only the first answer to a question counts, and a round is paid once', async () => {
   const { attempt_id } = await start(0.5);
-  const [wrong, ...rest] = answers(attempt_id, 0);
-  const rightAnswers = answers(attempt_id, 10);
-  expect(await player(CHECK, { attempt_id, ...wrong })).toMatchObject({ correct: false });
+  const [wrongAnswer, ...otherAnswers] = answersFor(attempt_id, 0);
+  const rightAnswers = answersFor(attempt_id, 10);
+  expect(await player(CHECK, { attempt_id, ...wrongAnswer })).toMatchObject({ correct: false });
   expect(await player(CHECK, { attempt_id, ...rightAnswers[0] })).toMatchObject({ correct: false });
-  const judged = await player(SUBMIT, { attempt_id, answers: rightAnswers, time_spent: 1 });
-  expect(judged).toMatchObject({ score: 9, jackpot_won: false, kes_won: 0 });
-  expect(await player(SUBMIT, { attempt_id, answers: rest })).toEqual(judged);
+  const result = await player(SUBMIT, { attempt_id, answers: rightAnswers, time_spent: 1 });
+  expect(result).toMatchObject({ score: 9, jackpot_won: false, kes_won: 0 });
+  expect(await player(SUBMIT, { attempt_id, answers: otherAnswers })).toEqual(result);
   const { transactions } = await player('/api/coin/transactions', { limit: 50 });
-  const paid = records(transactions).filter(({ description }) => description === 'Quiz round');
-  expect(paid.map(({ amount }) => amount)).toEqual([judged.coins_earned]);
+  const payments = records(transactions).filter(({ description }) => description === 'Quiz round');
+  expect(payments.map(({ amount }) => amount)).toEqual([result.coins_earned]);
 });
 
 test('a perfect round pays the jackpot only if it was played in time', async () => {
-  const perfect = async (seconds: number, time_spent?: number) => {
+  const playPerfectly = async (seconds: number, time_spent?: number) => {
     const { attempt_id } = await start(0.5);
     await pass(seconds * 1000);
-    return player(SUBMIT, { attempt_id, answers: answers(attempt_id, 10), time_spent });
+    return player(SUBMIT, { attempt_id, answers: answersFor(attempt_id, 10), time_spent });
   };
   const before = winnings();
-  const won = { jackpot_won: true, kes_won: 50 };
-  const late = { score: 10, jackpot_won: false, kes_won: 0 };
-  expect(await perfect(170)).toMatchObject(won);
-  expect(await perfect(200)).toMatchObject(late);
+  const jackpotReply = { jackpot_won: true, kes_won: 50 };
+  const lateReply = { score: 10, jackpot_won: false, kes_won: 0 };
+  expect(await playPerfectly(170)).toMatchObject(jackpotReply);
+  expect(await playPerfectly(200)).toMatchObject(lateReply);
   // Waiting for replies on a bad connection doesn't count, but only up to a limit.
-  expect(await perfect(300, 140)).toMatchObject(won);
-  expect(await perfect(300, 200)).toMatchObject(late);
-  expect(await perfect(400, 1)).toMatchObject(late);
+  expect(await playPerfectly(300, 140)).toMatchObject(jackpotReply);
+  expect(await playPerfectly(300, 200)).toMatchObject(lateReply);
+  expect(await playPerfectly(400, 1)).toMatchObject(lateReply);
   // The phone's clock jumped by five minutes during the round.
-  expect(await perfect(60, 360)).toMatchObject(won);
+  expect(await playPerfectly(60, 360)).toMatchObject(jackpotReply);
   expect(winnings()).toBe(before + 15_000);
 });
 
@@ -73,15 +73,15 @@ test('free rounds pay Silver instead of diamonds or money', async () => {
     silver: bucketBalance(server.world, 11, 'silver'),
   };
   const { attempt_id } = await start(0);
-  const judged = await player(SUBMIT, { attempt_id, answers: answers(attempt_id, 4) });
-  expect(judged).toMatchObject({ score: 4, coins_earned: 0, kes_won: 0 });
+  const result = await player(SUBMIT, { attempt_id, answers: answersFor(attempt_id, 4) });
+  expect(result).toMatchObject({ score: 4, coins_earned: 0, kes_won: 0 });
   expect(balanceOf(server.world, 11)).toEqual(before.diamonds);
   expect(bucketBalance(server.world, 11, 'silver')).toBe(before.silver + 4_000);
 });
 
 test('a round that the member cannot pay for fails with a message', async () => {
-  const poor = await signInAs(server, 'new');
-  await expect(poor(START, { entry_fee: 0.5 })).rejects.toThrow(
+  const poorMember = await signInAs(server, 'new');
+  await expect(poorMember(START, { entry_fee: 0.5 })).rejects.toThrow(
     'Insufficient balance in My Deposits',
   );
 });
@@ -90,7 +90,7 @@ test('only its player can see the right answers of a round, and only when it is 
   const { attempt_id } = await start(0);
   const replay = `/challenge/replay/${attempt_id}/json`;
   expect(await player(replay)).toMatchObject({ success: false });
-  await player(SUBMIT, { attempt_id, answers: answers(attempt_id, 4) });
+  await player(SUBMIT, { attempt_id, answers: answersFor(attempt_id, 4) });
   expect(list((await player(replay)).replay_data)).toHaveLength(10);
   const friend = await signInAs(server, 'friend');
   expect(await friend(replay)).toMatchObject({ success: false });
@@ -105,7 +105,7 @@ test('each power-up works once in a round: a life counts as a right answer, and 
     expect(await use(code)).toMatchObject({ success: true });
   }
   expect(server.world.state.powerups[11]).toEqual({ life: 1, skip: 2 });
-  const rightAnswers = answers(attempt_id, 10).filter((_, index) => index !== 4);
+  const rightAnswers = answersFor(attempt_id, 10).filter((_, index) => index !== 4);
   // Nine right answers in a row pay seven extra diamonds. Ten points with a life win no jackpot.
   expect(await player(SUBMIT, { attempt_id, answers: rightAnswers })).toMatchObject({
     ...{ score: 10, coins_earned: 10 + 7, streak_bonus: 7 },

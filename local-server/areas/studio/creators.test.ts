@@ -15,11 +15,11 @@ test('the earnings of a creator are pending at first, and later the same in both
   expect(earnings).toBeGreaterThanOrEqual(0.2);
 
   server.world.state.aheadMs += 15 * DAY;
-  const after = await member('/api/studio/wallet');
-  expect(after.balance).toBeGreaterThanOrEqual(Number(earnings));
-  expect(after).toMatchObject({ tasker_bounties: 0.1, payout: { available_usd: after.balance } });
+  const wallet = await member('/api/studio/wallet');
+  expect(wallet.balance).toBeGreaterThanOrEqual(Number(earnings));
+  expect(wallet).toMatchObject({ tasker_bounties: 0.1, payout: { available_usd: wallet.balance } });
   const { wallets } = await member('/api/wallet/balance');
-  expect(wallets).toMatchObject({ creator_wallet: after.balance });
+  expect(wallets).toMatchObject({ creator_wallet: wallet.balance });
 });
 
 test('a contest pays its winners once, and the next one starts from zero', async () => {
@@ -27,8 +27,8 @@ test('a contest pays its winners once, and the next one starts from zero', async
   expect(contests).toMatchObject([
     { state: 'active', your_rank: 3, your_taskers: 1, your_prize: 7, total_entries: 4 },
   ]);
-  const prize = () => potOf(server.world, 103, 'task');
-  const before = prize();
+  const winnings = () => potOf(server.world, 103, 'task');
+  const before = winnings();
   server.world.state.aheadMs += 8 * DAY;
   for (const _ of [1, 2]) {
     expect((await member('/api/studio/contests')).contests).toMatchObject([
@@ -36,14 +36,14 @@ test('a contest pays its winners once, and the next one starts from zero', async
       { state: 'closed', leaderboard: [{ rank: 1, taskers: 4, prize: 25 }, {}, {}, {}] },
     ]);
   }
-  expect(prize() - before).toBe(2_500);
+  expect(winnings() - before).toBe(2_500);
 });
 
 test('in a tie, the member who reached the number first wins', async () => {
   const { earn } = server.world.state;
-  const late = earn.invites.find(({ by }) => by === 11)?.steps?.tasker;
-  expect(late).toBeDefined();
-  if (late) late.at += 1_000;
+  const taskerStep = earn.invites.find(({ by }) => by === 11)?.steps?.tasker;
+  expect(taskerStep).toBeDefined();
+  if (taskerStep) taskerStep.at += 1_000;
   expect((await member('/api/studio/contests')).contests).toMatchObject([{ your_rank: 4 }]);
 });
 

@@ -19,7 +19,7 @@ beforeAll(async () => {
   token = await sessionOf(server, 'member');
 });
 
-function open(path: string, method: string, session: string, headers = {}): ClientRequest {
+function openCall(path: string, method: string, session: string, headers = {}): ClientRequest {
   return request(server.url + path, {
     method,
     headers: { 'Content-Type': 'application/json', Authorization: `Bearer ${session}`, ...headers },
@@ -33,9 +33,9 @@ async function upload(
   session = token,
   cutAt = Number.POSITIVE_INFINITY,
 ) {
-  const call = open(UPLOAD, 'POST', session);
-  const answered = once(call, 'response') as Promise<[IncomingMessage]>;
-  answered.catch(() => undefined);
+  const call = openCall(UPLOAD, 'POST', session);
+  const firstResponse = once(call, 'response') as Promise<[IncomingMessage]>;
+  firstResponse.catch(() => undefined);
   const digest = createHash('sha256');
   const block = randomBytes(MEGABYTE);
   let sentBytes = 0;
@@ -49,19 +49,19 @@ async function upload(
     return piece.toString('base64');
   };
   const write = async (text: string) => {
-    if (!call.write(text)) await Promise.race([once(call, 'drain'), answered]);
+    if (!call.write(text)) await Promise.race([once(call, 'drain'), firstResponse]);
   };
   const filename = 'a "video_b64":"clip.mp4';
   const video_b64 = new FileContent('clip.mp4');
   await writeCallBody({ clip_id, filename, video_b64 }, () => read, write);
   call.end();
-  const [response] = await answered;
+  const [response] = await firstResponse;
   const reply = record(JSON.parse((await readBody(response)).toString()));
   return { reply: record(reply.result), digest: digest.digest('hex') };
 }
 
-async function play(session = token, headers = {}) {
-  const call = open(VIDEO, 'GET', session, headers).end();
+async function download(session = token, headers = {}) {
+  const call = openCall(VIDEO, 'GET', session, headers).end();
   const [response] = (await once(call, 'response')) as [IncomingMessage];
   const digest = createHash('sha256');
   let size = 0;
@@ -82,34 +82,34 @@ test('a clip of 200 MB arrives unchanged, and takes little memory', async () => 
   const result = await upload(200 * MEGABYTE);
   clearInterval(watch);
   expect(result.reply).toEqual({ success: true, video_url: VIDEO });
-  expect(await play()).toEqual({ status: 200, size: 200 * MEGABYTE, digest: result.digest });
+  expect(await download()).toEqual({ status: 200, size: 200 * MEGABYTE, digest: result.digest });
   expect(max).toBeLessThan(150);
 }, 180_000);
 
 test('a player gets the part that it asks for, but only if the member may see the clip', async () => {
   await upload(1_000);
-  expect(await play(token, { Range: 'bytes=990-' })).toMatchObject({ status: 206, size: 10 });
-  expect(await play(token, { Range: 'bytes=5000-' })).toMatchObject({ status: 416 });
-  expect(await play(await sessionOf(server, 'friend'))).toMatchObject({ status: 404 });
-  expect(await play('')).toMatchObject({ status: 401 });
+  expect(await download(token, { Range: 'bytes=990-' })).toMatchObject({ status: 206, size: 10 });
+  expect(await download(token, { Range: 'bytes=5000-' })).toMatchObject({ status: 416 });
+  expect(await download(await sessionOf(server, 'friend'))).toMatchObject({ status: 404 });
+  expect(await download('')).toMatchObject({ status: 401 });
 });
 
 test("an upload that is interrupted, empty or for somebody else's clip leaves no file", async () => {
-  const whole = await upload(1_000);
+  const firstUpload = await upload(1_000);
   await expect(upload(50 * MEGABYTE, 1, token, 10 * MEGABYTE)).rejects.toThrow();
   expect((await upload(0)).reply).toMatchObject({ success: false });
   expect((await upload(1_000, 2)).reply).toMatchObject({ error: 'This clip was not found' });
-  expect((await play()).digest).toBe(whole.digest);
+  expect((await download()).digest).toBe(firstUpload.digest);
   // The server may notice the interruption a little later.
   while (readdirSync(server.world.folder).length > 1) await new Promise(setImmediate);
 });
 
 test("the list of a member's clips shows which videos have arrived", async () => {
   const ask = await signInAs(server, 'friend');
-  const mine = () => ask('/api/studio/my-clips', { limit: 50 });
-  expect((await mine()).clips).toEqual([
+  const myClips = () => ask('/api/studio/my-clips', { limit: 50 });
+  expect((await myClips()).clips).toEqual([
     expect.not.objectContaining({ video_url: expect.anything() }),
   ]);
   await upload(1_000, 2, await sessionOf(server, 'friend'));
-  expect(await mine()).toMatchObject({ clips: [{ id: 2, video_url: '/studio/clips/2/video' }] });
+  expect(await myClips()).toMatchObject({ clips: [{ id: 2, video_url: '/studio/clips/2/video' }] });
 });

@@ -124,7 +124,7 @@ export function clearPlaces(world: World): void {
   for (const place of endedPlaces) {
     const work = tasks.activities.filter(({ placeId }) => placeId === place.id);
     const lapsedWork = work.filter(({ state }) => state === 'revision');
-    if (place.state === 'active' || lapsedWork.length > 0) tellOfLateWork(world, place);
+    if (place.state === 'active' || lapsedWork.length > 0) notifyOfLateWork(world, place);
     const task = taskById(world, place.taskId);
     // The task is still open, so the reason is a block. Nobody is told about a block, so the member
     // reads that the task has closed.
@@ -140,7 +140,7 @@ export function clearPlaces(world: World): void {
   tasks.places = tasks.places.filter((place) => !endedPlaces.has(place));
 }
 
-function tellOfLateWork(world: World, { taskId, userId }: Place): void {
+function notifyOfLateWork(world: World, { taskId, userId }: Place): void {
   const { name, employerId, closed } = taskById(world, taskId);
   const problem = `No work was submitted in time for ${name}`;
   const words = closed ? `${problem}.` : `${problem}, so the place is free for somebody else.`;
@@ -276,7 +276,7 @@ export function givePlace(world: World, place: Place): void {
 const isSameWork = (one: Proof, other: Proof): boolean =>
   other.url ? one.url === other.url : one.text === other.text && one.file === other.file;
 
-function tellEmployer(world: World, { employerId, name }: Task, activity: Activity): void {
+function notifyEmployer(world: World, { employerId, name }: Task, activity: Activity): void {
   const dueAt = approvedAt(world, activity);
   const words = `Work for ${name} was submitted. Review it by ${timeWithZone(dueAt)}, or the worker will be paid automatically.`;
   const options = { dueAt, about: activity.id };
@@ -327,7 +327,7 @@ export function submitWork(world: World, place: Place, proof: Proof): Activity |
   else activities.push(activity);
   if (place.state === 'active') place.state = 'submitted';
   for (const id of [place.id, activity.id]) removeDeadline(world, id);
-  tellEmployer(world, task, activity);
+  notifyEmployer(world, task, activity);
   return activity;
 }
 

@@ -29,29 +29,29 @@ const ask = (userId: number, path: string, params: Record<string, unknown> = {})
     id: String(params.id),
   });
 
-/** Answers the first `right` questions correctly, and the others wrongly. */
-function answers(taskId: number, quiz: unknown, right = 10) {
+/** Answers the first `rightCount` questions correctly, and the others wrongly. */
+function answersFor(taskId: number, quiz: unknown, rightCount = 10) {
   const category = world.state.tasks.list.find(({ id }) => id === taskId)?.category ?? '';
   const rightAnswers = new Map(
     questionsFor(category).map(({ text: words, answers: [right] }) => [words, right]),
   );
   return records(record(quiz).questions).map(({ id, text: words, answers: options }, index) => {
-    const good = records(options).find((option) => option.text === rightAnswers.get(text(words)));
-    const bad = records(options).find((option) => option !== good);
-    return { question_id: id, answer_id: (index < right ? good : bad)?.id };
+    const right = records(options).find((option) => option.text === rightAnswers.get(text(words)));
+    const wrong = records(options).find((option) => option !== right);
+    return { question_id: id, answer_id: (index < rightCount ? right : wrong)?.id };
   });
 }
 
-function qualify(userId: number, taskId: number, right?: number): Wire {
+function qualify(userId: number, taskId: number, rightCount?: number): Wire {
   const { attempt_id, quiz } = ask(userId, 'apply', { task_id: taskId });
-  const quizAnswers = answers(taskId, quiz, right);
+  const quizAnswers = answersFor(taskId, quiz, rightCount);
   return ask(userId, 'quiz-complete', { task_id: taskId, attempt_id, answers: quizAnswers });
 }
 
 const placeIn = (userId: number, taskId: number) =>
   records(ask(userId, 'my-tasks').tasks).find(({ task_id }) => task_id === taskId) ?? {};
 
-const workAt = (userId: number, taskId: unknown, link: string) =>
+const workIdAt = (userId: number, taskId: unknown, link: string) =>
   world.state.tasks.activities.findLast(
     (one) => one.userId === userId && one.taskId === taskId && one.url === link,
   )?.id;
@@ -59,13 +59,13 @@ const workAt = (userId: number, taskId: unknown, link: string) =>
 function submit(userId: number, taskId: number, link = 'https://drive.example.com/1'): Wire {
   const { participant_id } = placeIn(userId, taskId);
   const reply = ask(userId, 'submit-work', { participant_id, proof_url: link, notes: '' });
-  return { ...reply, activity_id: workAt(userId, taskId, link) };
+  return { ...reply, activity_id: workIdAt(userId, taskId, link) };
 }
 
 /** Submits a proof of a microtask. */
 function prove(task_id: unknown, link = 'https://a.example.com/1'): Wire {
   const reply = ask(MEMBER, 'submit-activity', { task_id, proof_url: link });
-  return { ...reply, activity_id: workAt(MEMBER, task_id, link) };
+  return { ...reply, activity_id: workIdAt(MEMBER, task_id, link) };
 }
 
 const lastNotice = (userId: number) =>
@@ -83,16 +83,16 @@ test.each(['Data entry', 'Writing', 'Video editing', 'Support', 'Onsite'])(
 
 test('one fee, one result and one payment, however often a reply is lost', () => {
   const before = balanceOf(world, MEMBER).earned;
-  const first = ask(MEMBER, 'apply', { task_id: RECEIPTS });
-  const second = ask(MEMBER, 'apply', { task_id: RECEIPTS });
-  expect(second).toEqual(first);
+  const application = ask(MEMBER, 'apply', { task_id: RECEIPTS });
+  const repeatedApplication = ask(MEMBER, 'apply', { task_id: RECEIPTS });
+  expect(repeatedApplication).toEqual(application);
   expect(balanceOf(world, MEMBER).earned).toBe(before - 20);
 
-  const params = { task_id: RECEIPTS, attempt_id: first.attempt_id };
-  const quizAnswers = answers(RECEIPTS, first.quiz, 6);
-  const passed = ask(MEMBER, 'quiz-complete', { ...params, answers: quizAnswers });
-  expect(passed).toMatchObject({ passed: true, score: 6, total: 10, queued: false });
-  expect(ask(MEMBER, 'quiz-complete', { ...params, answers: [] })).toEqual(passed);
+  const params = { task_id: RECEIPTS, attempt_id: application.attempt_id };
+  const quizAnswers = answersFor(RECEIPTS, application.quiz, 6);
+  const quizReply = ask(MEMBER, 'quiz-complete', { ...params, answers: quizAnswers });
+  expect(quizReply).toMatchObject({ passed: true, score: 6, total: 10, queued: false });
+  expect(ask(MEMBER, 'quiz-complete', { ...params, answers: [] })).toEqual(quizReply);
   expect(ask(MEMBER, 'apply', { task_id: RECEIPTS })).toMatchObject({ auto_qualified: true });
   expect(balanceOf(world, MEMBER).earned).toBe(before - 20);
 
@@ -117,7 +117,7 @@ describe('on the plain server', () => {
     expect(placeIn(MEMBER, RECEIPTS)).toMatchObject({ state: 'qualifying' });
     const { attempt_id, quiz } = ask(MEMBER, 'apply', { task_id: RECEIPTS });
     expect(balanceOf(world, MEMBER).earned).toBe(before - 40);
-    const params = { task_id: RECEIPTS, attempt_id, answers: answers(RECEIPTS, quiz) };
+    const params = { task_id: RECEIPTS, attempt_id, answers: answersFor(RECEIPTS, quiz) };
     expect(ask(MEMBER, 'quiz-complete', params)).toMatchObject({ passed: true });
     expect(ask(MEMBER, 'quiz-complete', params).error).toMatch(/no longer open/);
   });
@@ -186,7 +186,7 @@ test('a failed quiz costs its fee, and the next one costs it again', () => {
 test('members are told if the task was closed during their quiz', () => {
   const { attempt_id, quiz } = ask(MEMBER, 'apply', { task_id: RECEIPTS });
   ask(EMPLOYER, 'cancel', { task_id: RECEIPTS });
-  const params = { task_id: RECEIPTS, attempt_id, answers: answers(RECEIPTS, quiz) };
+  const params = { task_id: RECEIPTS, attempt_id, answers: answersFor(RECEIPTS, quiz) };
   expect(ask(MEMBER, 'quiz-complete', params)).toEqual({ error: expect.stringMatching(/closed/) });
 });
 
@@ -213,24 +213,24 @@ test('a new employer tops up and posts a task, pays for work and gets the rest b
   expect(before + 5_000 - deposits()).toBe(4_600);
   qualify(MEMBER, task_id);
   ask(FRIEND, 'activity/approve', { activity_id: submit(MEMBER, task_id).activity_id });
-  const billed = () => ask(FRIEND, '/api/employer/billing');
-  const listed = () => {
+  const readBilling = () => ask(FRIEND, '/api/employer/billing');
+  const listAmounts = () => {
     const { transactions } = ask(FRIEND, '/api/employer/billing/history');
     return records(transactions).map(({ amount }) => number(amount));
   };
-  const sum = () => listed().reduce((total, amount) => total + amount, 0);
-  expect(billed()).toMatchObject({ escrow_balance: 23, total_spent: 23 });
+  const sum = () => listAmounts().reduce((total, amount) => total + amount, 0);
+  expect(readBilling()).toMatchObject({ escrow_balance: 23, total_spent: 23 });
   expect(sum()).toBeCloseTo(23, 5);
 
   ask(FRIEND, 'cancel', { task_id });
   expect(before + 5_000 - deposits()).toBe(2_300);
-  expect(listed()).toEqual([-23, -3, -20, 46]);
-  expect(billed()).toMatchObject({ escrow_balance: 0, total_spent: 23 });
+  expect(listAmounts()).toEqual([-23, -3, -20, 46]);
+  expect(readBilling()).toMatchObject({ escrow_balance: 0, total_spent: 23 });
 });
 
 test('a member buys and passes the test for a badge, which opens a Skilled task', async () => {
-  const [translating, badge_id] = [3025, 4];
-  const detail = () => ask(MEMBER, 'detail', { task_id: translating });
+  const [translationTaskId, badge_id] = [3025, 4];
+  const detail = () => ask(MEMBER, 'detail', { task_id: translationTaskId });
   expect(detail()).toMatchObject({
     can_participate: false,
     gate_reason: expect.stringContaining('Tech badge'),
@@ -243,22 +243,22 @@ test('a member buys and passes the test for a badge, which opens a Skilled task'
     question_id: id,
     answer_id: records(options).find((option) => option.text === right.get(text(words)))?.id,
   }));
-  const passed = ask(MEMBER, '/api/assessment/submit', { attempt_id, answers: rightAnswers });
-  expect(passed).toMatchObject({ passed: true });
+  const testReply = ask(MEMBER, '/api/assessment/submit', { attempt_id, answers: rightAnswers });
+  expect(testReply).toMatchObject({ passed: true });
   expect(await server.askAndWait(MEMBER, '/api/v1/community/me')).toMatchObject({
     data: { badges: expect.arrayContaining([expect.objectContaining({ label: 'Phone Smart' })]) },
   });
 
   expect(detail()).toMatchObject({ can_participate: true });
-  expect(qualify(MEMBER, translating)).toMatchObject({ passed: true, queued: false });
-  const { activity_id } = submit(MEMBER, translating);
+  expect(qualify(MEMBER, translationTaskId)).toMatchObject({ passed: true, queued: false });
+  const { activity_id } = submit(MEMBER, translationTaskId);
   const before = cents('cash task 11');
-  ask(employerOf(translating), 'activity/approve', { activity_id });
+  ask(employerOf(translationTaskId), 'activity/approve', { activity_id });
   expect(cents('cash task 11') - before).toBe(18_000);
 });
 
 test('a day of microtasks costs 2 diamonds, and opening them includes the first day', () => {
-  const [photos, sentence] = [3005, 3007];
+  const [photoTaskId, sentenceTaskId] = [3005, 3007];
   const diamonds = () => balanceOf(world, MEMBER).earned;
   const feeOf = (task_id: number) => record(ask(MEMBER, 'detail', { task_id }).task).diamond_entry;
   const before = diamonds();
@@ -267,39 +267,39 @@ test('a day of microtasks costs 2 diamonds, and opening them includes the first 
   ask(MEMBER, 'apply', { task_id: HOURS });
   expect(before - diamonds()).toBe(20);
   server.pass(DAY);
-  expect(feeOf(photos)).toBe(2);
-  for (const task_id of [photos, sentence]) ask(MEMBER, 'apply', { task_id });
+  expect(feeOf(photoTaskId)).toBe(2);
+  for (const task_id of [photoTaskId, sentenceTaskId]) ask(MEMBER, 'apply', { task_id });
   expect(before - diamonds()).toBe(22);
 });
 
 test('microtasks of clients without a login are paid within a minute, and stay in the history', () => {
-  const sentence = 3007;
+  const sentenceTaskId = 3007;
   ask(MEMBER, 'unlock');
-  for (const task_id of [sentence, HOURS]) {
+  for (const task_id of [sentenceTaskId, HOURS]) {
     ask(MEMBER, 'apply', { task_id });
     ask(MEMBER, 'submit-activity', { task_id, proof_url: 'https://a.example.com/1' });
   }
   server.pass(60_000);
   const states = (task_id: number) =>
     records(ask(MEMBER, 'activities', { task_id }).activities).map(({ state }) => state);
-  expect([states(sentence), states(HOURS)]).toEqual([['paid'], ['submitted']]);
+  expect([states(sentenceTaskId), states(HOURS)]).toEqual([['paid'], ['submitted']]);
   expect(world.state.notifications.list.at(-1)).toMatchObject({
     title: 'You have been paid',
     body: expect.stringMatching(/^\$0\.10 for /),
   });
   server.pass(DAY);
-  expect(states(sentence)).toEqual(['paid']);
+  expect(states(sentenceTaskId)).toEqual(['paid']);
 });
 
 test('an invited member counts for their inviter when the first proof is paid', () => {
-  const sentence = 3007;
+  const sentenceTaskId = 3007;
   const invite = world.state.earn.invites.find(({ by, steps }) => by === MEMBER && !steps?.tasker);
   const { userId = 0 } = invite ?? {};
   addDiamonds(world, userId, 100, 'Test');
   ask(userId, 'unlock');
   expect(ask(userId, 'gate-status')).toMatchObject({ current_tier: 'L1', has_badge: false });
-  ask(userId, 'apply', { task_id: sentence });
-  ask(userId, 'submit-activity', { task_id: sentence, proof_url: 'https://a.example.com/1' });
+  ask(userId, 'apply', { task_id: sentenceTaskId });
+  ask(userId, 'submit-activity', { task_id: sentenceTaskId, proof_url: 'https://a.example.com/1' });
   expect(invite?.steps?.tasker).toBeUndefined();
   server.pass(60_000);
   ask(userId, 'activities');
@@ -338,10 +338,10 @@ test('workers on a closed task can use the rest of their time, and then lose the
   qualify(MEMBER, RECEIPTS);
   server.pass(10 * HOUR);
   for (const _ of [1, 2]) ask(EMPLOYER, 'cancel', { task_id: RECEIPTS });
-  const closing = world.state.notifications.list.filter(
+  const closingNotices = world.state.notifications.list.filter(
     ({ userId, title }) => userId === MEMBER && title === 'A task was closed',
   );
-  expect(closing).toHaveLength(1);
+  expect(closingNotices).toHaveLength(1);
   expect(ask(FRIEND, 'detail', { task_id: RECEIPTS }).task).toMatchObject({ closes_in: 'Closed' });
   // 12:00 in Kenya, and 48 hours
   expect(lastNotice(MEMBER)?.body).toMatch(/until 7 Jan, 12:00/);
@@ -405,34 +405,34 @@ test('a microtask that was sent back says until when it can be submitted, which 
 test('the task room accepts work until it was rejected twice', () => {
   qualify(MEMBER, RECEIPTS);
   const task = () => ask(MEMBER, 'detail', { task_id: RECEIPTS }).task;
-  for (const more of ['once', 'twice']) {
+  for (const linkName of ['once', 'twice']) {
     expect(task()).toMatchObject({ can_submit: true });
-    const { activity_id } = submit(MEMBER, RECEIPTS, `https://a.example.com/${more}`);
+    const { activity_id } = submit(MEMBER, RECEIPTS, `https://a.example.com/${linkName}`);
     expect(task()).toMatchObject({ can_submit: false });
     ask(EMPLOYER, 'activity/reject', { activity_id, review_note: 'Empty' });
   }
   expect(ask(MEMBER, 'room-data', { task_id: RECEIPTS }).error).toMatch(/rejected/);
-  const last = { body: expect.stringMatching(/“Empty”\n.*support/), url: '/support-tickets' };
-  expect(lastNotice(MEMBER)).toMatchObject(last);
+  const notice = { body: expect.stringMatching(/“Empty”\n.*support/), url: '/support-tickets' };
+  expect(lastNotice(MEMBER)).toMatchObject(notice);
 });
 
 test('new proofs of a microtask do not replace one that was sent back, and each is paid', () => {
   ask(MEMBER, 'unlock');
   ask(MEMBER, 'apply', { task_id: HOURS });
-  const send = (number: number) => prove(HOURS, `https://a.example.com/${number}`).activity_id;
-  const first = send(1);
-  ask(employerOf(HOURS), 'activity/revision', { activity_id: first });
-  const second = send(2);
-  expect(second).not.toBe(first);
-  expect(send(1)).toBe(first);
+  const sendProof = (number: number) => prove(HOURS, `https://a.example.com/${number}`).activity_id;
+  const firstId = sendProof(1);
+  ask(employerOf(HOURS), 'activity/revision', { activity_id: firstId });
+  const secondId = sendProof(2);
+  expect(secondId).not.toBe(firstId);
+  expect(sendProof(1)).toBe(firstId);
   const before = cents('cash task 11');
-  ask(employerOf(HOURS), 'activity/revision', { activity_id: second });
-  expect(clocks(MEMBER)).toEqual(['Your work was sent back: 48 hours left']);
-  send(3);
-  expect(clocks(MEMBER)).toHaveLength(1);
-  send(2);
-  expect(clocks(MEMBER)).toEqual([]);
-  for (const activity_id of [first, second])
+  ask(employerOf(HOURS), 'activity/revision', { activity_id: secondId });
+  expect(deadlinesOf(MEMBER)).toEqual(['Your work was sent back: 48 hours left']);
+  sendProof(3);
+  expect(deadlinesOf(MEMBER)).toHaveLength(1);
+  sendProof(2);
+  expect(deadlinesOf(MEMBER)).toEqual([]);
+  for (const activity_id of [firstId, secondId])
     ask(employerOf(HOURS), 'activity/approve', { activity_id });
   expect(cents('cash task 11') - before).toBe(20);
 });
@@ -465,10 +465,10 @@ test('the worker who completes a microtask is only told about the pay', () => {
 });
 
 test('a worker who was chosen is told, and until when the work is due', () => {
-  const farmers = 3004;
-  expect(placeIn(MEMBER, farmers)).toMatchObject({ state: 'applied' });
+  const farmerTaskId = 3004;
+  expect(placeIn(MEMBER, farmerTaskId)).toMatchObject({ state: 'applied' });
   server.pass(DAY + HOUR);
-  expect(placeIn(MEMBER, farmers)).toMatchObject({ state: 'active' });
+  expect(placeIn(MEMBER, farmerTaskId)).toMatchObject({ state: 'active' });
   expect(world.state.notifications.list).toContainEqual(
     expect.objectContaining({
       userId: MEMBER,
@@ -478,7 +478,7 @@ test('a worker who was chosen is told, and until when the work is due', () => {
   );
 });
 
-const clocks = (userId: number) =>
+const deadlinesOf = (userId: number) =>
   records(ask(userId, '/notifications/dropdown', { limit: 100 }).notifications)
     .filter(({ is_action, notification_type }) => is_action && notification_type === 'task')
     .map(({ title, due_label }) => `${title}: ${due_label}`);
@@ -488,15 +488,15 @@ test('the inbox only shows the deadline to the side that has to act', () => {
   qualify(MEMBER, task_id);
   submit(MEMBER, task_id);
   server.pass(HOUR);
-  expect(clocks(EMPLOYER)).toEqual(['Work to review: 71 hours left']);
+  expect(deadlinesOf(EMPLOYER)).toEqual(['Work to review: 71 hours left']);
   const [{ id: activity_id } = { id: 0 }] = world.state.tasks.activities.slice(-1);
   ask(EMPLOYER, 'activity/revision', { activity_id, review_note: 'Too dark' });
-  expect(clocks(EMPLOYER)).toEqual([]);
+  expect(deadlinesOf(EMPLOYER)).toEqual([]);
   server.pass(12 * HOUR);
-  expect(clocks(MEMBER)).toEqual(['Your work was sent back: 60 hours left']);
+  expect(deadlinesOf(MEMBER)).toEqual(['Your work was sent back: 60 hours left']);
   expect(placeIn(MEMBER, task_id)).toMatchObject({ deadline_text: '60 hours left' });
   submit(MEMBER, task_id, 'https://drive.example.com/2');
-  expect(clocks(MEMBER)).toEqual([]);
+  expect(deadlinesOf(MEMBER)).toEqual([]);
 });
 
 test('members in a queue move up and get the task', () => {
@@ -520,7 +520,7 @@ test('members who wait for the last place are told when the task is done', () =>
   const task_id = number(ask(EMPLOYER, 'create', MENU).task_id);
   const { attempt_id, quiz } = ask(FRIEND, 'apply', { task_id });
   qualify(MEMBER, task_id);
-  const params = { task_id, attempt_id, answers: answers(task_id, quiz) };
+  const params = { task_id, attempt_id, answers: answersFor(task_id, quiz) };
   expect(ask(FRIEND, 'quiz-complete', params)).toMatchObject({ queued: true, queue_position: 1 });
   ask(EMPLOYER, 'activity/approve', { activity_id: submit(MEMBER, task_id).activity_id });
   expect(placeIn(FRIEND, task_id)).toEqual({});
@@ -541,8 +541,8 @@ test('work can be sent back twice, and is paid if nobody reviews it within three
   qualify(MEMBER, RECEIPTS);
   let { activity_id } = submit(MEMBER, RECEIPTS, 'https://a.example.com');
   for (const link of ['https://b.example.com', 'https://c.example.com']) {
-    const back = { activity_id, review_note: 'Add the prices.' };
-    expect(ask(EMPLOYER, 'activity/revision', back).success).toBe(true);
+    const revision = { activity_id, review_note: 'Add the prices.' };
+    expect(ask(EMPLOYER, 'activity/revision', revision).success).toBe(true);
     expect(records(ask(MEMBER, 'room-data', { task_id: RECEIPTS }).steps)).toContainEqual(
       expect.objectContaining({
         active: true,
@@ -561,11 +561,11 @@ test('work can be sent back twice, and is paid if nobody reviews it within three
     /missing”\nYou can submit it one more time until 7 Jan, 12:00/,
   );
   ({ activity_id } = submit(MEMBER, RECEIPTS, 'https://d.example.com'));
-  const paidFor = () =>
+  const taskPayments = () =>
     movesOf(world, 'cash task 11').flatMap(({ other, amount }) =>
       other.startsWith('escrow') ? amount : [],
     );
-  const before = paidFor();
+  const before = taskPayments();
   // Noon in Kenya, three days on
   expect(lastNotice(EMPLOYER)?.body).toMatch(/Review it by 8 Jan, 12:00/);
   server.pass(72 * HOUR);
@@ -574,15 +574,15 @@ test('work can be sent back twice, and is paid if nobody reviews it within three
   });
   expect(lastNotice(EMPLOYER)?.title).toBe('Work was paid automatically');
   // Work from the seeds came due too.
-  expect(paidFor().sort()).toEqual([...before, 1_240, 1_000].sort());
+  expect(taskPayments().sort()).toEqual([...before, 1_240, 1_000].sort());
 });
 
 test('the wallet includes pay that has come due before any task page is opened', () => {
-  const { ask: asking, pass } = quietWorld();
-  const wallet = () => record(asking(MEMBER, '/api/wallet/balance').wallets).task_wallet;
+  const { ask: askServer, pass } = quietWorld();
+  const wallet = () => record(askServer(MEMBER, '/api/wallet/balance').wallets).task_wallet;
   pass(4 * DAY);
   const before = wallet();
-  asking(MEMBER, '/api/tasks/activities');
+  askServer(MEMBER, '/api/tasks/activities');
   expect(wallet()).toBe(before);
 });
 
@@ -595,61 +595,61 @@ test('a prize in the task wallet does not count as pay for a task', () => {
 
 test('thousands of steps by workers and employers neither create nor lose a cent', () => {
   let seed = 5;
-  const any = (below: number) => {
+  const roll = (below: number) => {
     seed = (seed * 48_271) % 2_147_483_647;
     return seed % below;
   };
-  const people = [MEMBER, FRIEND, EMPLOYER, STRANGER];
-  for (const id of people) addDiamonds(world, id, 50_000, 'Test');
+  const memberIds = [MEMBER, FRIEND, EMPLOYER, STRANGER];
+  for (const id of memberIds) addDiamonds(world, id, 50_000, 'Test');
   const { tasks } = world.state;
   const taskIds = [RECEIPTS, FRUIT, 3041, 3005];
-  const done: Record<string, number> = {};
+  const successCounts: Record<string, number> = {};
   for (let step = 0; step < 4_000; step += 1) {
-    const who = people[any(4)] as number;
-    const task_id = taskIds[any(taskIds.length)] as number;
-    const activity_id = tasks.activities[any(tasks.activities.length)]?.id;
+    const userId = memberIds[roll(4)] as number;
+    const task_id = taskIds[roll(taskIds.length)] as number;
+    const activity_id = tasks.activities[roll(tasks.activities.length)]?.id;
     const steps: [string, () => Wire][] = [
-      ['qualify', () => qualify(who, task_id)],
-      ['submit', () => submit(who, task_id, `https://work.example.com/${step}`)],
-      ['approve', () => ask(who, 'activity/approve', { activity_id })],
-      ['reject', () => ask(who, 'activity/reject', { activity_id, review_note: 'No' })],
-      ['revision', () => ask(who, 'activity/revision', { activity_id })],
-      ['unlock', () => ask(who, 'unlock')],
-      ['cancel', () => (any(20) ? {} : ask(who, 'cancel', { task_id }))],
+      ['qualify', () => qualify(userId, task_id)],
+      ['submit', () => submit(userId, task_id, `https://work.example.com/${step}`)],
+      ['approve', () => ask(userId, 'activity/approve', { activity_id })],
+      ['reject', () => ask(userId, 'activity/reject', { activity_id, review_note: 'No' })],
+      ['revision', () => ask(userId, 'activity/revision', { activity_id })],
+      ['unlock', () => ask(userId, 'unlock')],
+      ['cancel', () => (roll(20) ? {} : ask(userId, 'cancel', { task_id }))],
       [
         'create',
         () => {
-          const reply = ask(who, 'create', {
+          const reply = ask(userId, 'create', {
             name: 'Test',
             description: 'Test',
-            gate_tier: any(2) ? 'L1' : 'L0',
+            gate_tier: roll(2) ? 'L1' : 'L0',
             per_activity_amount: 5,
-            funded_count: 1 + any(3),
+            funded_count: 1 + roll(3),
           });
           if (reply.task_id) taskIds.push(number(reply.task_id));
           return reply;
         },
       ],
     ];
-    const [name, run] = steps[any(steps.length)] as [string, () => Wire];
-    if (run().success) done[name] = (done[name] ?? 0) + 1;
-    server.pass(any(HOUR));
+    const [name, run] = steps[roll(steps.length)] as [string, () => Wire];
+    if (run().success) successCounts[name] = (successCounts[name] ?? 0) + 1;
+    server.pass(roll(HOUR));
   }
-  expect(Object.keys(done)).toHaveLength(8);
+  expect(Object.keys(successCounts)).toHaveLength(8);
   const purses = new Set(world.state.money.flatMap(({ from, to }) => [from, to]));
   const balances = [...purses].filter((purse) => !purse.startsWith('outside')).map(cents);
   expect(Math.min(...balances)).toBeGreaterThanOrEqual(0);
-  const paid = tasks.activities.filter(({ paidAt }) => paidAt !== undefined);
+  const paidWork = tasks.activities.filter(({ paidAt }) => paidAt !== undefined);
   for (const task of tasks.list) {
     // What was put into a task is held, was paid out with its fee, or went back.
     const moves = world.state.money.filter((move) =>
       [move.from, move.to].includes(`escrow ${task.id}`),
     );
-    const out = moves.filter(({ from }) => from === `escrow ${task.id}`);
-    const toWorkers = out.filter(({ to }) => to.startsWith('cash task'));
-    const pieces = paid.filter(({ taskId }) => taskId === task.id).length;
-    expect(toWorkers.map(({ amount }) => amount)).toEqual(Array(pieces).fill(task.cents));
-    expect(out.filter(({ to }) => to === 'fees usd')).toHaveLength(pieces);
+    const payments = moves.filter(({ from }) => from === `escrow ${task.id}`);
+    const workerPayments = payments.filter(({ to }) => to.startsWith('cash task'));
+    const pieceCount = paidWork.filter(({ taskId }) => taskId === task.id).length;
+    expect(workerPayments.map(({ amount }) => amount)).toEqual(Array(pieceCount).fill(task.cents));
+    expect(payments.filter(({ to }) => to === 'fees usd')).toHaveLength(pieceCount);
     const total = moves.reduce(
       (sum, { to, amount }) => sum + (to.startsWith('escrow') ? amount : -amount),
       0,
@@ -680,8 +680,8 @@ test('an employer gets back exactly what an expired task did not spend', () => {
   server.pass(31 * 24 * HOUR);
   ask(EMPLOYER, 'my-posted');
   expect(cents(`escrow ${task_id}`)).toBe(0);
-  const out = world.state.money.filter(({ from }) => from === `escrow ${task_id}`);
-  expect(out.map(({ amount }) => amount)).toEqual([503, 75, 1_735 - 578]);
+  const payments = world.state.money.filter(({ from }) => from === `escrow ${task_id}`);
+  expect(payments.map(({ amount }) => amount)).toEqual([503, 75, 1_735 - 578]);
   expect(lastNotice(EMPLOYER)?.body).toBe(
     'Count matatus has ended. $11.57 that was held for it is back in My Deposits.',
   );
@@ -689,15 +689,15 @@ test('an employer gets back exactly what an expired task did not spend', () => {
 
 test('a task is no longer active when all its work is paid', () => {
   const { task_id } = ask(EMPLOYER, 'create', MENU);
-  const active = () => number(ask(EMPLOYER, '/api/employer/billing').active_tasks);
-  const before = active();
+  const countActive = () => number(ask(EMPLOYER, '/api/employer/billing').active_tasks);
+  const before = countActive();
   qualify(MEMBER, number(task_id));
   ask(EMPLOYER, 'activity/approve', {
     activity_id: submit(MEMBER, number(task_id)).activity_id,
   });
-  expect(before - active()).toBe(1);
-  const posted = records(ask(EMPLOYER, '/api/employer/my-postings').tasks);
-  expect(posted.find(({ id }) => id === task_id)).toMatchObject({ state: 'closed' });
+  expect(before - countActive()).toBe(1);
+  const postings = records(ask(EMPLOYER, '/api/employer/my-postings').tasks);
+  expect(postings.find(({ id }) => id === task_id)).toMatchObject({ state: 'closed' });
 });
 
 test('the payments of an employer add up to what is held for their tasks', () => {
@@ -711,8 +711,8 @@ test('the payments of an employer add up to what is held for their tasks', () =>
 });
 
 test('an employer is told why a note was refused', () => {
-  const [waiting] = records(ask(EMPLOYER, 'activity/queue').activities);
-  const about = { activity_id: waiting?.id, review_note: 'x'.repeat(6_000) };
+  const [waitingWork] = records(ask(EMPLOYER, 'activity/queue').activities);
+  const about = { activity_id: waitingWork?.id, review_note: 'x'.repeat(6_000) };
   expect(ask(EMPLOYER, 'activity/reject', about).error).toMatch(/up to 5,000 characters/);
 });
 
@@ -731,21 +731,21 @@ test('an invoice covers a month in Kenya, and has the date that was announced', 
   server.pass(Date.UTC(2026, 0, 31, 22) - world.now());
   ask(EMPLOYER, 'activity/approve', { activity_id });
   const invoices = () => records(ask(EMPLOYER, '/api/employer/billing/invoices').invoices);
-  const next = () => ask(EMPLOYER, '/api/employer/billing').next_invoice_date;
-  expect(next()).toBe('2026-03-01');
+  const nextDate = () => ask(EMPLOYER, '/api/employer/billing').next_invoice_date;
+  expect(nextDate()).toBe('2026-03-01');
   expect(invoices().map(({ name }) => name)).not.toContain('Invoice 2026-02');
   server.pass(Date.UTC(2026, 1, 28, 22) - world.now());
   const invoice = { name: 'Invoice 2026-02', date: '2026-03-01', amount: 11.5, state: 'paid' };
   expect(invoices()).toContainEqual(expect.objectContaining(invoice));
-  expect(next()).toBeUndefined();
+  expect(nextDate()).toBeUndefined();
 });
 
 test('work on a task without a budget cannot be approved, and is never paid automatically', () => {
   const { activities, unfunded_count } = ask(EMPLOYER, 'activity/queue');
-  const blocked = records(activities).filter(({ can_fund }) => can_fund === false);
-  expect(blocked).toHaveLength(1);
+  const unfundedWork = records(activities).filter(({ can_fund }) => can_fund === false);
+  expect(unfundedWork).toHaveLength(1);
   expect(unfunded_count).toBe(1);
-  const activity_id = blocked[0]?.id;
+  const activity_id = unfundedWork[0]?.id;
   expect(ask(EMPLOYER, 'activity/approve', { activity_id }).error).toMatch(/no budget/);
   server.pass(100 * HOUR);
   expect(ask(EMPLOYER, 'activity/get', { activity_id })).toMatchObject({

@@ -15,7 +15,7 @@ beforeEach(() => {
 const ask = (id: number, verb: string, params: object) =>
   server.ask(id, `/api/teams/${verb}`, params);
 const detail = (id: number, team_id: number) => ask(id, 'detail', { team_id });
-const newsOf = (id: number) =>
+const noticesOf = (id: number) =>
   server.world.state.notifications.list
     .filter(({ userId, url = '' }) => userId === id && url.startsWith('/team'))
     .map(({ title }) => title);
@@ -31,7 +31,7 @@ test('a founder leads a team that others ask to join, and it ends when the found
   for (const _ of [1, 2]) {
     expect(ask(EVE, 'join', { team_id })).toMatchObject({ pending: true });
   }
-  expect(newsOf(BEN)).toEqual([expect.stringMatching(/asks to join your team$/)]);
+  expect(noticesOf(BEN)).toEqual([expect.stringMatching(/asks to join your team$/)]);
   expect(detail(EVE, team_id)).toMatchObject({ is_member: false, pending_members: [] });
   expect(ask(EVE, 'approve', { team_id, user_id: EVE })).toHaveProperty('error');
   expect(records(detail(BEN, team_id).pending_members).map(({ id }) => id)).toEqual([EVE]);
@@ -43,8 +43,8 @@ test('a founder leads a team that others ask to join, and it ends when the found
   expect(ask(EVE, 'kick', { team_id, user_id: BEN })).toHaveProperty('error');
 
   ask(BEN, 'leave', { team_id });
-  expect(newsOf(EVE)).toEqual(['You have joined a team', 'Your team has ended']);
-  expect(newsOf(BEN)).toHaveLength(1);
+  expect(noticesOf(EVE)).toEqual(['You have joined a team', 'Your team has ended']);
+  expect(noticesOf(BEN)).toHaveLength(1);
   expect(detail(EVE, team_id)).toHaveProperty('error');
   expect(ask(EVE, 'my-team', {})).toMatchObject({ team: null });
 });
@@ -66,15 +66,15 @@ test('only members see the code of a team, and anyone who has it can join at onc
 
 test('members of a team see each other’s names, even if hidden elsewhere, but not after a block', () => {
   const { world } = server;
-  const unnamedFor = (id: number) => {
+  const unnamedIds = (id: number) => {
     const { members, pending_members } = detail(id, STARS);
     const everyone = [...records(members), ...records(pending_members)];
     return everyone.filter(({ name }) => name === 'A member').map((one) => one.id);
   };
   for (const id of [101, 108]) profileOf(world, id).settings.showInDiscovery = false;
-  expect([unnamedFor(ANNE), unnamedFor(EVE)]).toEqual([[], [101]]);
+  expect([unnamedIds(ANNE), unnamedIds(EVE)]).toEqual([[], [101]]);
   blockMember(world, 101, ANNE);
-  expect(unnamedFor(ANNE)).toEqual([101]);
+  expect(unnamedIds(ANNE)).toEqual([101]);
 });
 
 test('a team counts what its members win while they are in it', () => {

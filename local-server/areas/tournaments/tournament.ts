@@ -9,11 +9,11 @@ import { notify } from '../notifications';
 import {
   botName,
   type Entry,
+  notifyOfPlaces,
   payEntry,
   payPrizes,
   refundEntry,
   resultPage,
-  tellPlaces,
 } from '../pools/pot';
 import {
   callToPlay,
@@ -266,5 +266,5 @@ function finishTournament(world: World, tournament: Tournament): void {
   const rankedSeats = ranking(tournament).flatMap((seatIndex) => tournament.seats[seatIndex] ?? []);
   payPrizes(world, 'Tournament', tournament, rankedSeats);
   const winnerCount = tournament.fee > 0 ? SHARES.length : 0;
-  tellPlaces(world, 'Tournament', tournament, [rankedSeats, winnerCount], 'notif_battles');
+  notifyOfPlaces(world, 'Tournament', tournament, [rankedSeats, winnerCount], 'notif_battles');
 }

@@ -42,8 +42,8 @@ test('the maker of a tournament pays its entry fee, which is refunded if they le
   expect(leave(tournament_id)).toHaveProperty('error');
   expect(cashOf(server.world, ANNE)).toBe(before);
 
-  for (const wrong of [{ entry_fee: 500 }, { category_id: 999 }, { max_players: 7 }]) {
-    expect(create(wrong)).toHaveProperty('error');
+  for (const wrongChoice of [{ entry_fee: 500 }, { category_id: 999 }, { max_players: 7 }]) {
+    expect(create(wrongChoice)).toHaveProperty('error');
   }
   create();
   // A round counts for only one tournament, so a member would lose the other one without playing
@@ -53,12 +53,12 @@ test('the maker of a tournament pays its entry fee, which is refunded if they le
   expect(create({ category_id: 3 }).error).toMatch(/not enough money .* it costs \$50\.00/);
 });
 
-const won = () =>
+const winnings = () =>
   server.world.state.money
     .filter(({ to, why }) => to === `cash pool ${ANNE}` && why === 'Tournament prize: Cup')
     .reduce((sum, { amount }) => sum + amount, 0);
 
-const newsOf = (id: number) =>
+const noticesOf = (id: number) =>
   records(server.ask(id, '/api/v1/community/notifications').notifications).map(({ title, url }) => [
     title,
     url,
@@ -75,7 +75,7 @@ test.each([
   server.pass(3 * DAY);
   for (const [index] of lengths.entries()) {
     expect(bracket(tournament_id)).toMatchObject({ state: 'active', current_round: index + 1 });
-    expect(newsOf(ANNE)).toContainEqual([`Round ${index + 1} of Cup is open`, page]);
+    expect(noticesOf(ANNE)).toContainEqual([`Round ${index + 1} of Cup is open`, page]);
     expect(leave(tournament_id).error).toMatch(/entry fee can’t be refunded/);
     // The page of the tournament links to the quiz that counts, but only for its players.
     const quizOf = (id: number) => bracket(tournament_id, id).play_quiz_id;
@@ -101,10 +101,10 @@ test.each([
   expect(records(row.prizes).map(({ amount }) => amount)).toEqual(prizes);
   expect(row.my_placement).toBe(1);
   expect(balance(server.world, `pot ${tournament_id}`)).toBe(0);
-  const [best = 0] = prizes;
-  expect(won()).toBe(best * 100);
+  const [firstPrize = 0] = prizes;
+  expect(winnings()).toBe(firstPrize * 100);
   // The list of open games no longer has the tournament, so the notification opens its page.
-  expect(newsOf(ANNE)).toContainEqual([`You won $${best}.00`, page]);
+  expect(noticesOf(ANNE)).toContainEqual([`You won $${firstPrize}.00`, page]);
 });
 
 test('a round counts for a paid tournament before it counts for a free battle', () => {
@@ -131,8 +131,8 @@ test('a player who misses a round is out, and is not notified of later ones', ()
     bracket(tournament_id);
   }
   expect(bracket(tournament_id)).toMatchObject({ state: 'completed' });
-  expect(newsOf(ANNE).filter(([title]) => /^Round/.test(String(title)))).toHaveLength(2);
-  expect(won()).toBe(0);
+  expect(noticesOf(ANNE).filter(([title]) => /^Round/.test(String(title)))).toHaveLength(2);
+  expect(winnings()).toBe(0);
 });
 
 test('a tournament that no member plays refunds its entries', () => {
@@ -143,5 +143,5 @@ test('a tournament that no member plays refunds its entries', () => {
   server.pass(DAY);
   expect(bracket(tournament_id)).toHaveProperty('error');
   expect(balance(server.world, `cash deposit ${ANNE}`)).toBe(before);
-  expect(newsOf(ANNE)).toContainEqual(['Nobody played Cup', '/tournament']);
+  expect(noticesOf(ANNE)).toContainEqual(['Nobody played Cup', '/tournament']);
 });

@@ -9,31 +9,31 @@ const OWNER = 14;
 
 const { askAndWait } = quietWorld();
 
-const read = async (userId: number, days: number) =>
+const readInsights = async (userId: number, days: number) =>
   record((await askAndWait(userId, INSIGHTS, { days })).insights);
 
 test.each([
   [7, 7],
   [30, 5],
   [90, 13],
-])('the bars for %d days add up to all sales', async (days, bars) => {
-  const reply = await read(OWNER, days);
+])('the bars for %d days add up to all sales', async (days, barCount) => {
+  const reply = await readInsights(OWNER, days);
   const buckets = records(reply.buckets);
   const sum = (name: string) => buckets.reduce((total, one) => total + Number(one[name]), 0);
-  expect(buckets).toHaveLength(bars);
-  expect(new Set(buckets.map(({ start }) => start)).size).toBe(bars);
+  expect(buckets).toHaveLength(barCount);
+  expect(new Set(buckets.map(({ start }) => start)).size).toBe(barCount);
   expect(sum('sales')).toBe(reply.paid_sales);
   expect(sum('orders')).toBe(reply.completed_orders);
   expect(reply.completed_orders).toBeGreaterThan(0);
 });
 
 test('a change in per cent needs earlier sales to compare with', async () => {
-  expect(await read(OWNER, 90)).toMatchObject({
+  expect(await readInsights(OWNER, 90)).toMatchObject({
     paid_sales_change_pct: null,
     completed_orders_change: 10,
   });
   // Seven orders for KSh 6,220 in the last 30 days, and three for KSh 3,890 in the 30 days before.
-  expect(await read(OWNER, 30)).toMatchObject({
+  expect(await readInsights(OWNER, 30)).toMatchObject({
     paid_sales: 6_220,
     paid_sales_change_pct: 60,
     completed_orders_change: 4,
@@ -44,15 +44,15 @@ test('a change in per cent needs earlier sales to compare with', async () => {
 
 test('an order placed after midnight in Kenya counts for the new day', async () => {
   const { askAndWait: call, world } = quietWorld();
-  const today = async () =>
+  const countToday = async () =>
     record(record((await call(OWNER, '/api/v1/community/merchant/me')).merchant).today).orders;
-  const before = Number(await today());
-  const older = world.state.orders.find(
+  const before = Number(await countToday());
+  const olderOrder = world.state.orders.find(
     ({ merchantId, steps: { paid = world.now() } }) => merchantId === 1 && paid < world.now() - DAY,
   );
   // It is three in the morning in Kenya.
-  if (older) older.steps.paid = world.now() - 2 * HOUR;
-  expect(await today()).toBe(before + 1);
+  if (olderOrder) olderOrder.steps.paid = world.now() - 2 * HOUR;
+  expect(await countToday()).toBe(before + 1);
 });
 
 test.each([

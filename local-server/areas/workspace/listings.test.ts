@@ -11,12 +11,12 @@ const PHOTO = { name: 'a.png', mimetype: 'image/png', data: 'iVBORw0KGgo=' };
 const { server, merchant } = newServer('merchant');
 
 const save = (params: object) => merchant(`${ME}/listing/save`, params);
-const act = (item_id: unknown, action: string, more: object = {}) =>
+const setState = (item_id: unknown, action: string, more: object = {}) =>
   merchant(`${ME}/listing/state`, { item_id, action, ...more });
 const detail = async (item_id: number) =>
   record((await merchant(`${ME}/listing/detail`, { item_id })).listing);
 
-async function inShop(): Promise<string> {
+async function shopText(): Promise<string> {
   const member = await signInAs(server, 'member');
   return JSON.stringify((await member('/api/v1/community/merchant', { merchant_id: 1 })).merchant);
 }
@@ -25,11 +25,11 @@ test('a listing can be filled in step by step, and is published when nothing is 
   const { listing, created } = await save({ name: 'Ginger tea', type: 'product' });
   expect({ listing, created }).toMatchObject({ created: true, listing: { status: 'draft' } });
   const item_id = record(listing).id;
-  const refused = await save({ item_id, publish: true });
-  expect(list(refused.problems)).toEqual(
+  const refusal = await save({ item_id, publish: true });
+  expect(list(refusal.problems)).toEqual(
     expect.arrayContaining(['Set a price.', 'Add at least one photo.']),
   );
-  expect(refused.message).toBe(list(refused.problems)[0]);
+  expect(refusal.message).toBe(list(refusal.problems)[0]);
 
   await save({ item_id, category: 'Groceries', description: 'Fresh.', photos: [PHOTO, PHOTO] });
   await save({ item_id, price: 90, compare_at_price: 80, track_stock: true, stock_qty: 0 });
@@ -42,12 +42,12 @@ test('a listing can be filled in step by step, and is published when nothing is 
       listing: { name: 'Ginger tea', status: 'active', photo_count: 2, stock_qty: 4 },
     });
   }
-  expect(await inShop()).toContain('Ginger tea');
+  expect(await shopText()).toContain('Ginger tea');
 });
 
 test('a published listing cannot lose details that it needs', async () => {
-  for (const broken of [{ name: ' ' }, { price: 0 }, { fulfil_pickup: false }]) {
-    expect(await save({ item_id: LIVE, ...broken })).toMatchObject({ error: 'incomplete' });
+  for (const brokenDetail of [{ name: ' ' }, { price: 0 }, { fulfil_pickup: false }]) {
+    expect(await save({ item_id: LIVE, ...brokenDetail })).toMatchObject({ error: 'incomplete' });
   }
   expect(await save({ item_id: LIVE, description: '', price: 170 })).toMatchObject({
     listing: { description: '', price: 170, stock_qty: 3 },
@@ -61,11 +61,11 @@ test('a published listing cannot lose details that it needs', async () => {
 });
 
 test('a live listing that never had a photo can be changed without one', async () => {
-  const beans = 103;
-  Object.assign(itemById(server.world, beans) ?? {}, { photos: [] });
-  expect(await save({ item_id: beans, price: 0.5 })).toMatchObject({ error: 'invalid_price' });
+  const beansId = 103;
+  Object.assign(itemById(server.world, beansId) ?? {}, { photos: [] });
+  expect(await save({ item_id: beansId, price: 0.5 })).toMatchObject({ error: 'invalid_price' });
   expect(
-    await save({ item_id: beans, price: 160, track_stock: true, stock_qty: 2.5 }),
+    await save({ item_id: beansId, price: 160, track_stock: true, stock_qty: 2.5 }),
   ).toMatchObject({ listing: { price: 160, stock_qty: 2, photo_count: 0 } });
 });
 
@@ -80,11 +80,12 @@ test('a listing without its own preparation time uses the time of its shop', asy
 
 test('pausing a listing also pauses its offer, until the chosen time in Kenya', async () => {
   const { world } = server;
-  const typed = new Date(world.now() + 4 * 3600_000).toISOString().slice(0, 16);
-  const pause = (resume_at: string) => act(PILAU, 'pause', { reason: 'restocking', resume_at });
+  const resumeTime = new Date(world.now() + 4 * 3600_000).toISOString().slice(0, 16);
+  const pause = (resume_at: string) =>
+    setState(PILAU, 'pause', { reason: 'restocking', resume_at });
   expect(await pause('2020-01-01T08:00')).toMatchObject({ error: 'invalid_time' });
   expect(await pause('2027-13-01T08:00')).toMatchObject({ error: 'invalid_time' });
-  expect(await pause(typed)).toMatchObject({ listing: { status: 'paused' } });
+  expect(await pause(resumeTime)).toMatchObject({ listing: { status: 'paused' } });
   expect(await detail(PILAU)).toMatchObject({
     pause_reason: 'restocking',
     offer: { status: 'paused' },

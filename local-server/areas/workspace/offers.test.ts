@@ -33,7 +33,7 @@ beforeEach(() => {
 
 const save = async (changes: object) =>
   merchant(`${ME}/offer/save`, { ...DRAFT, ends_at: day(10), ...changes });
-const step = (offer_id: unknown, action: string) =>
+const changeOffer = (offer_id: unknown, action: string) =>
   merchant(`${ME}/offer/state`, { offer_id, action });
 
 test.each([
@@ -58,22 +58,22 @@ test('an offer runs from its start to its last day, and members who saved the sh
     server.world.state.notifications.list
       .filter(({ title }) => title.startsWith('KSh 130 off at'))
       .map(({ userId, url }) => [userId, url]);
-  const saved = await save({ start_mode: 'schedule', starts_at: `${day(2)}T09:30` });
-  const { id, starts_at, ends_at } = record(saved.offer);
-  expect(saved.offer).toMatchObject({ status: 'draft', diamonds: 100, max_savings_kes: 2_600 });
+  const reply = await save({ start_mode: 'schedule', starts_at: `${day(2)}T09:30` });
+  const { id, starts_at, ends_at } = record(reply.offer);
+  expect(reply.offer).toMatchObject({ status: 'draft', diamonds: 100, max_savings_kes: 2_600 });
   expect([starts_at, ends_at]).toEqual([`${day(2)} 06:30:00`, `${day(10)} 20:59:59`]);
-  expect(await step(id, 'pause')).toMatchObject({ error: 'wrong_state' });
+  expect(await changeOffer(id, 'pause')).toMatchObject({ error: 'wrong_state' });
 
   const publish = () => merchant(`${ME}/offer/publish`, { offer_id: id, confirm: true });
   expect((await publish()).offer).toMatchObject({ status: 'scheduled' });
   expect((await publish()).offer).toMatchObject({ status: 'scheduled' });
   expect(await save({ offer_id: id })).toMatchObject({ error: 'wrong_state' });
-  const stand = async () => record((await merchant(`${ME}/offer`, { offer_id: id })).offer).status;
+  const status = async () => record((await merchant(`${ME}/offer`, { offer_id: id })).offer).status;
   expect(notices()).toEqual([]);
   await pass(3 * 24 * 3600_000);
-  expect(await stand()).toBe('active');
+  expect(await status()).toBe('active');
   await pass(8 * 24 * 3600_000);
-  expect(await stand()).toBe('ended');
+  expect(await status()).toBe('ended');
   expect(notices()).toEqual([[11, `/community-merchant?merchantId=${SHOP}`]]);
 });
 
@@ -88,9 +88,9 @@ test.each([
   // This listing is a draft.
   [{ item_id: 114, discount_value: 1 }, 'not_on_sale'],
 ])('an offer with %j cannot be published', async (changes, error) => {
-  const saved = await save(changes);
-  const params = { offer_id: record(saved.offer).id, confirm: true };
-  expect(saved.error ? saved : await merchant(`${ME}/offer/publish`, params)).toMatchObject({
+  const reply = await save(changes);
+  const params = { offer_id: record(reply.offer).id, confirm: true };
+  expect(reply.error ? reply : await merchant(`${ME}/offer/publish`, params)).toMatchObject({
     error,
   });
 });
@@ -101,7 +101,7 @@ test('an offer pauses when the offer balance is empty, and resumes after a top-u
   changePool(server.world, SHOP, { kind: 'redemption', diamonds: -poolOf(server.world, SHOP) });
   const offer = async () => (await merchant(`${ME}/offer`, { offer_id: id })).offer;
   expect(await offer()).toMatchObject({ status: 'paused', paused_reason: 'funding' });
-  expect(await step(id, 'resume')).toMatchObject({ error: 'balance' });
+  expect(await changeOffer(id, 'resume')).toMatchObject({ error: 'balance' });
 
   const params = { amount_kes: 130, method: 'mpesa', phone: '0712 345 678' };
   const { txn } = await merchant(`${ME}/offer-balance/topup`, params);
@@ -127,8 +127,8 @@ test('the owner is told once that the offer balance no longer covers an offer', 
   });
   for (const offer_id of [5101, id]) {
     expect(notices()).toEqual([]);
-    const redeeming = { offer_id, idempotency_key: `of ${offer_id}`, scan_token };
-    expect(await friend('/api/v1/community/redeem', redeeming)).toMatchObject({ success: true });
+    const redeemParams = { offer_id, idempotency_key: `of ${offer_id}`, scan_token };
+    expect(await friend('/api/v1/community/redeem', redeemParams)).toMatchObject({ success: true });
   }
   expect(notices()).toMatchObject([{ userId: 14, url: '/merchant-offer-topup' }]);
 });
@@ -143,8 +143,8 @@ test('owners cannot use their own offers to turn offer diamonds into earnings', 
   const { scan_token } = await merchant('/api/v1/community/scan', {
     qr_payload: merchantById(world, SHOP)?.counterCode,
   });
-  const redeeming = { offer_id: id, idempotency_key: 'own', scan_token };
-  expect(await merchant('/api/v1/community/redeem', redeeming)).toMatchObject({
+  const redeemParams = { offer_id: id, idempotency_key: 'own', scan_token };
+  expect(await merchant('/api/v1/community/redeem', redeemParams)).toMatchObject({
     error: 'own_shop',
   });
   const { order } = await merchant('/api/v1/community/orders/cart/add', { item_id: ITEM, qty: 1 });
@@ -159,15 +159,15 @@ test('a payment counts even if the owner left the page before approving it', asy
   const params = { amount_kes: 130, method: 'mpesa', phone: '0712 345 005' };
   await merchant(`${ME}/offer-balance/topup`, params);
   await pass(60_000);
-  expect(await step(id, 'resume')).toMatchObject({ offer: { status: 'active' } });
+  expect(await changeOffer(id, 'resume')).toMatchObject({ offer: { status: 'active' } });
 });
 
 test('the history adds up to the balance, even with failed payments in it', async () => {
   const { world } = server;
   const topUp = (params: object) => merchant(`${ME}/offer-balance/topup`, params);
-  const earned = () => balance(world, `shop ${SHOP}`);
+  const earnings = () => balance(world, `shop ${SHOP}`);
   moveMoney(world, 'outside kes', `shop ${SHOP}`, 90_250, 'Orders');
-  const before = earned();
+  const before = earnings();
   const max = Math.floor(before / 100);
   expect(await topUp({ amount_kes: max + 1, method: 'earnings' })).toMatchObject({
     error: 'earnings',
@@ -176,7 +176,7 @@ test('the history adds up to the balance, even with failed payments in it', asyn
   expect(await topUp({ amount_kes: 260, method: 'earnings' })).toMatchObject({
     txn: { state: 'done', diamonds: 200 },
   });
-  expect(before - earned()).toBe(26_000);
+  expect(before - earnings()).toBe(26_000);
   // M-Pesa has too little money for this phone number.
   await topUp({ amount_kes: 500, method: 'mpesa', phone: '0712 345 003' });
   await pass(60_000);
@@ -185,14 +185,14 @@ test('the history adds up to the balance, even with failed payments in it', asyn
   const history = records(reply.history);
   expect(history[0]).toMatchObject({ state: 'failed', amount_kes: 500 });
   expect(history.map(({ kind }) => kind)).toEqual(expect.arrayContaining(['gift', 'redemption']));
-  const done = history.filter(({ state }) => state === 'done');
-  expect(done.reduce((sum, { diamonds }) => sum + Number(diamonds), 0)).toBe(reply.diamonds);
+  const doneEntries = history.filter(({ state }) => state === 'done');
+  expect(doneEntries.reduce((sum, { diamonds }) => sum + Number(diamonds), 0)).toBe(reply.diamonds);
 });
 
 test('an empty list of offers also says that the shop is paused', async () => {
   Object.assign(merchantById(server.world, SHOP) ?? {}, { state: 'suspended' });
-  const none = { offers: [], shop_paused: true };
-  expect(await merchant(`${ME}/offers`, { status: 'ended' })).toMatchObject(none);
+  const emptyList = { offers: [], shop_paused: true };
+  expect(await merchant(`${ME}/offers`, { status: 'ended' })).toMatchObject(emptyList);
 });
 
 test('helpers see neither the offers of a shop nor its sales', async () => {
@@ -200,8 +200,8 @@ test('helpers see neither the offers of a shop nor its sales', async () => {
     Object.assign(helper, { state: 'working', userId: 12 });
   }
   const friend = await signInAs(server, 'friend');
-  const offer = ['', '/quote', '/save', '/publish', '/state'].map((path) => `/offer${path}`);
-  for (const path of ['/insights', '/offers', ...offer]) {
+  const offerPaths = ['', '/quote', '/save', '/publish', '/state'].map((path) => `/offer${path}`);
+  for (const path of ['/insights', '/offers', ...offerPaths]) {
     expect(await friend(ME + path, { offer_id: 5101 })).toMatchObject({ error: 'owner_only' });
   }
   for (const path of ['', '/topup', '/status']) {

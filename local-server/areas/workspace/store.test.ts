@@ -19,14 +19,14 @@ const { server, merchant, friend } = newServer('merchant', 'friend');
 
 const save = (values: object, photos?: object[]) =>
   merchant(`${ME}/store/save`, { values, photos });
-const stored = async () => record((await merchant(`${ME}/store`)).store);
+const readStore = async () => record((await merchant(`${ME}/store`)).store);
 const shop = () => merchantById(server.world, 1) as Merchant;
 
 test('changes to checked details wait for staff, and later changes to other details keep them waiting', async () => {
-  const { name, category_id, address, latitude, longitude } = await stored();
-  const live = { name, category_id, address, latitude, longitude };
-  const wish = { ...live, name: 'Zawadi Kitchen', address: 'Kenyatta Avenue, Nakuru' };
-  expect(await save({ ...wish, about: 'Open late.' })).toMatchObject({
+  const { name, category_id, address, latitude, longitude } = await readStore();
+  const current = { name, category_id, address, latitude, longitude };
+  const requested = { ...current, name: 'Zawadi Kitchen', address: 'Kenyatta Avenue, Nakuru' };
+  expect(await save({ ...requested, about: 'Open late.' })).toMatchObject({
     sent_for_review: true,
     store: {
       name,
@@ -39,13 +39,13 @@ test('changes to checked details wait for staff, and later changes to other deta
       },
     },
   });
-  expect(await save({ ...live, about: 'Open later.' })).toMatchObject({
+  expect(await save({ ...current, about: 'Open later.' })).toMatchObject({
     sent_for_review: false,
     store: { about: 'Open later.', pending_change: { changes: [{}, {}] } },
   });
   const [change] = server.world.state.market.changes.filter(({ merchantId }) => merchantId === 1);
   if (change) decideChange(server.world, change, true, '');
-  expect(await stored()).toMatchObject({
+  expect(await readStore()).toMatchObject({
     name: 'Zawadi Kitchen',
     address: 'Kenyatta Avenue, Nakuru',
     pending_change: null,
@@ -56,23 +56,23 @@ test('a shop that moves within its town keeps the town, even if the new address 
   await save({ address: 'Ngong Road, Kilimani', latitude: -1.2998, longitude: 36.7811 });
   const [change] = server.world.state.market.changes.filter(({ merchantId }) => merchantId === 1);
   if (change) decideChange(server.world, change, true, '');
-  expect(await stored()).toMatchObject({ address: 'Ngong Road, Kilimani, Nairobi' });
+  expect(await readStore()).toMatchObject({ address: 'Ngong Road, Kilimani, Nairobi' });
 });
 
 test('a refused save changes nothing, and photos are kept by their ids', async () => {
-  const first = text(list((await stored()).photos)[0]);
-  const id = (photo: unknown) => Number(/[?&]a=(\d+)/.exec(text(photo))?.[1]);
+  const firstPhoto = text(list((await readStore()).photos)[0]);
+  const idOf = (photo: unknown) => Number(/[?&]a=(\d+)/.exec(text(photo))?.[1]);
   expect(await save({ about: 'New', phone: '12' })).toMatchObject({ error: 'invalid_phone' });
   expect(await save({ about: 'New', keep_photo_ids: [] }, [])).toMatchObject({
     error: 'photo_missing',
   });
-  expect((await stored()).about).not.toBe('New');
+  expect((await readStore()).about).not.toBe('New');
 
-  const both = await save({ keep_photo_ids: [id(first)] }, [PHOTO]);
-  const [, second] = list(record(both.store).photos);
-  const reply = await save({ keep_photo_ids: [id(second)] }, []);
-  expect(record(reply.store).photos).toEqual([second]);
-  expect(await save({ keep_photo_ids: [id(second)] }, Array(6).fill(PHOTO))).toMatchObject({
+  const uploadReply = await save({ keep_photo_ids: [idOf(firstPhoto)] }, [PHOTO]);
+  const [, secondPhoto] = list(record(uploadReply.store).photos);
+  const reply = await save({ keep_photo_ids: [idOf(secondPhoto)] }, []);
+  expect(record(reply.store).photos).toEqual([secondPhoto]);
+  expect(await save({ keep_photo_ids: [idOf(secondPhoto)] }, Array(6).fill(PHOTO))).toMatchObject({
     error: 'too_many',
   });
 });
@@ -100,8 +100,8 @@ test.each([
   [{ delivery_fee_mode: 'distance' }, 'Set the base fee and the fee per km.'],
   [{ min_order: '1.2.3' }, 'Enter the smallest order in KSh.'],
   [{ prep_minutes: null }, 'Enter the preparation time in minutes, up to a week.'],
-])('delivery terms that nobody could order with are refused: %j', async (odd, message) => {
-  expect(await save({ ...TERMS, ...odd })).toMatchObject({ message });
+])('delivery terms that nobody could order with are refused: %j', async (oddTerms, message) => {
+  expect(await save({ ...TERMS, ...oddTerms })).toMatchObject({ message });
   expect(shop().delivery.areaMode).toBe('radius');
 });
 
@@ -122,12 +122,12 @@ test('a cart uses new delivery terms and opening hours as soon as they are saved
   const hours = { mon: day, tue: day, wed: day, thu: day, fri: day, sat: shut, sun: shut };
   const slots = async () => records((await ask('/slots')).days);
   await save({ hours });
-  const open = await slots();
-  expect(open.length).toBeGreaterThan(3);
-  expect(open.at(-1)?.slots).toEqual(['10:00-12:00', '12:00-14:00', '14:00-15:30']);
-  const { date } = open.at(-1) ?? {};
-  const chosen = { mode: 'pickup', date, slot: '14:00-15:30', contact_name: 'Amina' };
-  expect(await ask('/fulfilment', chosen)).toMatchObject({ success: true });
+  const openDays = await slots();
+  expect(openDays.length).toBeGreaterThan(3);
+  expect(openDays.at(-1)?.slots).toEqual(['10:00-12:00', '12:00-14:00', '14:00-15:30']);
+  const { date } = openDays.at(-1) ?? {};
+  const slotParams = { mode: 'pickup', date, slot: '14:00-15:30', contact_name: 'Amina' };
+  expect(await ask('/fulfilment', slotParams)).toMatchObject({ success: true });
   await save({ hours: { ...hours, mon: shut, tue: shut, wed: shut, thu: shut, fri: shut } });
   expect(await slots()).toEqual([]);
   expect(record((await ask('/get')).order).issues).toContainEqual(
@@ -166,7 +166,7 @@ test('a shop can correct the holiday hours from its application', async () => {
     restsWhenClosed: true,
     cutoffMinutes: 300,
   });
-  expect(await stored()).toMatchObject({
+  expect(await readStore()).toMatchObject({
     special_hours: 'Closed on Christmas Day',
     auto_pause: true,
     cutoff_minutes: 300,
@@ -177,7 +177,7 @@ test('a shop can correct the holiday hours from its application', async () => {
   const { merchant: page } = await member('/api/v1/community/merchant', { merchant_id: 1 });
   expect(record(page).hours).toMatch(/\d\. Closed until 4 January$/);
   await save({ about: 'Home-made.' });
-  expect(await stored()).toMatchObject({ special_hours: 'Closed until 4 January' });
+  expect(await readStore()).toMatchObject({ special_hours: 'Closed until 4 January' });
 });
 
 test('same-day orders end as long before closing time as the shop has set', () => {
@@ -204,8 +204,8 @@ test('a shop says whether it is open in Kenyan time', () => {
     'Closed until Mon 8:00',
     'Closed until tomorrow 8:00',
   ]);
-  const none = { mon: shut, tue: shut, wed: shut, thu: shut, fri: shut, sat: shut, sun: shut };
-  expect(openLabel(none, midnight)).toBe('Closed for now');
+  const closed = { mon: shut, tue: shut, wed: shut, thu: shut, fri: shut, sat: shut, sun: shut };
+  expect(openLabel(closed, midnight)).toBe('Closed for now');
   expect(windowsOn(hours, Math.floor(Date.UTC(2026, 0, 8) / DAY))).toEqual([
     '18:00-20:00',
     '20:00-22:00',
@@ -225,15 +225,15 @@ test("helpers join with their own account, never get the owner's rights, and los
   const invitesOf = async (ask: Ask) => records((await ask(INVITES)).invites);
   const [{ id: invite_id } = {}] = await invitesOf(friend);
   // Even if the phone number with which they were invited now belongs to another member.
-  const [mine, theirs] = [11, 12].map((id) => accountById(server.world, id) as Account);
-  if (mine && theirs) [mine.phone, theirs.phone] = [theirs.phone, mine.phone];
+  const [stranger, invitee] = [11, 12].map((id) => accountById(server.world, id) as Account);
+  if (stranger && invitee) [stranger.phone, invitee.phone] = [invitee.phone, stranger.phone];
   expect(await invitesOf(member)).toEqual([]);
-  const accepting = { invite_id, accept: true };
-  expect(await member(`${INVITES}/respond`, accepting)).toMatchObject({ error: 'invite_gone' });
+  const acceptParams = { invite_id, accept: true };
+  expect(await member(`${INVITES}/respond`, acceptParams)).toMatchObject({ error: 'invite_gone' });
   expect(await friend(ME)).toMatchObject({ error: 'not_merchant' });
   // After a lost reply, they accept again.
   for (const _ of [1, 2]) {
-    expect(await friend(`${INVITES}/respond`, accepting)).toMatchObject({ state: 'working' });
+    expect(await friend(`${INVITES}/respond`, acceptParams)).toMatchObject({ state: 'working' });
   }
   for (const path of ['', '/orders', '/listings', '/store', '/staff']) {
     expect(await friend(ME + path, { status: 'all' })).toMatchObject({ success: true });

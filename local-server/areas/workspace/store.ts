@@ -21,7 +21,7 @@ import {
 import type { Item } from '../market/state';
 import { helpersOf } from '../market/team';
 import { termsReply } from '../market/terms';
-import { dueWhileClosed, tellOfHours } from '../orders/due';
+import { dueWhileClosed, notifyOfHours } from '../orders/due';
 import { ownerAndStaff, ownerOnly, type ShopCall, type ShopRoutes } from './access';
 import { payoutNumberReply } from './payout';
 import { detailsIn, exceptionsIn, hoursIn, requestIn, termsIn } from './storeValues';
@@ -94,7 +94,7 @@ function savePhotos({ world, merchant }: ShopCall, params: Wire): string[] {
   return [...paths, ...newPhotos.map((photo) => savePicture(world, record(photo).data))];
 }
 
-function tellOfListings({ world, merchant }: ShopCall, items: Item[]): void {
+function notifyOfListings({ world, merchant }: ShopCall, items: Item[]): void {
   if (items.length === 0) return;
   const names = items.map(({ name }) => name).join(', ');
   const way = merchant.delivers ? 'delivered' : 'collected';
@@ -118,8 +118,8 @@ export const storeRoutes: ShopRoutes = {
     };
     const { pickup, delivers, hours } = merchant;
     Object.assign(merchant, details, { photos: savePhotos(call, params) });
-    tellOfListings(call, updateFulfilment(world, merchant, { pickup, delivers }));
-    tellOfHours(world, merchant, hours);
+    notifyOfListings(call, updateFulfilment(world, merchant, { pickup, delivers }));
+    notifyOfHours(world, merchant, hours);
     const hasRequest = Object.keys(request).length > 0;
     if (hasRequest) proposeChange(world, merchant, caller.id, request);
     return { success: true, store: storeReply(call), sent_for_review: hasRequest };

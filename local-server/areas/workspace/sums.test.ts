@@ -25,7 +25,7 @@ test('whatever a shop does with its money, no shilling or diamond is lost or cou
   const roll = dice(3);
   const { world, askAndWait, pass } = quietWorld();
   const call = (path: string, params?: object) => askAndWait(OWNER, ME + path, params);
-  const pick = <T>(all: readonly T[]) => all[roll(all.length)];
+  const pick = <T>(choices: readonly T[]) => choices[roll(choices.length)];
   const shop = merchantById(world, SHOP) as Merchant;
   const member = accountById(world, MEMBER) as Account;
   addDiamonds(world, MEMBER, 10_000, 'Test');
@@ -62,14 +62,14 @@ test('whatever a shop does with its money, no shilling or diamond is lost or cou
     () => pass(roll(200_000)),
   ];
 
-  const out = record((await call('/payout')).payout);
-  const earnedBefore = balance(world, `shop ${SHOP}`) + Number(out.withdrawn_kes) * 100;
-  const moves = world.state.money.length;
+  const payoutBefore = record((await call('/payout')).payout);
+  const earnedBefore = balance(world, `shop ${SHOP}`) + Number(payoutBefore.withdrawn_kes) * 100;
+  const moveCount = world.state.money.length;
   for (let step = 0; step < STEPS; step += 1) {
     await pick(steps)?.();
     const funds = record((await call('/offer-balance')).balance);
     const payout = record((await call('/payout')).payout);
-    const earned = world.state.money.slice(moves).reduce((total, { from, to, why, amount }) => {
+    const earned = world.state.money.slice(moveCount).reduce((total, { from, to, why, amount }) => {
       if (!/^(Order|Discount)/.test(why)) return total;
       if (to === `shop ${SHOP}`) return total + amount;
       return from === `shop ${SHOP}` ? total - amount : total;
@@ -81,11 +81,11 @@ test('whatever a shop does with its money, no shilling or diamond is lost or cou
     expect(balance(world, `shop ${SHOP}`)).toBeGreaterThanOrEqual(0);
     expect(sum(funds.history, 'diamonds', ({ state }) => state !== 'done')).toBe(funds.diamonds);
     expect(funds.diamonds).toBeGreaterThanOrEqual(0);
-    const paid = topUps().filter(({ state }) => state === 'paid');
+    const paidTopUps = topUps().filter(({ state }) => state === 'paid');
     const isOther = ({ method, state }: Record<string, unknown>) =>
       method !== 'mpesa' || state !== 'done';
     expect(sum(funds.history, 'amount_kes', isOther)).toBe(
-      paid.reduce((total, { amount }) => total + amount, 0),
+      paidTopUps.reduce((total, { amount }) => total + amount, 0),
     );
     for (const { id, state, amount } of world.state.payouts) {
       expect(balance(world, `payout ${id}`)).toBe(state === 'pending' ? amount * 100 : 0);

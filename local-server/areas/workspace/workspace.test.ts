@@ -77,11 +77,11 @@ test('a helper runs the shop without seeing its money', async () => {
     ...record(record((await ask(`${ME}/order`, { order_id: NEW })).order).amounts),
     ...record((await ask(`${ME}/listing/detail`, { item_id: 101 })).listing),
   });
-  const earnings = ['wallet_kes', 'net', 'platform_fee', 'sales', 'offer'];
-  const [owners, helpers] = [await fieldsFor(merchant), await fieldsFor(friend)];
-  expect(earnings.filter((name) => name in owners)).toEqual(earnings);
-  expect(earnings.filter((name) => name in helpers)).toEqual([]);
-  expect([record(owners.today).sales_kes, record(helpers.today).sales_kes]).toEqual([
+  const earningFields = ['wallet_kes', 'net', 'platform_fee', 'sales', 'offer'];
+  const [ownerFields, helperFields] = [await fieldsFor(merchant), await fieldsFor(friend)];
+  expect(earningFields.filter((name) => name in ownerFields)).toEqual(earningFields);
+  expect(earningFields.filter((name) => name in helperFields)).toEqual([]);
+  expect([record(ownerFields.today).sales_kes, record(helperFields.today).sales_kes]).toEqual([
     expect.any(Number),
     undefined,
   ]);
@@ -110,12 +110,12 @@ test('everybody who runs a shop is told about new and cancelled orders', async (
   }
 
   // Others in the shop may be delivering an order that one of them cancels.
-  const giveUp = { order_id: 7003, action: 'cant_fulfil', reason: 'nobody' };
-  await merchant(`${ME}/order/action`, giveUp);
-  const newest = async (ask: Ask) =>
+  const cancellation = { order_id: 7003, action: 'cant_fulfil', reason: 'nobody' };
+  await merchant(`${ME}/order/action`, cancellation);
+  const lastNotice = async (ask: Ask) =>
     records((await ask('/api/v1/community/notifications')).notifications)[0]?.body;
-  expect(await newest(friend)).toBe('BV7003 was cancelled by Hassan Ali.');
-  expect(await newest(merchant)).toBe('BV7007 was cancelled by the customer.');
+  expect(await lastNotice(friend)).toBe('BV7003 was cancelled by Hassan Ali.');
+  expect(await lastNotice(merchant)).toBe('BV7007 was cancelled by the customer.');
 });
 
 test('other members cannot see the orders of a shop', async () => {
@@ -137,10 +137,10 @@ test('the shop is told once about a discount to give at its counter', async () =
   const { scan_token } = await member('/api/v1/community/scan', {
     qr_payload: merchantById(world, 1)?.counterCode,
   });
-  const redeem = { offer_id: offer?.id, idempotency_key: 'once', scan_token };
+  const redeemParams = { offer_id: offer?.id, idempotency_key: 'once', scan_token };
   const before = balance(world, 'shop 1');
-  expect(await member('/api/v1/community/redeem', redeem)).toMatchObject({ success: true });
-  await member('/api/v1/community/redeem', redeem);
+  expect(await member('/api/v1/community/redeem', redeemParams)).toMatchObject({ success: true });
+  await member('/api/v1/community/redeem', redeemParams);
   const { notifications } = await merchant('/api/v1/community/notifications');
   const notices = records(notifications).filter(({ title }) => title === 'Discount to give');
   expect(notices).toMatchObject([
@@ -153,16 +153,16 @@ test('the shop is told once about a discount to give at its counter', async () =
 test('a customer with an earlier paid order is not new, even if that order is not collected yet', async () => {
   const { orders } = server.world.state;
   const order = orderById(server.world, NEW);
-  const others = orders.filter(({ id }) => id !== NEW);
-  const before = { ...structuredClone(order), id: 1, createdAt: order.createdAt - 1 };
+  const otherOrders = orders.filter(({ id }) => id !== NEW);
+  const earlierOrder = { ...structuredClone(order), id: 1, createdAt: order.createdAt - 1 };
   const customer = async () =>
     record(record((await merchant(`${ME}/order`, { order_id: NEW })).order).customer_detail);
   for (const [state, count] of [
     ['ready', 1],
     ['cancelled', 0],
   ] as const) {
-    const paidElsewhere = others.filter(({ userId }) => userId !== order.userId);
-    server.world.state.orders = [...paidElsewhere, order, { ...before, state }];
+    const unrelatedOrders = otherOrders.filter(({ userId }) => userId !== order.userId);
+    server.world.state.orders = [...unrelatedOrders, order, { ...earlierOrder, state }];
     expect(await customer()).toMatchObject({ previous_orders: count });
   }
 });

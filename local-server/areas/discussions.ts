@@ -9,7 +9,7 @@ import { type MemberCall, member, Refusal, type RpcRoutes } from '../kernel/rout
 import type { World } from '../kernel/world';
 import { isBlocked } from './chat/blocks';
 import { notifyOnce } from './notifications';
-import { countComment, nameFor } from './people/members';
+import { limitComments, nameFor } from './people/members';
 
 interface Entry {
   id: number;
@@ -150,7 +150,7 @@ const routes: RpcRoutes = {
     const { world, caller } = call;
     const discussion = discussionFor(call, idParam(params, 'thread_id'));
     const body = requiredText(params, 'body', LONGEST.comment);
-    countComment(world, caller.id);
+    limitComments(world, caller.id);
     const id = newId(world);
     discussion.replies.push({ id, userId: caller.id, body, at: world.now(), votes: [] });
     if (discussion.userId !== caller.id) {

@@ -9,7 +9,7 @@ import type { World } from '../kernel/world';
 import { accountById } from './accounts';
 import { isBot } from './accounts/seeds';
 import { isBlocked } from './chat/blocks';
-import { countComment, follows, maySee, nameFor } from './people/members';
+import { follows, limitComments, maySee, nameFor } from './people/members';
 import { allows } from './preferences/switches';
 import { configById } from './rounds/configs';
 import { isSecret } from './rounds/shared';
@@ -177,7 +177,7 @@ const routes: RpcRoutes = {
   '/comment/add': member(({ world, caller }, params) => {
     const activityId = activityFor(world, caller.id, idParam(params, 'activity_id')).id;
     const body = requiredText(params, 'body', LONGEST.comment);
-    countComment(world, caller.id);
+    limitComments(world, caller.id);
     const comment = { id: newId(world), activityId, userId: caller.id, body, at: world.now() };
     world.state.feed.comments.push(comment);
     return { success: true, comment: commentReply(world, caller.id, comment) };

@@ -18,9 +18,9 @@ export function noteOpening(world: World, { id }: Account): void {
   const { members, days } = world.state.openings;
   const now = world.now();
   const today = kenyanDay(now);
-  const last = members[id];
-  const isFirst = !last || kenyanDay(last.at) !== today;
-  members[id] = { at: now, days: (last?.days ?? 0) + Number(isFirst) };
+  const lastVisit = members[id];
+  const isFirst = !lastVisit || kenyanDay(lastVisit.at) !== today;
+  members[id] = { at: now, days: (lastVisit?.days ?? 0) + Number(isFirst) };
   if (isFirst) days[today] = (days[today] ?? 0) + 1;
 }
 

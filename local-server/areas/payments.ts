@@ -174,7 +174,7 @@ export function addPayments<About extends object>(kind: string, handlers: Handle
       );
       if (existing) return existing as Prompt<About>;
       const phone = payingPhone(charge.phone);
-      countPrompt(world, userId);
+      limitPrompts(world, userId);
       if (!Number.isInteger(amount) || amount < 1) throw new Refusal('invalid_amount');
       const prompt: Prompt<About> = {
         ...charge,
@@ -203,7 +203,7 @@ export function addPayments<About extends object>(kind: string, handlers: Handle
       const prompt = ownPrompt(world, userId, id);
       if (prompt.state === 'paid') return prompt;
       const phone = payingPhone(changes.phone ?? prompt.phone);
-      countPrompt(world, userId);
+      limitPrompts(world, userId);
       const sentAt = world.now();
       Object.assign(prompt, changes, { phone, state: 'pending', message: '', checks: 0, sentAt });
       delete prompt.reason;
@@ -250,7 +250,7 @@ export function addPayments<About extends object>(kind: string, handlers: Handle
 }
 
 /** The phone can belong to somebody else, who may approve a prompt just to be left alone. */
-const countPrompt = (world: World, userId: number): void =>
+const limitPrompts = (world: World, userId: number): void =>
   limitTries(
     world,
     `prompts for ${userId}`,

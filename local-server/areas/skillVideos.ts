@@ -100,13 +100,13 @@ const routes: RpcRoutes = {
   '/learn/stats': member(({ world, caller }, params) => {
     const category = CATEGORIES[(numberParam(params, 'category') ?? 0) - 1];
     const watches = finishedWatches(world, caller.id);
-    const left = Math.max(0, MAX_A_DAY - watchesToday(world, caller.id).length);
+    const remaining = Math.max(0, MAX_A_DAY - watchesToday(world, caller.id).length);
     const toRows = (videos: Video[]) => videos.map((video) => videoReply(world, caller.id, video));
     return {
       success: true,
-      remaining_watches: left,
+      remaining_watches: remaining,
       daily_limit: MAX_A_DAY,
-      limit_reached: left === 0,
+      limit_reached: remaining === 0,
       stats: {
         total_coins_earned: watches.reduce((sum, { paid = 0 }) => sum + paid, 0),
         total_videos_watched: watches.length,

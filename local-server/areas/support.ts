@@ -154,12 +154,12 @@ const ANSWER_MS = 2 * 60_000;
  */
 function catchUp(world: World): void {
   for (const ticket of world.state.tickets) {
-    const last = ticket.messages.at(-1);
-    const isWaiting = last ? last.isMember : ticket.state === 'open';
-    const at = last?.at ?? ticket.at;
+    const lastMessage = ticket.messages.at(-1);
+    const isWaiting = lastMessage ? lastMessage.isMember : ticket.state === 'open';
+    const at = lastMessage?.at ?? ticket.at;
     if (ticket.state === 'closed' || ticket.state === 'resolved') continue;
     if (isWaiting && world.now() - at > ANSWER_MS) {
-      const text = last
+      const text = lastMessage
         ? 'Thank you, we have added that to your ticket.'
         : 'Thank you for telling us. You can add more here.';
       ticket.state = 'in_progress';

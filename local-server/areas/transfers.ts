@@ -25,7 +25,7 @@ import {
   takeDiamonds,
 } from './diamonds';
 import { deleteNotifications, notify, removeDeadline } from './notifications';
-import { countLookup, reachableMember } from './people/members';
+import { limitLookups, reachableMember } from './people/members';
 
 export const POLICY = {
   minAmount: 5,
@@ -52,7 +52,7 @@ function remainingToday(world: World, userId: number): number {
 
 /** Finds a member by their complete email address or phone number. */
 function findMember(world: World, sender: Account, query: string): Account | undefined {
-  countLookup(world, sender.id);
+  limitLookups(world, sender.id);
   const email = query.toLowerCase();
   const phone = kenyanPhone(query);
   return world.state.accounts.accounts.find((account) =>

@@ -6,7 +6,7 @@ import { Refusal } from '../../kernel/routes';
 import { digest } from '../../kernel/secrets';
 import type { World } from '../../kernel/world';
 import { accountById, nameOf } from '../accounts';
-import { countLookup, discoverableMembers, publicDetails } from '../people/members';
+import { discoverableMembers, limitLookups, publicDetails } from '../people/members';
 import { addReport } from '../reports';
 import { isBlocked } from './blocks';
 import { messagesOf, partnerIdIn, seatOf, summaryOf } from './conversations';
@@ -126,7 +126,7 @@ export function findMembers(world: World, userId: number, query: string) {
   const lowerQuery = query.toLowerCase().replace(/^@/, '');
   const phone = kenyanPhone(query);
   if (lowerQuery.length < 2) return [];
-  if (phone || lowerQuery.includes('@')) countLookup(world, userId);
+  if (phone || lowerQuery.includes('@')) limitLookups(world, userId);
   return discoverableMembers(world, userId)
     .filter(
       (account) =>

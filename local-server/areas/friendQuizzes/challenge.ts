@@ -5,7 +5,7 @@ import type { Account, World } from '../../kernel/world';
 import { addDiamonds } from '../diamonds';
 import { isExcluded } from '../exclusion';
 import { notify, quoted } from '../notifications';
-import { countChallenge, nameFor, reachableMember } from '../people/members';
+import { limitChallenges, nameFor, reachableMember } from '../people/members';
 import { payWinner, prizeOf, requireCash } from '../pools/pot';
 import { allows } from '../preferences/switches';
 import { drawQuestions } from '../rounds/attempts';
@@ -47,7 +47,7 @@ export function challengeFriend(
   if (isKeptOut || !allows(world, friend.id, 'challenge_invites')) {
     throw new Refusal(`${friend.name} doesn’t accept challenges.`);
   }
-  countChallenge(world, maker.id, friend.id);
+  limitChallenges(world, maker.id, friend.id);
   const topic = text(params.topic);
   const questions = questionsAbout(topic);
   requireCash(world, 'Challenge', maker.id, stake);

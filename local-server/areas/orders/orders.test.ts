@@ -63,11 +63,11 @@ test('the balance in an order is the one that members know, with Gold', async ()
   const { total } = balanceOf(server.world, MEMBER);
   const order_id = await fillCart();
   const shownBalance = async () => record((await call('/get', { order_id })).order).balance;
-  const left = total - RIBS_DIAMONDS;
-  expect(await shownBalance()).toEqual({ current: total, projected: left });
+  const leftDiamonds = total - RIBS_DIAMONDS;
+  expect(await shownBalance()).toEqual({ current: total, projected: leftDiamonds });
   await call('/pay', { order_id, phone: '0712345678', updates_opt_in: true });
   for (const check of [false, true]) await call('/status', { order_id, check });
-  expect(await shownBalance()).toEqual({ current: left, projected: left });
+  expect(await shownBalance()).toEqual({ current: leftDiamonds, projected: leftDiamonds });
 });
 
 test("the shop is paid only when it enters the code of the member's order", async () => {
@@ -360,8 +360,8 @@ test('a shop without an owner prepares an order automatically, and keeps it unti
   expect(await orderAfter(0)).toMatchObject({ state: 'paid' });
   expect(await orderAfter(20_000)).toMatchObject({ state: 'preparing' });
   expect((await orderAfter(20_000)).pickup_code).toMatch(/^\d{6}$/);
-  const left = slotEnd(fulfilment) - server.world.now();
-  expect((await orderAfter(left)).pickup_code).toMatch(/^\d{6}$/);
+  const leftMs = slotEnd(fulfilment) - server.world.now();
+  expect((await orderAfter(leftMs)).pickup_code).toMatch(/^\d{6}$/);
   expect(await orderAfter(15 * 60_000)).toMatchObject({ state: 'collected', pickup_code: '' });
 });
 

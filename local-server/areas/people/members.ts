@@ -160,11 +160,11 @@ export const discoverableMembers = (world: World, viewerId: number): Account[] =
  * Limits searches by phone number or email address, so that nobody can try out many. Call it for
  * every such search.
  */
-export const countLookup = (world: World, byId: number): void =>
+export const limitLookups = (world: World, byId: number): void =>
   limitTries(world, `lookup ${byId}`, 15);
 
 /** Limits how often a member can challenge another one, who is notified each time. */
-export const countChallenge = (world: World, byId: number, userId: number): void =>
+export const limitChallenges = (world: World, byId: number, userId: number): void =>
   limitTries(
     world,
     `challenge by ${byId} to ${userId}`,
@@ -174,7 +174,7 @@ export const countChallenge = (world: World, byId: number, userId: number): void
   );
 
 /** Limits how many comments and replies a member writes, as each reader downloads all of them. */
-export const countComment = (world: World, byId: number): void =>
+export const limitComments = (world: World, byId: number): void =>
   limitTries(
     world,
     `comments by ${byId}`,

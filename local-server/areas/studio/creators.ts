@@ -116,8 +116,8 @@ const NEW_MS = 90 * DAY;
 /** Ranks creators by the taskers and likes of the last seven days. */
 export function ranking(world: World, caller: Account, tab: 'all' | 'new', limit: number) {
   const since = world.now() - 7 * DAY;
-  const feed = publishedClips(world, caller).filter((clip) => (clip.publishedAt ?? 0) >= since);
-  const rows = [...new Set([...inviters(world), ...feed.map(({ ownerId }) => ownerId)])]
+  const clips = publishedClips(world, caller).filter((clip) => (clip.publishedAt ?? 0) >= since);
+  const rows = [...new Set([...inviters(world), ...clips.map(({ ownerId }) => ownerId)])]
     .map((id) => accountById(world, id))
     .filter((account) => account !== undefined)
     .filter(({ id, joinedAt }) => {
@@ -127,7 +127,7 @@ export function ranking(world: World, caller: Account, tab: 'all' | 'new', limit
     .map(({ id }) => {
       const taskers = taskersOf(world, id, since);
       const likes = countTotal(
-        feed.filter(({ ownerId }) => ownerId === id),
+        clips.filter(({ ownerId }) => ownerId === id),
         'likedBy',
       );
       return {

@@ -129,12 +129,12 @@ const VERDICTS = {
 
 /** Returns what happened to the last work at a place, if the member has to do it again. */
 export function verdictOn(world: World, place: Place): string {
-  const last = world.state.tasks.activities.findLast(({ placeId }) => placeId === place.id);
-  if (place.state !== 'active' || (last?.state !== 'revision' && last?.state !== 'rejected')) {
+  const work = world.state.tasks.activities.findLast(({ placeId }) => placeId === place.id);
+  if (place.state !== 'active' || (work?.state !== 'revision' && work?.state !== 'rejected')) {
     return '';
   }
-  const verdict = [VERDICTS[last.state], last.note && quoted(last.note)].filter(Boolean).join(': ');
-  return `${verdict}\n${chanceText(world, place, last.state)}`;
+  const verdict = [VERDICTS[work.state], work.note && quoted(work.note)].filter(Boolean).join(': ');
+  return `${verdict}\n${chanceText(world, place, work.state)}`;
 }
 
 function chanceText(world: World, place: Place, state: keyof typeof VERDICTS): string {

@@ -228,8 +228,8 @@ const timeLeft = (world: World, task: Task, { activeAt = 0 }: Place): number =>
  * state stays "submitted".
  */
 function stateForApp(world: World, place: Place): Place['state'] {
-  const last = world.state.tasks.activities.findLast(({ placeId }) => placeId === place.id);
-  const isSentBack = place.state === 'active' && last?.state === 'revision';
+  const work = world.state.tasks.activities.findLast(({ placeId }) => placeId === place.id);
+  const isSentBack = place.state === 'active' && work?.state === 'revision';
   return isPlain() && isSentBack ? 'submitted' : place.state;
 }
 
@@ -245,7 +245,7 @@ export function placeReply(world: World, place: Place) {
   const task = taskById(world, place.taskId);
   const pay = dollars(task.cents);
   const client = employerName(world, task.employerId, place.userId);
-  const left = timeLeft(world, task, place);
+  const leftMs = timeLeft(world, task, place);
   const state = stateForApp(world, place);
   return {
     id: place.id,
@@ -268,9 +268,9 @@ export function placeReply(world: World, place: Place) {
     completed_activities: STEPS_DONE[place.state],
     ...(place.state === 'applied' && { review_status: 'pending' }),
     ...(place.state === 'active' && {
-      due_in: left > 0 ? timeSpan(left) : '',
-      deadline_text: left > 0 ? `${timeSpan(left)} left` : 'Overdue',
-      deadline_urgent: left < 12 * HOUR,
+      due_in: leftMs > 0 ? timeSpan(leftMs) : '',
+      deadline_text: leftMs > 0 ? `${timeSpan(leftMs)} left` : 'Overdue',
+      deadline_urgent: leftMs < 12 * HOUR,
     }),
     ...(place.paidAt !== undefined && { paid_date: kenyanDate(place.paidAt) }),
   };

@@ -373,8 +373,8 @@ test('a proof that was sent back on another day is listed, submitted again and p
   const { activity_id } = prove(HOURS);
   server.pass(DAY);
   ask(employerOf(HOURS), 'activity/revision', { activity_id, review_note: 'Too dark' });
-  const listed = () => records(ask(MEMBER, 'activities', { task_id: HOURS }).activities);
-  expect(listed()).toMatchObject([{ state: 'revision', review_note: 'Too dark' }]);
+  const proofs = () => records(ask(MEMBER, 'activities', { task_id: HOURS }).activities);
+  expect(proofs()).toMatchObject([{ state: 'revision', review_note: 'Too dark' }]);
   expect(prove(HOURS)).toMatchObject({ success: true, activity_id });
   expect(ask(employerOf(HOURS), 'activity/approve', { activity_id })).toMatchObject({
     amount_paid: 0.1,

@@ -59,8 +59,8 @@ function figureParam(params: Wire, name: string, max: number): number | undefine
 
 /** Rounded down, because nobody can order part of an item. */
 function stockParam(params: Wire): number | undefined {
-  const left = figureParam(params, 'stock_qty', MOST_STOCK);
-  return left === undefined ? undefined : Math.floor(left);
+  const stock = figureParam(params, 'stock_qty', MOST_STOCK);
+  return stock === undefined ? undefined : Math.floor(stock);
 }
 
 /** Returns the changes in a call. Details that the call leaves out stay as they were. */
@@ -111,9 +111,9 @@ function changesIn(params: Wire, item: Item | undefined): Partial<Item> {
     changes.prepMinutes = figureParam(params, 'prep_minutes', 7 * 24 * 60) || undefined;
   });
   const tracksStock = params.track_stock ?? item?.stock !== undefined;
-  const left = stockParam(params) ?? item?.stock ?? 0;
+  const stock = stockParam(params) ?? item?.stock ?? 0;
   // Services have no stock.
-  changes.stock = tracksStock && (changes.type ?? item?.type) !== 'service' ? left : undefined;
+  changes.stock = tracksStock && (changes.type ?? item?.type) !== 'service' ? stock : undefined;
   return changes;
 }
 

@@ -66,7 +66,7 @@ it.each([
   ['a refusal after it', [lost, refusal], /^Not your password\. Your new .* Signed out of 2 /, 2],
 ])(
   'after %s, doesn’t say that the password has changed, and keeps what was typed',
-  async (_, replies, message, ends) => {
+  async (_, replies, message, revokeCount) => {
     revoke.mockReset().mockResolvedValue({ ...success, revoked: 2 });
     change.mockReset();
     for (const reply of replies) {
@@ -78,7 +78,7 @@ it.each([
     screen.getByText(message);
     expect(screen.queryByText(/^Password changed/)).toBeNull();
     expect(screen.getByLabelText('New password').props.value).toBe('mpya 2027');
-    expect(revoke).toHaveBeenCalledTimes(ends);
+    expect(revoke).toHaveBeenCalledTimes(revokeCount);
   },
 );
 
@@ -107,8 +107,8 @@ it('a member without a password gets a temporary one first, also to change the e
   expect(go).toHaveBeenCalledWith('change-password');
   render(<ChangePassword onNavigate={go} onBack={() => {}} />);
   await act(async () => {});
-  const first = screen.getByRole('button', { name: 'Send a temporary password' });
-  await act(async () => fireEvent.press(first));
+  const sendButton = screen.getByRole('button', { name: 'Send a temporary password' });
+  await act(async () => fireEvent.press(sendButton));
   expect(send).toHaveBeenCalledTimes(1);
   type('Temporary password', 'simba-41');
 });

@@ -142,7 +142,7 @@ it('clears the reply if the member left the page while it was being sent', async
     return unmount;
   };
   let arrive = (_: object) => {};
-  const later = () =>
+  const delayedReply = () =>
     new Promise<object>((done) => {
       arrive = done;
     });
@@ -155,7 +155,7 @@ it('clears the reply if the member left the page while it was being sent', async
   await press('New Ticket');
   type('Title', 'Lost money');
   type('Description', 'KSh 200');
-  call.mockReturnValue(later());
+  call.mockReturnValue(delayedReply());
   await press('Submit Ticket');
   await leave(unmount);
 
@@ -166,7 +166,7 @@ it('clears the reply if the member left the page while it was being sent', async
   await press('Back');
   await act(async () => fireEvent.press(screen.getByText('Old')));
   type('Your reply', 'Any news?');
-  reply.mockReturnValue(later() as never);
+  reply.mockReturnValue(delayedReply() as never);
   await press('Send');
   await leave(unmount);
 

@@ -110,7 +110,7 @@ describe.each([
     () => type('X (Twitter)', ' amina '),
     { links: { ...LINKS, social_x: 'amina' } },
   ],
-])('%s', (_, Prefs, { load, problem, button }, change, whole) => {
+])('%s', (_, Prefs, { load, problem, button }, change, expectedSaves) => {
   test.each([
     ['a lost load', new Unconfirmed('No connection.')],
     ['a refusal', { success: false, error: 'Not now.' }],
@@ -127,7 +127,7 @@ describe.each([
     await press('Try again');
     await change();
     await press(button);
-    expect(lastSaves()).toEqual(whole);
+    expect(lastSaves()).toEqual(expectedSaves);
     screen.getByText(/were saved\.|Settings saved\./);
   });
 
@@ -138,12 +138,12 @@ describe.each([
     leave();
     const leaveAgain = await open(Prefs, step);
     await press(button);
-    expect(lastSaves()).toEqual(whole);
+    expect(lastSaves()).toEqual(expectedSaves);
     leaveAgain();
     jest.clearAllMocks();
     await open(Prefs, step);
     await press(button);
-    expect(lastSaves()).not.toEqual(whole);
+    expect(lastSaves()).not.toEqual(expectedSaves);
   });
 
   test('asks before the member leaves unsaved changes', async () => {
@@ -159,7 +159,7 @@ describe.each([
   });
 
   test('keeps refused changes on the page, and sends all of them again', async () => {
-    const last = Object.keys(whole).at(-1) as keyof typeof save;
+    const last = Object.keys(expectedSaves).at(-1) as keyof typeof save;
     save[last].mockResolvedValueOnce({ success: false, error: 'Please wait a minute.' });
     await open(Prefs);
     await change();
@@ -168,7 +168,7 @@ describe.each([
     expect(screen.queryByText(/were saved\.|Settings saved\./)).toBeNull();
     jest.clearAllMocks();
     await press(button);
-    expect(lastSaves()).toEqual(whole);
+    expect(lastSaves()).toEqual(expectedSaves);
   });
 });
 

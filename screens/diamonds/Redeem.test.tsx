@@ -81,17 +81,17 @@ test('says that it failed if there is no connection at the counter', async () =>
 test('shows no receipt if the reply was lost, and retries with the same key', async () => {
   list.mockResolvedValue({ redemptions: [] });
   redeem.mockResolvedValueOnce({}).mockRejectedValueOnce(new Unconfirmed('Connection lost.'));
-  const changed = open();
+  const onBalanceChange = open();
   for (const _ of [1, 2]) {
     await confirm();
     await act(() => jest.advanceTimersByTimeAsync(3_000));
     expect(screen.getByText('You may have redeemed this already')).toBeTruthy();
     expect(screen.queryByText('Offer redeemed!')).toBeNull();
   }
-  expect(changed).not.toHaveBeenCalled();
+  expect(onBalanceChange).not.toHaveBeenCalled();
   await confirm();
   expect(await screen.findByText('Offer redeemed!')).toBeTruthy();
-  expect(changed).toHaveBeenCalledTimes(1);
+  expect(onBalanceChange).toHaveBeenCalledTimes(1);
   const [first, ...others] = redeem.mock.calls;
   expect(others).toEqual([first, first]);
 });

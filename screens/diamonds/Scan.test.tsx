@@ -19,7 +19,7 @@ jest.mock('../../platform/qrCamera', () => ({
 }));
 
 const scan = jest.spyOn(merchantRepository, 'scan');
-const shop = { merchant: toMerchant({ id: 2, name: 'Nyota' }), offers: [], scanToken: 'proof' };
+const result = { merchant: toMerchant({ id: 2, name: 'Nyota' }), offers: [], scanToken: 'proof' };
 const go = jest.fn();
 
 async function open(params: object = {}) {
@@ -34,7 +34,7 @@ const REFUSED = { granted: false, canAskAgain: false };
 beforeEach(() => {
   access.get.mockResolvedValue({ granted: true, canAskAgain: true });
   mockCamera = undefined;
-  scan.mockReset().mockResolvedValue(shop);
+  scan.mockReset().mockResolvedValue(result);
   go.mockReset();
 });
 
@@ -59,10 +59,10 @@ test('only accepts the code of the shop that the offer is from', async () => {
   await scanCode('code of Nyota');
   expect(await screen.findByText(/^That code belongs to Nyota\./)).toBeTruthy();
   expect(go).not.toHaveBeenCalled();
-  scan.mockResolvedValue({ ...shop, merchant: { ...shop.merchant, id: 3 } });
+  scan.mockResolvedValue({ ...result, merchant: { ...result.merchant, id: 3 } });
   await scanCode('right code');
-  const proven = { offerId: 5, merchantId: 3, scanToken: 'proof' };
-  expect(go).toHaveBeenCalledWith('community-redeem', proven);
+  const params = { offerId: 5, merchantId: 3, scanToken: 'proof' };
+  expect(go).toHaveBeenCalledWith('community-redeem', params);
 });
 
 test('ignores spaces in a typed code', async () => {
@@ -82,8 +82,8 @@ test('asks for the camera again, and mentions the settings only if Android refus
   access.get.mockResolvedValue(REFUSED);
   access.request.mockResolvedValueOnce(REFUSED);
   render(<V1Scan params={{}} onNavigate={go} onBack={() => {}} />);
-  const allow = await screen.findByRole('button', { name: 'Allow camera' });
+  const allowButton = await screen.findByRole('button', { name: 'Allow camera' });
   expect(screen.queryByText(/^You have declined before/)).toBeNull();
-  fireEvent.press(allow);
+  fireEvent.press(allowButton);
   expect(await screen.findByText(/^You have declined before/)).toBeTruthy();
 });

@@ -6,17 +6,17 @@ import { statusDetail } from './transfers/status';
 
 jest.mock('../../services/alert', () => ({ bvAlert: jest.fn() }));
 
-const waiting = (id: number) =>
+const waitingTransfer = (id: number) =>
   toTransfer({ id, counterparty_name: `Member ${id}`, amount: id, can_claim: true });
 
 test('claims each transfer separately, and only once', async () => {
   const answers = new Map<number, () => void>();
   const list = jest.spyOn(diamondRepository, 'transfers');
-  list.mockResolvedValue([waiting(10), waiting(20)]);
+  list.mockResolvedValue([waitingTransfer(10), waitingTransfer(20)]);
   const claim = jest.spyOn(diamondRepository, 'claimTransfer').mockImplementation(
     (id) =>
       new Promise((done) => {
-        answers.set(id, () => done({ transfer: waiting(id), newBalance: 0, claimed: id }));
+        answers.set(id, () => done({ transfer: waitingTransfer(id), newBalance: 0, claimed: id }));
       }),
   );
   render(<V1Transfers onNavigate={() => {}} onBack={() => {}} />);

@@ -13,7 +13,7 @@ import V1MemberHome from './MemberHome';
 const offer = (cost: number) =>
   toFeaturedOffer({ id: cost, merchant_id: 7, merchant_name: `Shop ${cost}`, diamond_cost: cost });
 
-async function home() {
+async function openHome() {
   await refreshDiamonds();
   const go = jest.fn();
   render(<V1MemberHome onNavigate={go} />);
@@ -38,12 +38,12 @@ afterEach(() => {
 
 test('doesn’t say that an offer costs too many diamonds before the wallet has loaded', async () => {
   jest.spyOn(api, 'getCoinWallet').mockRejectedValue(new Error('offline'));
-  await home();
+  await openHome();
   expect(await screen.findByLabelText(/^Shop 31.*use 31 diamonds$/)).toBeTruthy();
 });
 
 test('opens the shop of an offer, and says if the member has too few diamonds', async () => {
-  const { go, press } = await home();
+  const { go, press } = await openHome();
   await press(/^Shop 30.*use 30 diamonds$/);
   expect(go).toHaveBeenLastCalledWith('community-merchant', { merchantId: 7 });
   await press(/^Shop 31.*not enough diamonds yet$/);
@@ -54,7 +54,7 @@ test('a sample offer opens the list of shops, because it has no shop', async () 
   jest
     .spyOn(publicRepository, 'featured')
     .mockResolvedValue({ offers: DEMO_OFFERS, starterDiamonds: 100 });
-  const { go, press } = await home();
+  const { go, press } = await openHome();
   await press(/any hair treatment/);
   expect(go).toHaveBeenCalledWith('community-merchants');
 });
@@ -72,7 +72,7 @@ test('greets the member and shows the next events and the last three redemptions
     }),
   );
   jest.spyOn(diamondRepository, 'redemptions').mockResolvedValue(redemptions);
-  const { go, press } = await home();
+  const { go, press } = await openHome();
   await press(/^Hike/);
   expect(go).toHaveBeenCalledWith('community-event', { id: 4 });
   expect(await screen.findByText(/^Hi Achieng /)).toBeTruthy();
@@ -94,14 +94,14 @@ test('shows paid rounds and exams that are still open, even after the app was cl
   });
   const status = { success: true, in_progress: true, in_progress_seconds_left: 600 };
   jest.spyOn(api, 'certStatus').mockResolvedValue(status);
-  const { go, press } = await home();
+  const { go, press } = await openHome();
   await press(/^Your exam is running\. “Shops” · About 10 minutes left/);
   expect(go).toHaveBeenLastCalledWith('community-exam-intro', { certificationId: 5 });
   await press(/^Your \$0\.50 round of Kenyan History is ready/);
   expect(go.mock.lastCall).toMatchObject(['ready-room', { quizData: params, entryFee: 0.5 }]);
   screen.unmount();
   jest.spyOn(api, 'certStatus').mockRejectedValue(new ReadFailed());
-  await home();
+  await openHome();
   await screen.findByLabelText(/^Your exam may be running\. “Shops”/);
 });
 
@@ -112,17 +112,17 @@ test('links to the pools that the member has paid for, until they end', async ()
   list.mockResolvedValueOnce([pool] as never);
   await joinPool(7, 1);
   list.mockResolvedValue([{ ...pool, state: 'open', start_time_display: '18:00' }] as never);
-  const { go, press } = await home();
+  const { go, press } = await openHome();
   await press(/^Your \$1\.00 pool “Sport” is booked\. Start: 18:00/);
   expect(go).toHaveBeenLastCalledWith('pools');
   list.mockResolvedValue([{ ...pool, state: 'active' }] as never);
   screen.unmount();
-  const later = await home();
-  await later.press(/^Your \$1\.00 pool “Sport” has started/);
-  expect(later.go).toHaveBeenLastCalledWith('pool-play', { poolId: 7, entryFee: 1 });
+  const secondVisit = await openHome();
+  await secondVisit.press(/^Your \$1\.00 pool “Sport” has started/);
+  expect(secondVisit.go).toHaveBeenLastCalledWith('pool-play', { poolId: 7, entryFee: 1 });
   list.mockResolvedValue([{ ...pool, state: 'settled' }] as never);
   screen.unmount();
-  await home();
+  await openHome();
   await waitFor(() => expect(screen.queryByLabelText(/^Your \$1\.00 pool/)).toBeNull());
 });
 

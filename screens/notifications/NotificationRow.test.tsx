@@ -8,11 +8,11 @@ test('opens a notification and marks it as read, even if the connection is bad',
   const go = jest.fn();
   const notification = (read: boolean) =>
     toNotification({ id: 7, kind: 'order', title: 'Order ready', read });
-  const older = { id: 7, title: 'Order ready', url: '/community-order?orderId=3' };
+  const olderNotice = { id: 7, title: 'Order ready', url: '/community-order?orderId=3' };
   const page = render(
     <NotificationRow
       notification={notification(false)}
-      olderNotice={older}
+      olderNotice={olderNotice}
       age=""
       onNavigate={go}
     />,
@@ -21,7 +21,7 @@ test('opens a notification and marks it as read, even if the connection is bad',
   page.rerender(
     <NotificationRow
       notification={notification(true)}
-      olderNotice={older}
+      olderNotice={olderNotice}
       age=""
       onNavigate={go}
     />,

@@ -5,7 +5,7 @@ import { comeBack } from '../../services/testing/comeBack';
 import V1Notifications from './Notifications';
 
 const go = jest.fn();
-const older = jest.spyOn(api, 'getNotifications').mockResolvedValue({ notifications: [] });
+const readOlder = jest.spyOn(api, 'getNotifications').mockResolvedValue({ notifications: [] });
 const read = jest.spyOn(memberRepository, 'notifications');
 jest.spyOn(memberRepository, 'notificationPrefs').mockResolvedValue([]);
 
@@ -22,14 +22,14 @@ test.each([
   ['Otis challenged you', 'friend-quiz-play', { token: 't0k' }],
   ['Another notice under that number', 'community-quizzes', undefined],
   [undefined, 'community-quizzes', undefined],
-])('opens the right page if the older inbox has the title %s: %s', async (title, ...place) => {
+])('opens the right page if the older inbox has the title %s: %s', async (title, ...route) => {
   const notice = { id: 7, kind: 'quiz', title: 'Otis challenged you' };
   read.mockResolvedValue([toNotification(notice)]);
   const url = '/friend-quiz-play?token=t0k';
-  if (title) older.mockResolvedValue({ notifications: [{ id: 7, title, url }] });
-  else older.mockRejectedValue(new Error('Connection lost.'));
+  if (title) readOlder.mockResolvedValue({ notifications: [{ id: 7, title, url }] });
+  else readOlder.mockRejectedValue(new Error('Connection lost.'));
   render(<V1Notifications onNavigate={go} onBack={jest.fn()} />);
   await act(async () => {});
   fireEvent.press(await screen.findByRole('button', { name: /Otis challenged you/ }));
-  expect(go.mock.lastCall).toEqual(place.filter(Boolean));
+  expect(go.mock.lastCall).toEqual(route.filter(Boolean));
 });

@@ -25,18 +25,18 @@ test('keeps the order of the days, with one heading for each', () => {
 });
 
 test('a filter can include several kinds, and “Updates” includes unknown ones', () => {
-  const all = ['offer', 'redemption', 'quiz', 'system', 'lottery'].map((kind, id) =>
+  const notifications = ['offer', 'redemption', 'quiz', 'system', 'lottery'].map((kind, id) =>
     news(id, 1, kind),
   );
   const kinds = (filter: Parameters<typeof filterNotifications>[0]) =>
-    filterNotifications(filter, all).map(({ kind }) => kind);
+    filterNotifications(filter, notifications).map(({ kind }) => kind);
   expect(kinds('Offers')).toEqual(['offer', 'redemption']);
   expect(kinds('Updates')).toEqual(['system', 'lottery']);
 });
 
 test('every kind that the server sends opens a page, except system news', () => {
-  const closed = KINDS.filter((kind) => !kindOf(news(1, 1, kind)).route);
-  expect(closed).toEqual(['system']);
+  const kindsWithoutPage = KINDS.filter((kind) => !kindOf(news(1, 1, kind)).route);
+  expect(kindsWithoutPage).toEqual(['system']);
 });
 
 test.each([
@@ -54,8 +54,8 @@ test.each([
     ['community-course-checkout', { tierCode: 'standard' }],
   ],
   [undefined, ['community-quizzes']],
-])('a quiz at %s opens %j', (url, place) => {
+])('a quiz at %s opens %j', (url, route) => {
   const go = jest.fn();
   openerOf(toNotification({ kind: 'quiz', url }))?.(go);
-  expect(go.mock.lastCall).toEqual(place);
+  expect(go.mock.lastCall).toEqual(route);
 });

@@ -33,10 +33,10 @@ it.each([
     [SET],
     undefined,
   ],
-])('after %s', async (_, reply, isDueThen, titles, problem) => {
+])('after %s', async (_, reply, isResetPending, titles, problem) => {
   if (reply instanceof Error) setCredentials.mockRejectedValue(reply);
   else setCredentials.mockResolvedValue(reply);
-  render(<OnboardingPasswordScreen onNext={() => setUser(isDueThen)} />);
+  render(<OnboardingPasswordScreen onNext={() => setUser(isResetPending)} />);
   for (const label of ['Password', 'Confirm Password']) {
     fireEvent.changeText(screen.getByLabelText(label), 'mpya 2027');
   }

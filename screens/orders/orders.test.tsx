@@ -172,7 +172,7 @@ test('keeps the newest order if an older reply comes last', async () => {
 
 test('ignores a late reply from before the order was cancelled', async () => {
   const paid = order({ state: 'paid', can_cancel: true, amounts: { total: 500 } });
-  const { promise, answer: late } = pendingReply<Order>();
+  const { promise, answer: answerLate } = pendingReply<Order>();
   mockCall('get').mockResolvedValueOnce(paid);
   mockCall('get').mockReturnValueOnce(promise);
   mockCall('cancel').mockResolvedValue(
@@ -188,7 +188,7 @@ test('ignores a late reply from before the order was cancelled', async () => {
   press('Cancel order');
   await pass(10);
   stop();
-  late(paid);
+  answerLate(paid);
   await pass(10);
   screen.getByText('Refund on its way');
   screen.getByText('The payment came from 0722 ••• 456.');
@@ -218,8 +218,8 @@ test('doesn’t say that diamonds were used while staff are checking the payment
   screen.getByText('15 diamonds unlock the member price');
 });
 
-const cart = (total: number, more = {}) =>
-  order({ state: 'draft', amounts: { total }, terms: { accepted: true }, ...more });
+const cart = (total: number, otherFields = {}) =>
+  order({ state: 'draft', amounts: { total }, terms: { accepted: true }, ...otherFields });
 
 async function openPay(): Promise<void> {
   render(<Pay {...props} />);
@@ -233,7 +233,7 @@ test.each([
     () => fireEvent.press(screen.getByRole('checkbox', { name: /terms/ })),
   ],
   ['when the member comes back to the app', comeBack],
-])('shows next to the button that the price has risen, %s', async (_, look) => {
+])('shows next to the button that the price has risen, %s', async (_, reload) => {
   mockCall('review')
     .mockResolvedValueOnce(cart(500, { terms: { accepted: false } }))
     .mockResolvedValue(cart(600));
@@ -241,7 +241,7 @@ test.each([
   await pass(10);
   expect(screen.queryByText(/^The price has changed/)).toBeNull();
   await pass(61_000);
-  await act(async () => void (await look()));
+  await act(async () => void (await reload()));
   await pass(10);
   screen.getByText(/^The price has changed/);
 });
@@ -253,12 +253,12 @@ test.each([
   const review = mockCall('review').mockResolvedValue(cart(1310));
   const pay = mockCall('pay').mockResolvedValue(order({ state: 'pending_payment' }));
   await openPay();
-  for (const failing of [new ReadFailed('Connection lost.'), undefined]) {
-    if (failing) review.mockRejectedValueOnce(failing);
+  for (const readError of [new ReadFailed('Connection lost.'), undefined]) {
+    if (readError) review.mockRejectedValueOnce(readError);
     else review.mockResolvedValue(cart(0, { amounts }));
     press('Send M-Pesa prompt');
     await pass(4_000);
-    screen.getByText(failing ? 'Connection lost.' : /^The price has changed/);
+    screen.getByText(readError ? 'Connection lost.' : /^The price has changed/);
   }
   review.mockRejectedValueOnce(new ReadFailed('Connection lost.'));
   press('Send M-Pesa prompt');
@@ -324,7 +324,7 @@ test.each([
   ['pending_payment', 'Enter your PIN on your phone.'],
   ['paid', 'The payment has arrived.'],
   ['review', 'The payment has arrived.'],
-])('after a lost reply, tells what to do about an order in the state “%s”', async (state, what) => {
+])('after a lost reply, tells what to do about an order in the state “%s”', async (state, hint) => {
   const review = mockCall('review').mockResolvedValue(cart(500));
   mockCall('pay').mockImplementation(async () => {
     review.mockRejectedValue(new ReadFailed());
@@ -339,16 +339,16 @@ test.each([
   review.mockResolvedValue(order({ state }));
   await pass(10_000);
   stop();
-  expect(messages).toEqual([`The M-Pesa prompt for your order was sent. ${what}`]);
+  expect(messages).toEqual([`The M-Pesa prompt for your order was sent. ${hint}`]);
 });
 
 test('asks for the terms first, and waits until they are saved', async () => {
-  const cart = (hasAccepted: boolean) =>
+  const draftOrder = (hasAccepted: boolean) =>
     order({ state: 'draft', terms: { accepted: hasAccepted } });
-  mockCall('review').mockResolvedValue(cart(false));
+  mockCall('review').mockResolvedValue(draftOrder(false));
   mockCall('answerTerms').mockImplementation(async () => {
     await pause(3_000);
-    return cart(true);
+    return draftOrder(true);
   });
   render(<Pay {...props} params={{ orderId: '8' }} />);
   await pass(10);
@@ -379,7 +379,7 @@ test.each(['Remove', 'Clear'])(
   '%s: shows an empty cart if the reply contains no order',
   async (how) => {
     const line = { id: 3, name: 'Eggs', qty: 1 };
-    const cart = mockCall('cart').mockResolvedValue(order({ state: 'draft', lines: [line] }));
+    const getCart = mockCall('cart').mockResolvedValue(order({ state: 'draft', lines: [line] }));
     mockCall('remove').mockResolvedValue(undefined);
     mockCall('clear').mockResolvedValue({ success: true });
     const stop = onAlert(({ buttons }) => buttons.find(({ text }) => text === how)?.onPress?.());
@@ -387,7 +387,7 @@ test.each(['Remove', 'Clear'])(
     await screen.findByText('Eggs');
     press(how === 'Clear' ? 'Clear cart' : 'Remove Eggs');
     await screen.findByText('Your cart is empty');
-    expect(cart).toHaveBeenCalledTimes(1);
+    expect(getCart).toHaveBeenCalledTimes(1);
     stop();
   },
 );
@@ -398,12 +398,12 @@ test('shows an empty cart if it is gone after a lost reply', async () => {
     .mockResolvedValueOnce(order({ state: 'draft', lines }))
     .mockResolvedValue(undefined);
   mockCall('clear').mockRejectedValue(new Unconfirmed('Connection lost.'));
-  const agree = onAlert(({ buttons }) => buttons.find(({ text }) => text === 'Clear')?.onPress?.());
+  const stop = onAlert(({ buttons }) => buttons.find(({ text }) => text === 'Clear')?.onPress?.());
   render(<Cart {...props} />);
   await screen.findByText('Eggs');
   press('Clear cart');
   await screen.findByText('Your cart is empty');
-  agree();
+  stop();
 });
 
 describe('choosing pickup or delivery', () => {
@@ -441,8 +441,8 @@ describe('choosing pickup or delivery', () => {
   });
 
   test('switches back to pickup on the server after the member has looked at a delivery', async () => {
-    const quoted = order({ state: 'draft', fulfilment: { options } });
-    const quote = mockCall('quoteFulfilment').mockResolvedValue(quoted);
+    const quotedOrder = order({ state: 'draft', fulfilment: { options } });
+    const quote = mockCall('quoteFulfilment').mockResolvedValue(quotedOrder);
     await open({ fulfilment: { mode: 'pickup', options } });
     for (const way of [/^Delivery/, /^Pickup/]) {
       fireEvent.press(screen.getByRole('radio', { name: way }));
@@ -470,8 +470,8 @@ describe('choosing pickup or delivery', () => {
 });
 
 test('names days in Kenyan time', () => {
-  const late = Date.parse('2026-03-05T21:30:00Z');
-  expect(['2026-03-05', '2026-03-06', '2026-03-07'].map((day) => dayLabel(day, late))).toEqual([
+  const at = Date.parse('2026-03-05T21:30:00Z');
+  expect(['2026-03-05', '2026-03-06', '2026-03-07'].map((day) => dayLabel(day, at))).toEqual([
     'Thu 5 Mar',
     'Today',
     'Tomorrow',

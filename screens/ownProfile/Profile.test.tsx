@@ -64,10 +64,10 @@ test.each([
   ['1.20.100', PACKAGE, 'Update available, version 1.20.100', PACKAGE],
   ['1.20.91.5', 'http://get.test/brivano.apk', 'Download the latest version', DEFAULT_PACKAGE],
   [undefined, 'intent://get.test', 'Download the latest version', DEFAULT_PACKAGE],
-])('offers version %s from %s', async (latest_version, apk_url, name, opened) => {
+])('offers version %s from %s', async (latest_version, apk_url, name, openedUrl) => {
   await open({ version: { latest_version, apk_url } });
   await press(name);
-  expect(openInBrowser).toHaveBeenCalledWith(opened);
+  expect(openInBrowser).toHaveBeenCalledWith(openedUrl);
 });
 
 test.each([

@@ -194,11 +194,11 @@ describe('an offer', () => {
 
   it('of an online shop doesn’t mention a counter', async () => {
     serve({ is_online_only: true });
-    const item = render(<V1Item {...props} params={{ itemId: 2, merchantId: 5 }} />);
+    const itemPage = render(<V1Item {...props} params={{ itemId: 2, merchantId: 5 }} />);
     await settle();
     expect(screen.getByText('How to use this offer')).toBeTruthy();
     expect(screen.queryByText(/counter/)).toBeNull();
-    item.unmount();
+    itemPage.unmount();
     render(<V1Offer {...props} params={params} />);
     await settle();
     expect(screen.getByText(/Send the seller your reference/)).toBeTruthy();
@@ -207,11 +207,11 @@ describe('an offer', () => {
 
   it('shows no price if the shop doesn’t list the item', async () => {
     serve({ items: [] });
-    const offer = render(<V1Offer {...props} params={params} />);
+    const offerPage = render(<V1Offer {...props} params={params} />);
     await settle();
     expect(screen.getByText('KSh 150 OFF')).toBeTruthy();
     expect(screen.queryByText(/KSh 0|pay KSh/)).toBeNull();
-    offer.unmount();
+    offerPage.unmount();
     render(<V1Merchant {...props} params={params} />);
     await settle();
     expect(screen.getByText('Featured offers')).toBeTruthy();
@@ -229,7 +229,7 @@ test.each([
   'removes the price if an offer is gone when the member comes back, but not after a lost reply',
   async (Page, reply, words) => {
     jest.spyOn(AppState, 'addEventListener');
-    const cameBack = async () => {
+    const comeBackLater = async () => {
       await act(async () => jest.advanceTimersByTime(120_000));
       await comeBack();
       await settle();
@@ -239,13 +239,13 @@ test.each([
     render(<Page {...props} params={{ itemId: 2, offerId: 7, merchantId: 5 }} />);
     await settle();
     backend.communityMerchant.mockRejectedValueOnce(new Unconfirmed('Connection lost.'));
-    await cameBack();
+    await comeBackLater();
     expect(screen.getAllByText('KSh 350')).not.toHaveLength(0);
 
     backend.orderCart.mockResolvedValue({ success: false });
     if ('error' in reply) backend.communityMerchant.mockResolvedValue({ success: false, ...reply });
     else serve(reply);
-    await cameBack();
+    await comeBackLater();
     expect(screen.getByText(words)).toBeTruthy();
     expect(screen.queryByText(/KSh|Couldn’t refresh/)).toBeNull();
     expect(screen.queryByRole('button', { name: /cart|counter|Save/ })).toBeNull();
@@ -277,10 +277,10 @@ test('without a position, loads all shops only once for the list and the deals',
 });
 
 test('filters the shops by an area of the map, and shows all again', async () => {
-  const at = { latitude: -1.28, longitude: 36.8 };
+  const position = { latitude: -1.28, longitude: 36.8 };
   backend.communityMerchants.mockResolvedValue({
     merchants: [
-      { id: 1, name: 'Kitchen', ...at },
+      { id: 1, name: 'Kitchen', ...position },
       { id: 2, name: 'Online shop', is_online_only: true },
     ],
   });

@@ -23,8 +23,8 @@ it.each([
   [{ success: true, lost: '$0.40' }, '$0.40 that can’t be paid out yet will be lost.'],
   [{ success: true }, 'Any money that can’t be paid out yet will be lost.'],
   [{ success: false }, 'Any money that can’t be paid out yet will be lost.'],
-])('the settings ask for the password and say what will be lost: %j', async (way, words) => {
-  jest.spyOn(api, 'canDeleteAccount').mockResolvedValue(way);
+])('the settings ask for the password and say what will be lost: %j', async (reply, words) => {
+  jest.spyOn(api, 'canDeleteAccount').mockResolvedValue(reply);
   const go = jest.fn();
   render(<Settings onNavigate={go} />);
   await act(async () => fireEvent.press(screen.getByText('Delete Account')));

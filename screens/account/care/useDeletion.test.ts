@@ -57,9 +57,9 @@ test.each([
   [true, 1],
 ])(
   'removes recordings, unsent messages and forms from the phone if the account was deleted: %s',
-  async (success, dropped) => {
+  async (success, dropCount) => {
     await deleteAccount(async () => ({ success }));
-    expectDropped(dropped);
+    expectDropped(dropCount);
   },
 );
 
@@ -69,7 +69,7 @@ test.each([
   ['the account is still there', true, 0, 0],
 ])(
   'removes them after a lost reply only if it was deleted: %s',
-  async (_, isSignedIn, hours, dropped) => {
+  async (_, isSignedIn, hours, dropCount) => {
     const ask = jest.spyOn(api, 'isSignedIn');
     if (isSignedIn) ask.mockResolvedValue(true);
     else ask.mockRejectedValue(new Unconfirmed());
@@ -79,7 +79,7 @@ test.each([
     await act(async () => account.hold(undefined, true));
     await act(finishDeletion);
     clock.mockRestore();
-    expectDropped(dropped);
+    expectDropped(dropCount);
   },
 );
 
@@ -113,7 +113,7 @@ test('tells the member even if another call of the ended session ends at that mo
 test.each([
   ['an earlier request has deleted the account', true, 1],
   ['the session had ended before the first request', false, 0],
-])('if a request is refused without a session: %s', async (_, isSecond, dropped) => {
+])('if a request is refused without a session: %s', async (_, isSecond, dropCount) => {
   mockStored.clear();
   jest.spyOn(api, 'isSignedIn').mockRejectedValue(new Unconfirmed());
   if (isSecond) await deleteAccount(() => Promise.reject(new Unconfirmed()));
@@ -122,5 +122,5 @@ test.each([
     throw new Error('Session expired');
   });
   await act(finishDeletion);
-  expectDropped(dropped);
+  expectDropped(dropCount);
 });

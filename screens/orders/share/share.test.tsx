@@ -18,7 +18,7 @@ onAlert(({ title, message }) => alerts.push([title, message]));
 
 const item = { id: 5, name: 'Eggs', priceKes: 450, isSaved: false, vatInclusive: true };
 const deal = { item, memberPriceKes: 400, discountAmountKes: 50, diamondCost: 7 };
-const frame = {
+const props = {
   params: { itemId: '5', merchantId: '4' },
   onNavigate: jest.fn(),
   onBack: jest.fn(),
@@ -38,7 +38,7 @@ beforeEach(async () => {
     items: [item],
     offers: [deal],
   } as unknown as Awaited<ReturnType<typeof merchantRepository.get>>);
-  render(<ShareProduct {...frame} />);
+  render(<ShareProduct {...props} />);
   await settle();
 });
 
@@ -67,7 +67,7 @@ test('sends an offer to the chosen chat, with its price and its cost in diamonds
       price_label: 'KSh 400',
     },
   });
-  expect(frame.onNavigate).toHaveBeenCalledWith(
+  expect(props.onNavigate).toHaveBeenCalledWith(
     'community-thread',
     expect.objectContaining({ conversationId: '1', peerName: 'Brian', peerUserId: 12 }),
   );
@@ -85,7 +85,7 @@ test('keeps the choice and the message if sharing fails, and asks before the mem
   screen.getByDisplayValue('For Sunday');
   press('Stop sharing');
   expect(alerts.at(-1)?.[0]).toBe('Stop sharing?');
-  expect(frame.onBack).not.toHaveBeenCalled();
+  expect(props.onBack).not.toHaveBeenCalled();
 });
 
 test('says when a chat was last active', () => {

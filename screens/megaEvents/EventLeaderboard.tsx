@@ -47,12 +47,12 @@ export default function EventLeaderboardScreen({ onBack }: Pick<ScreenProps, 'on
   const load = useAsync(readBoards, []);
   const [selectedTab, setSelectedTab] = useState<(typeof TABS)[number]['key']>('mega');
   // If a later request fails, the current leaderboard stays.
-  const [poll, setPoll] = useState<{ loaded: typeof load.data; boards: typeof load.data }>();
+  const [poll, setPoll] = useState<Record<'loadedBefore' | 'boards', typeof load.data>>();
   usePolling(readBoards, {
-    onReply: (boards) => setPoll({ loaded: load.data, boards }),
+    onReply: (boards) => setPoll({ loadedBefore: load.data, boards }),
     pause: RELOAD_MS,
   });
-  const latestBoards = poll?.loaded === load.data ? poll?.boards : load.data;
+  const latestBoards = poll?.loadedBefore === load.data ? poll?.boards : load.data;
   const mega = useLastDefined(latestBoards?.mega);
   const flash = useLastDefined(latestBoards?.flash);
   const hasBoth = Boolean(mega?.players.length && flash?.players.length);

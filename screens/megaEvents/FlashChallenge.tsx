@@ -84,11 +84,11 @@ interface FlashCardProps {
 
 function FlashCard({ flash, isLive, endsAt, onEnd, onNavigate }: FlashCardProps) {
   const { name, tier, tierLabel, multiplier, slogan, level, streak, stats, refusal } = flash;
-  const [poll, setPoll] = useState({ loaded: flash.spots, spots: flash.spots });
+  const [poll, setPoll] = useState({ loadedBefore: flash.spots, spots: flash.spots });
   // If the page has loaded since the last poll, its number is newer.
-  const spots = poll.loaded === flash.spots ? poll.spots : flash.spots;
+  const spots = poll.loadedBefore === flash.spots ? poll.spots : flash.spots;
   usePolling(() => readSpots(flash.id), {
-    onReply: (newSpots) => setPoll({ loaded: flash.spots, spots: newSpots }),
+    onReply: (newSpots) => setPoll({ loadedBefore: flash.spots, spots: newSpots }),
     on: isLive && (flash.spots?.max ?? 0) > 0,
     pause: SPOTS_MS,
   });

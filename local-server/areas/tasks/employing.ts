@@ -4,11 +4,8 @@ import type { RpcRoutes } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
 import { balance } from '../money';
 import { taskMember } from './calls';
-import { depositsOf, escrowOf, isFinished, spotsLeft } from './funds';
+import { depositsOf, escrowOf, isFinished, postedTasks, spotsLeft } from './funds';
 import type { Task } from './state';
-
-const postedTasks = (world: World, userId: number): Task[] =>
-  world.state.tasks.list.filter(({ employerId }) => employerId === userId);
 
 const postingsRoute = taskMember(({ world, caller }) => ({
   success: true,

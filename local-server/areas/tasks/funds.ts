@@ -26,6 +26,9 @@ export const depositsOf = (employerId: number) => purseOf(employerId, 'deposit')
 
 export const earningsOf = (userId: number) => purseOf(userId, 'task');
 
+export const postedTasks = ({ state }: World, userId: number): Task[] =>
+  state.tasks.list.filter(({ employerId }) => employerId === userId);
+
 export function taskById(world: World, id: number): Task {
   const task = world.state.tasks.list.find((one) => one.id === id);
   if (!task) throw new Refusal('We could not find that task.');

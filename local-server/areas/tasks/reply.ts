@@ -8,7 +8,7 @@ import { balanceOf } from '../diamonds';
 import { boardName, mayRank, nameFor } from '../people/members';
 import { dollars } from '../wallet';
 import { mayReview, NO_BUDGET, verdictOn } from './decisions';
-import { canPay, isAutomatic, isOffered, spotsLeft, taskById } from './funds';
+import { canPay, isAutomatic, isOffered, postedTasks, spotsLeft, taskById } from './funds';
 import { badgesOf, feeFor, missingFor } from './gates';
 import { isShown, placeOf, REJECTED, refusalFor } from './life';
 import { QUEUE_QUIZ } from './queue';
@@ -119,9 +119,6 @@ export function detailReply(world: World, viewerId: number, task: Task) {
     gate_reason: refusal ?? '',
   };
 }
-
-const postedTasks = (world: World, userId: number) =>
-  world.state.tasks.list.filter(({ employerId }) => employerId === userId);
 
 function employerFigures(world: World, employerId: number, viewerId: number) {
   const rate = approvalOf(world, employerId);

@@ -1,5 +1,5 @@
-import { App, start } from './app/App';
+import { App, startApp } from './app/App';
 import { showRoot } from './platform/root';
 
-start();
+startApp();
 showRoot(App);

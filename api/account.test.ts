@@ -9,7 +9,7 @@ test('clears the data once for each change to another member', () => {
   account.onChange(reset);
   const resetsAfter = (uid: number | undefined, hasExpired = false) => {
     reset.mockClear();
-    account.hold(uid, hasExpired);
+    account.setMember(uid, hasExpired);
     return reset.mock.calls.length;
   };
   // The session expired while the app was closed, so the member's files are still on the phone.

@@ -3,30 +3,30 @@ import { mayBeDone } from '../utils/failure';
 /** Which account is signed in, and how often that changed in this run. */
 
 /**
- * `next` is the member who signs in, or `undefined` if somebody only signs out. With `hasExpired`,
- * the session ended although the member didn't sign out.
+ * `nextUid` is the member who signs in, or `undefined` if somebody only signs out. With
+ * `hasExpired`, the session ended although the member didn't sign out.
  */
-type Reset = (next: number | undefined, hasExpired: boolean) => void;
+type Reset = (nextUid: number | undefined, hasExpired: boolean) => void;
 
 const resets = new Set<Reset>();
-let changes = 0;
-let signedIn: number | undefined;
+let sessionNumber = 0;
+let signedInUid: number | undefined;
 /** The member who signed in last, even after they signed out. */
-let last: number | undefined;
+let lastUid: number | undefined;
 let isLate = false;
 
 export const account = {
   /** How many sessions have started or ended since the app started. */
-  count: (): number => changes,
+  sessionNumber: (): number => sessionNumber,
 
   /** The signed-in member's id, if there is one. */
-  uid: (): number | undefined => signedIn,
+  uid: (): number | undefined => signedInUid,
 
   /**
    * The id of the member whose work is on this phone: the last one who signed in, even if they have
    * signed out.
    */
-  owner: (): number | undefined => last,
+  owner: (): number | undefined => lastUid,
 
   /**
    * Registers a function that clears an account's data when the member signs out or another one
@@ -39,15 +39,15 @@ export const account = {
 
   /** Call this when a session starts or ends, so that replies to earlier requests are ignored. */
   sessionChanged(): void {
-    changes += 1;
+    sessionNumber += 1;
   },
 
   /**
-   * Call this when a request has ended, before the code that waits for it continues. `count` is
-   * from when the request was sent.
+   * Call this when a request has ended, before the code that waits for it continues.
+   * `sessionWhenSent` is from when the request was sent.
    */
-  requestEnded(count: number): void {
-    isLate = count !== changes;
+  requestEnded(sessionWhenSent: number): void {
+    isLate = sessionWhenSent !== sessionNumber;
     // The code that waited for the request runs before the next timer.
     if (isLate) {
       setTimeout(() => {
@@ -60,20 +60,20 @@ export const account = {
   isLate: (): boolean => isLate,
 
   /** Sets the signed-in member, after clearing the data of another one. */
-  hold(uid: number | undefined, hasExpired = false): void {
+  setMember(uid: number | undefined, hasExpired = false): void {
     // The data is cleared at the sign-out, and again if another member signs in, as late replies
     // may have added some. A session that expired while the app was closed may have left files on
     // the phone.
-    const isAnother = last === undefined ? hasExpired : uid !== signedIn && last !== uid;
-    if (isAnother) for (const reset of resets) run(reset, uid, hasExpired);
-    signedIn = uid;
-    last = uid ?? last;
+    const isAnother = lastUid === undefined ? hasExpired : uid !== signedInUid && lastUid !== uid;
+    if (isAnother) for (const reset of resets) runReset(reset, uid, hasExpired);
+    signedInUid = uid;
+    lastUid = uid ?? lastUid;
   },
 };
 
-function run(reset: Reset, next: number | undefined, hasExpired: boolean): void {
+function runReset(reset: Reset, nextUid: number | undefined, hasExpired: boolean): void {
   try {
-    reset(next, hasExpired);
+    reset(nextUid, hasExpired);
   } catch (error) {
     console.warn('[account] a reset failed:', error);
   }
@@ -99,13 +99,13 @@ export const isResultUnknown = (failure: unknown): boolean =>
 
 /** Returns the result of `work`. Throws `AccountChanged` if the account changes meanwhile. */
 export async function forThisAccount<T>(work: Promise<T>): Promise<T> {
-  const before = changes;
-  const settled = await work.then(
+  const before = sessionNumber;
+  const outcome = await work.then(
     (value) => ({ value }),
     (error: unknown) => ({ error }),
   );
   account.requestEnded(before);
-  if (changes !== before) throw new AccountChanged();
-  if ('error' in settled) throw settled.error;
-  return settled.value;
+  if (sessionNumber !== before) throw new AccountChanged();
+  if ('error' in outcome) throw outcome.error;
+  return outcome.value;
 }

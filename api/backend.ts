@@ -18,7 +18,7 @@ import { tasks } from './methods/tasks';
 import { wallet } from './methods/wallet';
 import { api as visitors } from './visitor';
 
-const rows = {
+const routes = {
   ...wallet,
   ...coins,
   ...membership,
@@ -39,7 +39,7 @@ const rows = {
 };
 
 /** The backend client with a method for every named route. */
-export const api = Object.assign(visitors, methodsOf(rows, visitors));
+export const api = Object.assign(visitors, methodsOf(routes, visitors));
 
 export type BrivanoAPI = typeof api;
 

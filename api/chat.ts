@@ -7,7 +7,7 @@ import type { LocalFile } from '../platform/types';
 import { mayBeDone, Unconfirmed } from '../utils/failure';
 import { isRecord, list, number, readJson, record, records, text, type Wire } from '../utils/json';
 import { Refused } from '../utils/reply';
-import { segment } from '../utils/url';
+import { toPathSegment } from '../utils/url';
 import { withTimeout } from '../utils/withTimeout';
 import { account, forThisAccount } from './account';
 import { api } from './backend';
@@ -153,7 +153,7 @@ export interface ChatMessage {
   reactions?: object[];
 }
 
-const asMessage = (data: Wire) =>
+const toMessage = (data: Wire) =>
   ({ ...data, senderAvatarUrl: absoluteUrl(text(data.senderAvatarUrl)) }) as unknown as ChatMessage;
 
 /** A message that arrives as an event. */
@@ -178,7 +178,7 @@ const SPARE_SECONDS = 60;
 let identity: (ChatIdentity & { mintedAt: number; account: number }) | undefined;
 
 /** Whether the member has muted a conversation, for those that were in a list. */
-const mutes = new Map<string, boolean>();
+const muteStates = new Map<string, boolean>();
 
 export function forgetChatIdentity(): void {
   identity = undefined;
@@ -186,7 +186,7 @@ export function forgetChatIdentity(): void {
 
 account.onChange(() => {
   forgetChatIdentity();
-  mutes.clear();
+  muteStates.clear();
   // This runs once the next member is known, as that member's files must stay.
   queueMicrotask(() => void keepMemberFilesOf(fileOwner()).catch(() => undefined));
 });
@@ -196,15 +196,15 @@ export const fileOwner = (): string => String(account.uid() ?? 0);
 
 /** Returns the member's id in the chat service, if it is known yet. */
 export function knownChatUserId(): number | undefined {
-  return identity?.account === account.count() ? identity.userId : undefined;
+  return identity?.account === account.sessionNumber() ? identity.userId : undefined;
 }
 
 export async function getChatIdentity(force = false): Promise<ChatIdentity> {
   const now = Date.now();
-  const holds =
-    identity?.account === account.count() &&
+  const isValid =
+    identity?.account === account.sessionNumber() &&
     now - identity.mintedAt < (identity.expiresIn - SPARE_SECONDS) * 1000;
-  if (identity && holds && !force) return identity;
+  if (identity && isValid && !force) return identity;
   const reply = record(await api.chatToken(`android ${systemVersion()}`.trim()));
   const data = record(reply.data ?? record(reply.result).data);
   const token = text(data.chat_token);
@@ -214,7 +214,7 @@ export async function getChatIdentity(force = false): Promise<ChatIdentity> {
     userId: number(data.user_id),
     expiresIn: number(data.expires_in) || DAY_SECONDS,
     mintedAt: Date.now(),
-    account: account.count(),
+    account: account.sessionNumber(),
   };
   return identity;
 }
@@ -225,10 +225,10 @@ interface ChatReply {
 }
 
 /**
- * Sends a request to the chat service. Throws if the account changes meanwhile. With `SHORT_TIMEOUT_MS`, the
- * request may be sent twice.
+ * Sends a request to the chat service. Throws if the account changes meanwhile. With
+ * `SHORT_TIMEOUT_MS`, the request may be sent twice.
  */
-export async function call(
+export async function callChat(
   method: string,
   path: string,
   body?: object,
@@ -245,8 +245,14 @@ export async function call(
     };
     // Otherwise a browser makes a request wait for an earlier one to the same address.
     const cache = isRead ? ({ cache: 'no-store' } as const) : undefined;
-    const reads = ms === SHORT_TIMEOUT_MS;
-    const init = { method, headers, reads, ...cache, ...(body && { body: JSON.stringify(body) }) };
+    const isRepeatable = ms === SHORT_TIMEOUT_MS;
+    const init = {
+      method,
+      headers,
+      isRepeatable,
+      ...cache,
+      ...(body && { body: JSON.stringify(body) }),
+    };
     return forThisAccount(
       withIdempotencyKey(key, () => request(`${BACKEND_ORIGIN}${path}`, init, ms)),
     );
@@ -261,14 +267,14 @@ export async function call(
 }
 
 /** The reasons for a refusal, if the service sends a status but no code. */
-const REASONS = new Map([
+const REASON_BY_STATUS = new Map([
   [403, 'forbidden'],
   [404, 'not_found'],
 ]);
 
 async function payloadOf(response: Response, isRead = false): Promise<ChatReply> {
-  const read = response.text().catch(() => undefined);
-  const content = await forThisAccount(withTimeout(read, SHORT_TIMEOUT_MS, undefined));
+  const reading = response.text().catch(() => undefined);
+  const content = await forThisAccount(withTimeout(reading, SHORT_TIMEOUT_MS, undefined));
   const body = content && readJson(content);
   const { data, meta, error } = record(body);
   // An incomplete reply isn't an empty list, and a proxy's page isn't a reply from the service.
@@ -280,7 +286,7 @@ async function payloadOf(response: Response, isRead = false): Promise<ChatReply>
     throw response.status === 413 ? new Error(TOO_LARGE) : new Unconfirmed(CONNECTION_LOST);
   }
   const { code, message } = error;
-  const reason = text(code) || REASONS.get(response.status);
+  const reason = text(code) || REASON_BY_STATUS.get(response.status);
   const words = text(message) || SOMETHING_WRONG;
   throw reason ? new Refused(reason, words) : new Error(words);
 }
@@ -295,36 +301,45 @@ export function requireRecord(data: unknown): Wire {
 }
 
 const CHAT = '/api/v1/chat';
-const conversationPath = (id: Id) => `${CHAT}/conversations/${segment(id)}`;
-const messagePath = (id: Id) => `${CHAT}/messages/${segment(id)}`;
+const conversationPath = (id: Id) => `${CHAT}/conversations/${toPathSegment(id)}`;
+const messagePath = (id: Id) => `${CHAT}/messages/${toPathSegment(id)}`;
 
 export async function listConversations(isArchived = false): Promise<Conversation[]> {
-  const { data } = await call('GET', `${CHAT}/conversations?archived=${isArchived}`);
+  const { data } = await callChat('GET', `${CHAT}/conversations?archived=${isArchived}`);
   const conversations = records(data).map(toConversation);
-  for (const { id, isMuted } of conversations) mutes.set(String(id), Boolean(isMuted));
+  for (const { id, isMuted } of conversations) muteStates.set(String(id), Boolean(isMuted));
   return conversations;
 }
 
 export async function isMuted(conversationId: Id): Promise<boolean> {
   const id = String(conversationId);
-  if (!mutes.has(id)) await listConversations();
-  if (!mutes.has(id)) await listConversations(true);
+  if (!muteStates.has(id)) await listConversations();
+  if (!muteStates.has(id)) await listConversations(true);
   // If no list has the conversation, don't load the lists again for it.
-  if (!mutes.has(id)) mutes.set(id, false);
-  return mutes.get(id) === true;
+  if (!muteStates.has(id)) muteStates.set(id, false);
+  return muteStates.get(id) === true;
 }
 
 export async function openDirect(userId: Id): Promise<Conversation> {
   // The member is waiting, and a second request opens the same chat.
-  const { data } = await call('POST', `${CHAT}/conversations/direct`, { userId }, SHORT_TIMEOUT_MS);
+  const { data } = await callChat(
+    'POST',
+    `${CHAT}/conversations/direct`,
+    { userId },
+    SHORT_TIMEOUT_MS,
+  );
   return toConversation(requireRecord(data));
 }
 
-export async function history(conversationId: Id, before?: Id, limit = 30): Promise<MessagePage> {
+export async function loadHistory(
+  conversationId: Id,
+  before?: Id,
+  limit = 30,
+): Promise<MessagePage> {
   const cursor = before ? `&before=${encodeURIComponent(before)}` : '';
   const path = `${conversationPath(conversationId)}/messages?limit=${limit}${cursor}`;
-  const { data, meta } = await call('GET', path);
-  const messages = records(data).map(asMessage).reverse();
+  const { data, meta } = await callChat('GET', path);
+  const messages = records(data).map(toMessage).reverse();
   const nextBefore = record(meta).nextBefore as Id | null | undefined;
   return { messages, nextBefore: nextBefore ?? undefined };
 }
@@ -354,11 +369,11 @@ export async function sendAttachment(file: OutgoingFile): Promise<ChatMessage> {
   // The next attempt gets a new token.
   if (response.status === 401) forgetChatIdentity();
   const { data } = await payloadOf(response);
-  return asMessage(requireRecord(data));
+  return toMessage(requireRecord(data));
 }
 
 export const attachmentUrl = (id: Id): string =>
-  `${BACKEND_ORIGIN}${CHAT}/attachments/${segment(id)}`;
+  `${BACKEND_ORIGIN}${CHAT}/attachments/${toPathSegment(id)}`;
 
 export async function attachmentHeaders(): Promise<{ Authorization: string }> {
   const { token } = await getChatIdentity();
@@ -366,90 +381,90 @@ export async function attachmentHeaders(): Promise<{ Authorization: string }> {
 }
 
 export async function markRead(conversationId: Id): Promise<void> {
-  await call('POST', `${conversationPath(conversationId)}/read`, undefined, SHORT_TIMEOUT_MS);
+  await callChat('POST', `${conversationPath(conversationId)}/read`, undefined, SHORT_TIMEOUT_MS);
 }
 
 export async function setArchived(conversationId: Id, isArchived: boolean): Promise<void> {
-  await call('PATCH', conversationPath(conversationId), { isArchived });
+  await callChat('PATCH', conversationPath(conversationId), { isArchived });
 }
 
 export async function setMuted(conversationId: Id, muted: boolean): Promise<void> {
-  await call('PATCH', conversationPath(conversationId), { isMuted: muted });
-  mutes.set(String(conversationId), muted);
+  await callChat('PATCH', conversationPath(conversationId), { isMuted: muted });
+  muteStates.set(String(conversationId), muted);
 }
 
 export async function listPeople(): Promise<ChatPerson[]> {
-  const { data } = await call('GET', `${CHAT}/people`);
+  const { data } = await callChat('GET', `${CHAT}/people`);
   return records(data).map(toPerson);
 }
 
 export async function createGroup(title: string, userIds: number[]): Promise<Conversation> {
-  const { data } = await call('POST', `${CHAT}/conversations/group`, { title, userIds });
+  const { data } = await callChat('POST', `${CHAT}/conversations/group`, { title, userIds });
   return toConversation(requireRecord(data));
 }
 
-export async function groupMembers(conversationId: Id): Promise<GroupMember[]> {
-  const { data } = await call('GET', `${conversationPath(conversationId)}/members`);
+export async function listGroupMembers(conversationId: Id): Promise<GroupMember[]> {
+  const { data } = await callChat('GET', `${conversationPath(conversationId)}/members`);
   return records(data).map(toGroupMember);
 }
 
 export async function addGroupMembers(conversationId: Id, userIds: number[]): Promise<void> {
-  await call('POST', `${conversationPath(conversationId)}/members`, { userIds });
+  await callChat('POST', `${conversationPath(conversationId)}/members`, { userIds });
 }
 
 export async function removeGroupMember(conversationId: Id, userId: Id): Promise<void> {
-  await call('DELETE', `${conversationPath(conversationId)}/members/${segment(userId)}`);
+  await callChat('DELETE', `${conversationPath(conversationId)}/members/${toPathSegment(userId)}`);
 }
 
 export async function renameGroup(conversationId: Id, title: string): Promise<void> {
-  await call('PATCH', `${conversationPath(conversationId)}/title`, { title });
+  await callChat('PATCH', `${conversationPath(conversationId)}/title`, { title });
 }
 
 export async function listRequests(): Promise<MessageRequest[]> {
-  const { data } = await call('GET', `${CHAT}/requests`);
+  const { data } = await callChat('GET', `${CHAT}/requests`);
   return records(record(data).requests).map(toRequest);
 }
 
 /** Returns the id of the conversation that the request became, if there is one. */
 export async function acceptRequest(requestId: Id): Promise<Id | undefined> {
-  const { data } = await call('POST', `${CHAT}/requests/${segment(requestId)}/accept`);
+  const { data } = await callChat('POST', `${CHAT}/requests/${toPathSegment(requestId)}/accept`);
   return (record(data).conversationId as Id | null | undefined) ?? undefined;
 }
 
 export async function declineRequest(requestId: Id): Promise<void> {
-  await call('POST', `${CHAT}/requests/${segment(requestId)}/decline`);
+  await callChat('POST', `${CHAT}/requests/${toPathSegment(requestId)}/decline`);
 }
 
 export async function blockUser(userId: Id): Promise<void> {
-  await call('POST', `${CHAT}/blocks`, { userId });
+  await callChat('POST', `${CHAT}/blocks`, { userId });
 }
 
 export async function listBlocks(): Promise<number[]> {
-  const { data } = await call('GET', `${CHAT}/blocks`);
+  const { data } = await callChat('GET', `${CHAT}/blocks`);
   return list(data).map((id) => number(id));
 }
 
 export async function unblockUser(userId: Id): Promise<void> {
-  await call('DELETE', `${CHAT}/blocks/${segment(Number(userId))}`);
+  await callChat('DELETE', `${CHAT}/blocks/${toPathSegment(Number(userId))}`);
 }
 
 /** Returns the message's reactions after the change. */
 export async function reactToMessage(messageId: Id, emoji: string): Promise<Reaction[]> {
-  const { data } = await call('POST', `${messagePath(messageId)}/react`, { emoji });
+  const { data } = await callChat('POST', `${messagePath(messageId)}/react`, { emoji });
   return records(record(data).reactions).map(toReaction);
 }
 
 /** Hides a message for this member only. */
 export async function hideMessage(messageId: Id): Promise<void> {
-  await call('POST', `${messagePath(messageId)}/hide`);
+  await callChat('POST', `${messagePath(messageId)}/hide`);
 }
 
 export async function deleteMessageForEveryone(messageId: Id): Promise<void> {
-  await call('DELETE', messagePath(messageId));
+  await callChat('DELETE', messagePath(messageId));
 }
 
 export async function forwardMessage(messageId: Id, conversationId: Id): Promise<void> {
-  await call('POST', `${messagePath(messageId)}/forward`, { conversationId });
+  await callChat('POST', `${messagePath(messageId)}/forward`, { conversationId });
 }
 
 export interface Report {
@@ -459,7 +474,7 @@ export interface Report {
 }
 
 export async function reportSubject(report: Report): Promise<{ alreadyReported?: boolean }> {
-  const { data } = await call('POST', `${CHAT}/reports`, report);
+  const { data } = await callChat('POST', `${CHAT}/reports`, report);
   return record(data);
 }
 
@@ -471,7 +486,7 @@ export async function registerPushDevice(): Promise<boolean> {
   try {
     const token = await forThisAccount(registerForPushNotifications());
     if (!token) return false;
-    await call('POST', `${CHAT}/devices`, { token, platform: 'android' });
+    await callChat('POST', `${CHAT}/devices`, { token, platform: 'android' });
     return true;
   } catch {
     return false;

@@ -54,11 +54,11 @@ export const mayHaveArrived = (error: ChatSendResult['error']): boolean =>
 type Handler = (payload: never) => void;
 
 const HEARTBEAT_MS = 25_000;
-const ACKNOWLEDGED_MS = 15_000;
-const SHORTEST_PAUSE_MS = 1_000;
-const LONGEST_PAUSE_MS = 10_000;
+const ACK_TIMEOUT_MS = 15_000;
+const MIN_PAUSE_MS = 1_000;
+const MAX_PAUSE_MS = 10_000;
 /** The longest pause between two attempts if the server keeps refusing the connection. */
-const LONGEST_REFUSED_MS = 60_000;
+const MAX_REFUSED_PAUSE_MS = 60_000;
 
 /** The live connection to the chat service. Subscriptions stay when it reconnects. */
 export class ChatSocket {
@@ -70,10 +70,10 @@ export class ChatSocket {
    * Counts the calls of `disconnect`. An attempt that is still running stops if the number has
    * changed.
    */
-  private ends = 0;
+  private disconnectCount = 0;
   private heartbeat: ReturnType<typeof setInterval> | undefined;
-  private reopening: ReturnType<typeof setTimeout> | undefined;
-  private pause = SHORTEST_PAUSE_MS;
+  private reopenTimer: ReturnType<typeof setTimeout> | undefined;
+  private pauseMs = MIN_PAUSE_MS;
 
   getState = (): ChatState => this.state.get();
 
@@ -90,7 +90,7 @@ export class ChatSocket {
     const handlers = existing ?? new Set<Handler>();
     if (!existing) {
       this.handlers.set(event, handlers);
-      if (this.socket) this.attach(this.socket, event);
+      if (this.socket) this.forwardEvent(this.socket, event);
     }
     // A new function each time, so that the same handler can subscribe twice.
     const subscriber: Handler = (payload) => handler(payload);
@@ -107,8 +107,8 @@ export class ChatSocket {
   connect(): Promise<void> {
     if (this.attempt) return this.attempt;
     // Connecting can take a while, and another call must not start it again.
-    const isComing = this.socket?.active && this.getState() === 'connecting';
-    if (this.socket?.connected || isComing) return Promise.resolve();
+    const isConnecting = this.socket?.active && this.getState() === 'connecting';
+    if (this.socket?.connected || isConnecting) return Promise.resolve();
     const attempt = this.open().finally(() => {
       if (this.attempt === attempt) this.attempt = undefined;
     });
@@ -120,34 +120,34 @@ export class ChatSocket {
    * Waits until the connection is ready. Stops waiting after a while, and then `send` returns
    * "OFFLINE".
    */
-  async ready(): Promise<void> {
+  async waitUntilReady(): Promise<void> {
     await this.connect();
-    let end = () => {};
-    const up = new Promise<void>((done) => {
-      end = this.onState((state) => state === 'ready' && done());
+    let unsubscribe = () => {};
+    const connected = new Promise<void>((resolve) => {
+      unsubscribe = this.onState((state) => state === 'ready' && resolve());
     });
-    await withTimeout(up, ACKNOWLEDGED_MS, undefined).finally(end);
+    await withTimeout(connected, ACK_TIMEOUT_MS, undefined).finally(unsubscribe);
   }
 
   disconnect(): void {
-    this.ends += 1;
+    this.disconnectCount += 1;
     this.attempt = undefined;
-    this.pause = SHORTEST_PAUSE_MS;
-    this.close();
-    this.become('idle');
+    this.pauseMs = MIN_PAUSE_MS;
+    this.closeSocket();
+    this.setState('idle');
   }
 
   /** Never throws. After "TIMEOUT", the message may still have arrived. */
   send(message: OutgoingMessage): Promise<ChatSendResult> {
     const { socket } = this;
     if (!socket?.connected) return Promise.resolve({ error: { code: 'OFFLINE' } });
-    return new Promise((done) => {
+    return new Promise((resolve) => {
       // The library also ends the wait if the connection drops, as the reply can't arrive any more.
       socket
-        .timeout(ACKNOWLEDGED_MS)
-        .emit('chat:message:send', message, (late: Error | null, answer: unknown) => {
-          if (late) done({ error: { code: 'TIMEOUT' } });
-          else done(isRecord(answer) ? answer : { error: { code: 'NO_ACK' } });
+        .timeout(ACK_TIMEOUT_MS)
+        .emit('chat:message:send', message, (timeoutError: Error | null, reply: unknown) => {
+          if (timeoutError) resolve({ error: { code: 'TIMEOUT' } });
+          else resolve(isRecord(reply) ? reply : { error: { code: 'NO_ACK' } });
         });
     });
   }
@@ -161,42 +161,42 @@ export class ChatSocket {
     this.emit('chat:message:read', { conversationId });
   }
 
-  typing(conversationId: Id, isOn: boolean): void {
-    this.emit(isOn ? 'chat:typing:start' : 'chat:typing:stop', { conversationId });
+  sendTyping(conversationId: Id, isTyping: boolean): void {
+    this.emit(isTyping ? 'chat:typing:start' : 'chat:typing:stop', { conversationId });
   }
 
   private async open(): Promise<void> {
-    const { ends } = this;
-    this.become('connecting');
+    const { disconnectCount } = this;
+    this.setState('connecting');
     try {
       const [{ token }, { io }] = await Promise.all([
         getChatIdentity(),
         import('socket.io-client'),
       ]);
-      if (ends === this.ends) this.begin(io, token);
+      if (disconnectCount === this.disconnectCount) this.openSocket(io, token);
     } catch (error) {
-      if (ends === this.ends) {
-        this.become('offline');
+      if (disconnectCount === this.disconnectCount) {
+        this.setState('offline');
         this.reopenLater();
       }
       throw error;
     }
   }
 
-  private begin(io: typeof import('socket.io-client').io, first: string): void {
-    this.close();
-    let token = first;
+  private openSocket(io: typeof import('socket.io-client').io, firstToken: string): void {
+    this.closeSocket();
+    let token = firstToken;
     let attempts = 0;
     const socket = io(SOCKET_URL, {
       path: SOCKET_PATH,
       forceNew: true,
       transports: ['websocket', 'polling'],
       tryAllTransports: true,
-      reconnectionDelay: SHORTEST_PAUSE_MS,
-      reconnectionDelayMax: LONGEST_PAUSE_MS,
+      reconnectionDelay: MIN_PAUSE_MS,
+      reconnectionDelayMax: MAX_PAUSE_MS,
       timeout: 15_000,
       // Runs at every connection. If there is no new token, the last one is used.
-      auth: async (give) => {
+      auth: async (sendAuth) => {
         attempts += 1;
         const attempt = attempts;
         await getChatIdentity().then(
@@ -206,56 +206,56 @@ export class ChatSocket {
           () => undefined,
         );
         // If the socket has reconnected meanwhile, a late token would sign in a second time.
-        if (attempt === attempts) give({ token });
+        if (attempt === attempts) sendAuth({ token });
       },
     });
     this.socket = socket;
-    this.follow(socket);
-    for (const event of this.handlers.keys()) this.attach(socket, event);
-    this.heartbeat = setInterval(() => this.beat(), HEARTBEAT_MS);
+    this.followState(socket);
+    for (const event of this.handlers.keys()) this.forwardEvent(socket, event);
+    this.heartbeat = setInterval(() => this.sendHeartbeat(), HEARTBEAT_MS);
   }
 
-  private follow(socket: Socket): void {
+  private followState(socket: Socket): void {
     const handleDisconnect = () => {
       if (this.socket !== socket) return;
-      this.become('offline');
+      this.setState('offline');
       // The library reconnects automatically, unless the connection was closed on purpose.
       if (socket.active) return;
       forgetChatIdentity();
       this.reopenLater();
     };
-    socket.on('connection:ready', () => this.become('ready'));
+    socket.on('connection:ready', () => this.setState('ready'));
     socket.on('connection:error', () => socket.disconnect());
     socket.on('disconnect', handleDisconnect);
     socket.on('connect_error', handleDisconnect);
   }
 
   private reopenLater(): void {
-    clearTimeout(this.reopening);
+    clearTimeout(this.reopenTimer);
     // The pause is partly random. Otherwise all phones would reconnect at once when a server
     // restarts.
-    const pause = this.pause * (0.75 + Math.random() / 2);
-    this.pause = Math.min(this.pause * 2, LONGEST_REFUSED_MS);
-    this.reopening = setTimeout(() => {
+    const pauseMs = this.pauseMs * (0.75 + Math.random() / 2);
+    this.pauseMs = Math.min(this.pauseMs * 2, MAX_REFUSED_PAUSE_MS);
+    this.reopenTimer = setTimeout(() => {
       this.connect().catch(() => undefined);
-    }, pause);
+    }, pauseMs);
   }
 
-  private beat(): void {
+  private sendHeartbeat(): void {
     if (!this.socket?.connected) return;
     this.socket.emit('presence:update');
-    this.pause = SHORTEST_PAUSE_MS;
+    this.pauseMs = MIN_PAUSE_MS;
   }
 
-  private close(): void {
+  private closeSocket(): void {
     clearInterval(this.heartbeat);
-    clearTimeout(this.reopening);
+    clearTimeout(this.reopenTimer);
     const { socket } = this;
     this.socket = undefined;
     socket?.disconnect();
   }
 
-  private attach(socket: Socket, event: string): void {
+  private forwardEvent(socket: Socket, event: string): void {
     socket.on(event, (data: unknown) => {
       const payload = readJson(JSON.stringify(data));
       for (const handler of [...(this.handlers.get(event) ?? [])]) {
@@ -268,7 +268,7 @@ export class ChatSocket {
     });
   }
 
-  private become(state: ChatState): void {
+  private setState(state: ChatState): void {
     if (state !== this.state.get()) this.state.set(state);
   }
 }

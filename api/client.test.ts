@@ -21,10 +21,10 @@ const mockClearCookies = jest.fn();
 jest.mock('../platform/cookies', () => ({ clearCookies: () => mockClearCookies() }));
 
 const client = new BackendClient();
-const expired = jest.fn();
-setSessionExpiredCallback(expired);
+const onExpired = jest.fn();
+setSessionExpiredCallback(onExpired);
 
-const stored = async () => ({
+const readStored = async () => ({
   token: await secureStorage.get('plendo_access_token'),
   refresh: await secureStorage.get('plendo_refresh_token'),
   loggedIn: await secureStorage.get('logged_in'),
@@ -42,7 +42,7 @@ async function restoreWithRefresh() {
 beforeEach(async () => {
   await session.end();
   await secureStorage.remove('pending_referral_code');
-  expired.mockClear();
+  onExpired.mockClear();
 });
 
 describe('a call', () => {
@@ -97,13 +97,13 @@ describe('a call', () => {
     [{ status: 504, error: { code: 504, message: 'Timeout' } }, MAY_BE_DONE, WRONG],
     [{ status: 403, page: '<h1>Blocked</h1>' }, MAY_BE_DONE, LOST],
     [{ status: 413, page: '<h1>Too large</h1>' }, TOO_LARGE],
-  ])('throws after %j: "%s"', async (answer, message, ...[whenOnlyAsked = message]) => {
+  ])('throws after %j: "%s"', async (answer, message, ...[readMessage = message]) => {
     await client.adoptSession('wanjiku');
     fakeFetch({ '/api/thing': answer, [SESSION]: VALID });
     await expect(client.call('/api/thing')).rejects.toThrow(new Error(message));
-    await expect(client.read('/api/thing')).rejects.toThrow(new Error(whenOnlyAsked));
-    const file = client.call('/api/thing', { file: 'AAAA' }, { reads: true });
-    await expect(file).rejects.toThrow(new Error(whenOnlyAsked));
+    await expect(client.read('/api/thing')).rejects.toThrow(new Error(readMessage));
+    const file = client.call('/api/thing', { file: 'AAAA' }, { isRepeatable: true });
+    await expect(file).rejects.toThrow(new Error(readMessage));
     expect(session.token).toBe('wanjiku');
   });
 
@@ -119,16 +119,16 @@ test('gives up soon on reads, later on changes, and latest on photos', async () 
   jest.useFakeTimers();
   try {
     fakeFetch({ '/api/thing': () => new Promise(() => {}) });
-    const ended = jest.fn();
-    client.call('/api/thing', { photo: 'x'.repeat(1_000_000) }).catch(() => ended('photo'));
-    client.call('/api/thing').catch((error: Error) => ended(error.message));
-    client.read('/api/thing').catch(() => ended('read'));
+    const onEnd = jest.fn();
+    client.call('/api/thing', { photo: 'x'.repeat(1_000_000) }).catch(() => onEnd('photo'));
+    client.call('/api/thing').catch((error: Error) => onEnd(error.message));
+    client.read('/api/thing').catch(() => onEnd('read'));
     await jest.advanceTimersByTimeAsync(21_000);
-    expect(ended.mock.calls).toEqual([['read']]);
+    expect(onEnd.mock.calls).toEqual([['read']]);
     await jest.advanceTimersByTimeAsync(100_000);
-    expect(ended.mock.calls).toEqual([['read'], [MAY_BE_DONE]]);
+    expect(onEnd.mock.calls).toEqual([['read'], [MAY_BE_DONE]]);
     await jest.advanceTimersByTimeAsync(100_000);
-    expect(ended).toHaveBeenLastCalledWith('photo');
+    expect(onEnd).toHaveBeenLastCalledWith('photo');
   } finally {
     jest.useRealTimers();
   }
@@ -180,16 +180,16 @@ describe('a refused session', () => {
     ['the whole server refuses', [UNAUTHORISED], UNAUTHORISED, ['/a', SESSION], MAY_BE_DONE],
     ['a firewall blocks everything', [BLOCKED], BLOCKED, ['/a', SESSION], MAY_BE_DONE],
     ['a gateway refuses', [BLOCKED], { status: 429, message: 'No' }, ['/a', SESSION], MAY_BE_DONE],
-  ])('when %s', async (_, replies, check, paths, ...[stays]) => {
+  ])('when %s', async (_, replies, check, paths, ...[keptOutcome]) => {
     await client.adoptSession('wanjiku');
     const next = () => replies.shift() ?? {};
     const requests = fakeFetch({ '/a': next, ...(check && { [SESSION]: check }) });
     const outcome = await client.call('/a').catch((error: Error) => error.message);
-    expect(outcome).toBe(stays ?? 'Session expired');
+    expect(outcome).toBe(keptOutcome ?? 'Session expired');
     expect(requests.map(({ path }) => path)).toEqual(paths);
-    expect(expired).toHaveBeenCalledTimes(stays ? 0 : 1);
-    const { token } = await stored();
-    expect(token).toBe(stays ? 'wanjiku' : null);
+    expect(onExpired).toHaveBeenCalledTimes(keptOutcome ? 0 : 1);
+    const { token } = await readStored();
+    expect(token).toBe(keptOutcome ? 'wanjiku' : null);
   });
 
   test('is checked once for all calls, and each is repeated with its idempotency key', async () => {
@@ -268,7 +268,7 @@ describe('a change of account', () => {
     await expect(call).rejects.toBeInstanceOf(AccountChanged);
     expect(session.token).toBe('brian');
     expect(await secureStorage.get('plendo_access_token')).toBe('brian');
-    expect(expired).not.toHaveBeenCalled();
+    expect(onExpired).not.toHaveBeenCalled();
   });
 
   test('does not repeat a call as the next account', async () => {
@@ -326,7 +326,7 @@ describe('sign-in by password', () => {
       password: 'secret',
       db: 'brivano',
     });
-    expect(await stored()).toEqual({ token: 'new', refresh: null, loggedIn: 'true' });
+    expect(await readStored()).toEqual({ token: 'new', refresh: null, loggedIn: 'true' });
   });
 
   test('deletes the last session if the reply has no session id', async () => {
@@ -338,7 +338,7 @@ describe('sign-in by password', () => {
     await client.login('brian@example.com', 'secret');
     await client.call('/a');
     expect(requests[1]?.headers).not.toHaveProperty('Authorization');
-    expect(await stored()).toEqual({ token: null, refresh: null, loggedIn: 'true' });
+    expect(await readStored()).toEqual({ token: null, refresh: null, loggedIn: 'true' });
   });
 
   test.each([
@@ -362,8 +362,8 @@ describe('signing out', () => {
     const requests = fakeFetch({ '/web/session/destroy': { result: true } });
     await client.logout();
     expect(requests[0]?.headers.Authorization).toBe('Bearer wanjiku');
-    expect(await stored()).toEqual(NOTHING_STORED);
-    expect(expired).toHaveBeenCalledTimes(1);
+    expect(await readStored()).toEqual(NOTHING_STORED);
+    expect(onExpired).toHaveBeenCalledTimes(1);
   });
 
   test('does not wait for a server that can not be reached', async () => {
@@ -371,9 +371,9 @@ describe('signing out', () => {
     const ended = pendingReply<{ result: boolean }>();
     fakeFetch({ '/web/session/destroy': () => ended.promise });
     const signedOut = client.logout();
-    expect(expired).toHaveBeenCalledTimes(1);
+    expect(onExpired).toHaveBeenCalledTimes(1);
     await new Promise(setImmediate);
-    expect(await stored()).toEqual(NOTHING_STORED);
+    expect(await readStored()).toEqual(NOTHING_STORED);
     ended.answer({ result: true });
     await signedOut;
   });
@@ -420,14 +420,14 @@ describe('the signed-in member', () => {
     [true, false],
   ])(
     'knows whether a new member joined with a friend’s code (onboarding done before: %s)',
-    async (had, did) => {
-      await pendingReferral.spend('KARIBU7');
+    async (wasDone, hasJoined) => {
+      await pendingReferral.markSent('KARIBU7');
       fakeFetch({
         [SESSION]: { result: { uid: 3 } },
-        [COMPLETENESS]: { result: { onboarding_completed: had } },
+        [COMPLETENESS]: { result: { onboarding_completed: wasDone } },
       });
       await client.getUser();
-      expect(await pendingReferral.hasBrought(3, 'KARIBU7')).toBe(did);
+      expect(await pendingReferral.hasJoinedWith(3, 'KARIBU7')).toBe(hasJoined);
     },
   );
 
@@ -478,7 +478,7 @@ describe('sign-in by code', () => {
   test.each([
     ['/api/auth/email/verify', () => client.emailVerify('a@b.c', '111111')],
     ['/api/auth/bazelo-token', () => client.bazeloToken('t')],
-    ['/api/auth/google-token', () => client.join('/api/auth/google-token', {})],
+    ['/api/auth/google-token', () => client.callSignUp('/api/auth/google-token', {})],
   ])('%s may create an account, so it sends the referral code once', async (path, enter) => {
     await client.rememberReferralCode('KARIBU7');
     const requests = fakeFetch({ [path]: { result: { success: true } } });
@@ -605,15 +605,15 @@ describe('a download', () => {
     await client.call('/api/thing');
     await client.logout();
     await client.fetchFileBase64('/receipt');
-    const carried = requests.map(({ headers: { Cookie } }) => Cookie);
-    expect(carried).toEqual([undefined, ownCookie, ownCookie, ownCookie, undefined]);
+    const sentCookies = requests.map(({ headers: { Cookie } }) => Cookie);
+    expect(sentCookies).toEqual([undefined, ownCookie, ownCookie, ownCookie, undefined]);
   });
 
   test('does not end the session if it was refused without having sent one', async () => {
     await session.begin(undefined);
     fakeFetch({ '/receipt': { status: 401 } });
     await expect(client.fetchFileBase64('/receipt')).rejects.toThrow('HTTP 401');
-    expect(expired).not.toHaveBeenCalled();
+    expect(onExpired).not.toHaveBeenCalled();
   });
 
   test.each([
@@ -629,6 +629,6 @@ describe('a download', () => {
     });
     const loaded = client.fetchFileBase64('receipt').then(() => undefined);
     expect(await loaded.catch((error: Error) => error.message)).toBe(message);
-    expect(expired).toHaveBeenCalledTimes(message === 'Session expired' ? 1 : 0);
+    expect(onExpired).toHaveBeenCalledTimes(message === 'Session expired' ? 1 : 0);
   });
 });

@@ -2,7 +2,7 @@ import { BACKEND_ORIGIN } from '../platform/settings';
 import type { CallBody, MediaSource, SavedFile } from '../platform/types';
 import { bytesToBase64 } from '../utils/base64';
 import { initCurrency } from '../utils/currency';
-import { isFull, messageOf, NO_ROOM, Unconfirmed } from '../utils/failure';
+import { isPhoneFull, messageOf, NO_ROOM, Unconfirmed } from '../utils/failure';
 import { isRecord, number, readJson, record, text, type Wire } from '../utils/json';
 import { type Reply, refusalOf } from '../utils/reply';
 import { retryOnce } from '../utils/retryOnce';
@@ -85,10 +85,10 @@ interface DownloadedFile {
   mimetype: string;
 }
 
-let sessionExpired: (() => void) | undefined;
+let onSessionExpired: (() => void) | undefined;
 
 export function setSessionExpiredCallback(callback: () => void): void {
-  sessionExpired = callback;
+  onSessionExpired = callback;
 }
 
 interface CallOptions {
@@ -97,21 +97,21 @@ interface CallOptions {
   /** If there is no reply, the request ends after seconds, not minutes. */
   soon?: boolean;
   /** The request changes nothing, so the phone may send it twice. */
-  reads?: boolean;
+  isRepeatable?: boolean;
 }
 
 type Send = () => Promise<Response>;
 
 /** The session that a request went out with. */
-interface Sender {
-  account: number;
+interface Session {
+  sessionNumber: number;
   token: string | undefined;
 }
 
 /** The one client through which the app talks to its backend. */
 export class BackendClient {
-  private check: { account: number; holds: Promise<boolean> } | undefined;
-  private readonly justAsked = new Map<string, { at: number; reply: Promise<unknown> }>();
+  private sessionCheck: { sessionNumber: number; isValid: Promise<boolean> } | undefined;
+  private readonly recentReads = new Map<string, { at: number; reply: Promise<unknown> }>();
 
   /** Restores the stored session. Returns whether there is one. */
   async init(): Promise<boolean> {
@@ -120,7 +120,7 @@ export class BackendClient {
 
   /** Loads the local currency for prices, signed in or not. Returns whether that worked. */
   loadCurrency(): Promise<boolean> {
-    const options = { forAnyone: true, soon: true, reads: true };
+    const options = { forAnyone: true, soon: true, isRepeatable: true };
     return initCurrency((path, params) => this.call(path, params, options));
   }
 
@@ -133,7 +133,7 @@ export class BackendClient {
     params: object = {},
     options: CallOptions = {},
   ): Promise<T | null> {
-    return this.ask(() => post(path, rpc(params), options), options);
+    return this.sendForAccount(() => postJson(path, rpc(params), options), options);
   }
 
   /**
@@ -142,15 +142,15 @@ export class BackendClient {
    * is sent.
    */
   read<T = Reply>(path: string, params?: object): Promise<T | null> {
-    const name = JSON.stringify([account.count(), path, params ?? {}]);
-    const recent = this.justAsked.get(name);
+    const requestKey = JSON.stringify([account.sessionNumber(), path, params ?? {}]);
+    const recent = this.recentReads.get(requestKey);
     const at = performance.now();
     if (recent && at - recent.at < MOMENT_MS) return recent.reply as Promise<T | null>;
-    const reply = this.call<T>(path, params, { soon: true, reads: true });
+    const reply = this.call<T>(path, params, { soon: true, isRepeatable: true });
     const entry = { at, reply };
-    this.justAsked.set(name, entry);
+    this.recentReads.set(requestKey, entry);
     const forget = () => {
-      if (this.justAsked.get(name) === entry) this.justAsked.delete(name);
+      if (this.recentReads.get(requestKey) === entry) this.recentReads.delete(requestKey);
     };
     reply.then(forget, forget);
     return reply;
@@ -164,54 +164,54 @@ export class BackendClient {
   ): Promise<T | null> {
     const send = async () => {
       const headers = { ...JSON_BODY, ...sessionHeaders(), ...idempotencyHeader() };
-      const sessionNumber = account.count();
+      const sessionNumber = account.sessionNumber();
       const upload = body.post(`${BACKEND_ORIGIN}${path}`, headers);
       const response = await upload.catch(() => {
         throw new Unconfirmed(CONNECTION_LOST);
       });
-      session.hearCookie(sessionNumber);
+      session.readCookie(sessionNumber);
       return response;
     };
     // Once the file has arrived, the upload is done, even if somebody else is signed in by then.
-    return this.ask(send, { ...options, forAnyone: true });
+    return this.sendForAccount(send, { ...options, forAnyone: true });
   }
 
-  private async ask<T>(send: Send, options: CallOptions): Promise<T | null> {
-    const sessionNumber = account.count();
+  private async sendForAccount<T>(send: Send, options: CallOptions): Promise<T | null> {
+    const sessionNumber = account.sessionNumber();
     // Replies to requests from before or during a change may not include it, so they aren't shared.
-    const change = () => options.reads || this.justAsked.clear();
-    change();
+    const forgetReads = () => options.isRepeatable || this.recentReads.clear();
+    forgetReads();
     try {
-      const result = await this.attempt(send, options, false);
+      const result = await this.trySending(send, options, false);
       account.requestEnded(sessionNumber);
       return (result ?? null) as T | null;
     } catch (error) {
       const isOutdated = error instanceof AccountChanged;
       // If this reply has signed the member out, they still have to see its message.
       if (isOutdated || messageOf(error) !== SESSION_EXPIRED) account.requestEnded(sessionNumber);
-      const failure = isOutdated ? error : inWords(error, options);
-      const hasLeft = !options.forAnyone && account.count() !== sessionNumber;
+      const failure = isOutdated ? error : toMemberError(error, options);
+      const hasLeft = !options.forAnyone && account.sessionNumber() !== sessionNumber;
       // Somebody who signed in meanwhile must not be asked whether the work was done.
       throw hasLeft && failure instanceof Unconfirmed ? new AccountChanged() : failure;
     } finally {
-      change();
+      forgetReads();
     }
   }
 
-  private async attempt(send: Send, options: CallOptions, isRetry: boolean): Promise<unknown> {
-    const sender = senderOfNow();
+  private async trySending(send: Send, options: CallOptions, isRetry: boolean): Promise<unknown> {
+    const startSession = currentSession();
     const key = currentIdempotencyKey();
     const response = await send();
     const isJson = response.headers.get('content-type')?.includes('application/json');
     const reply = isJson ? await bodyOf(response, options) : undefined;
-    if (!options.forAnyone) stillSignedIn(sender);
-    if (isExpiry(reply?.error)) return this.expired(sender);
+    if (!options.forAnyone) requireSameSession(startSession);
+    if (isExpiry(reply?.error)) return this.expireSession(startSession);
     // A 401 inside the result only counts with a refresh token, which some phones still have from
     // an older version of the app.
     const { code } = record(record(reply?.result).error);
     const status = code === 401 && !isRetry && session.refreshToken ? code : response.status;
-    if (await this.checkSession(status, sender, isRetry)) {
-      return withIdempotencyKey(key, () => this.attempt(send, options, true));
+    if (await this.checkSession(status, startSession, isRetry)) {
+      return withIdempotencyKey(key, () => this.trySending(send, options, true));
     }
     if (status === 413) throw new Error(TOO_LARGE);
     if (!reply) throw new Error(CONNECTION_LOST);
@@ -229,14 +229,18 @@ export class BackendClient {
    * firewall or a restarting server. Returns whether to repeat the request, which can help once
    * after a 401.
    */
-  private async checkSession(status: number, sender: Sender, isRetry: boolean): Promise<boolean> {
+  private async checkSession(
+    status: number,
+    startSession: Session,
+    isRetry: boolean,
+  ): Promise<boolean> {
     if (status !== 401 && status !== 403) return false;
     // If an older session was refused, the current one may still be valid.
-    stillSignedIn(sender);
-    if (!session.loggedIn) return false;
-    const isOver = (status === 401 && isRetry) || !(await this.sessionHolds());
-    if (isOver) return this.expired(sender);
-    stillSignedIn(sender);
+    requireSameSession(startSession);
+    if (!session.isLoggedIn) return false;
+    const isOver = (status === 401 && isRetry) || !(await this.isSessionValid());
+    if (isOver) return this.expireSession(startSession);
+    requireSameSession(startSession);
     return status === 401;
   }
 
@@ -244,35 +248,35 @@ export class BackendClient {
    * Asks the server whether the session is valid. All calls of one session share the request.
    * Throws if the server doesn't say.
    */
-  private sessionHolds(): Promise<boolean> {
-    const now = account.count();
-    if (this.check?.account === now) return this.check.holds;
-    const holds = this.isSignedIn().finally(() => {
-      if (this.check?.holds === holds) this.check = undefined;
+  private isSessionValid(): Promise<boolean> {
+    const sessionNumber = account.sessionNumber();
+    if (this.sessionCheck?.sessionNumber === sessionNumber) return this.sessionCheck.isValid;
+    const isValid = this.isSignedIn().finally(() => {
+      if (this.sessionCheck?.isValid === isValid) this.sessionCheck = undefined;
     });
-    this.check = { account: now, holds };
-    return holds;
+    this.sessionCheck = { sessionNumber, isValid };
+    return isValid;
   }
 
-  private async expired(sender: Sender): Promise<never> {
-    stillSignedIn(sender);
+  private async expireSession(startSession: Session): Promise<never> {
+    requireSameSession(startSession);
     // Without a session there is nothing to end, and the member may be signing in.
-    if (session.loggedIn) await this.endSession();
+    if (session.isLoggedIn) await this.endSession();
     throw new Error(SESSION_EXPIRED);
   }
 
   private async endSession(): Promise<void> {
-    const forgotten = session.end();
-    sessionExpired?.();
-    await forgotten;
+    const forgetting = session.end();
+    onSessionExpired?.();
+    await forgetting;
   }
 
   async login(login: string, password: string): Promise<SignIn> {
-    const sender = senderOfNow();
+    const startSession = currentSession();
     const params = rpc({ login, password, db: 'brivano' });
-    const response = await post('/api/mobile/auth/login', params, SOON, {});
+    const response = await postJson('/api/mobile/auth/login', params, SOON, {});
     const reply = await bodyOf(response, SOON);
-    stillSignedIn(sender);
+    requireSameSession(startSession);
     if (!reply) throw new Error(CONNECTION_LOST);
     if (reply.error) throw new Error(failureText(reply.error, 'Login failed'));
     // Without a result the server has said nothing about the password.
@@ -298,8 +302,8 @@ export class BackendClient {
 
   /** Ends the session here at once, and on the server if it can be reached. */
   async logout(): Promise<void> {
-    const ended = post('/web/session/destroy', rpc({}), SOON);
-    await Promise.all([ended.catch(() => undefined), this.endSession()]);
+    const signingOut = postJson('/web/session/destroy', rpc({}), SOON);
+    await Promise.all([signingOut.catch(() => undefined), this.endSession()]);
   }
 
   /** Whether the server still accepts the session. Throws if the server doesn't say. */
@@ -308,20 +312,20 @@ export class BackendClient {
   }
 
   async getUser(): Promise<UserRecord> {
-    const sender = senderOfNow();
+    const startSession = currentSession();
     // The session and the profile are requested at the same time, as each reply takes a second on a
     // slow connection.
-    const reading = this.read('/api/profile/completeness').catch(() => undefined);
+    const readingProfile = this.read('/api/profile/completeness').catch(() => undefined);
     const information = await sessionInformation();
-    stillSignedIn(sender);
+    requireSameSession(startSession);
     if (!information) throw new Error(NOT_LOGGED_IN);
-    const read = await withTimeout(reading, OPTIONAL_MS, undefined);
-    const profile = record(read);
-    stillSignedIn(sender);
+    const profileReply = await withTimeout(readingProfile, OPTIONAL_MS, undefined);
+    const profile = record(profileReply);
+    requireSameSession(startSession);
     const uid = Number(information.uid);
     const onboardingCompleted = profile.onboarding_completed !== false;
-    const profileRead = isRecord(read) && refusalOf(read) === undefined;
-    if (profileRead) await pendingReferral.settle(uid, !onboardingCompleted);
+    const profileRead = isRecord(profileReply) && refusalOf(profileReply) === undefined;
+    if (profileRead) await pendingReferral.confirmJoined(uid, !onboardingCompleted);
     return {
       uid,
       name: text(information.name) || text(information.username) || 'Member',
@@ -346,8 +350,8 @@ export class BackendClient {
     const path = '/api/otp/verify';
     const purpose = createAccount ? 'signup' : 'login';
     const params = { phone, code, create_account: createAccount, name, purpose };
-    return this.adopting(
-      await (createAccount ? this.join(path, params) : this.call(path, params, SOON)),
+    return this.adoptSessionOf(
+      await (createAccount ? this.callSignUp(path, params) : this.call(path, params, SOON)),
     );
   }
 
@@ -358,28 +362,28 @@ export class BackendClient {
   ): Promise<Reply | null> {
     const { password, name, purpose } = options;
     const params = { email, code, password, name, purpose: purpose || 'signup' };
-    return this.adopting(await this.join('/api/auth/email/verify', params));
+    return this.adoptSessionOf(await this.callSignUp('/api/auth/email/verify', params));
   }
 
   bazeloToken(accessToken: string): Promise<Reply | null> {
-    return this.join('/api/auth/bazelo-token', { access_token: accessToken });
+    return this.callSignUp('/api/auth/bazelo-token', { access_token: accessToken });
   }
 
   /** Calls a route that may create an account. Adds the stored referral code. */
-  async join(path: string, params: Wire): Promise<Reply | null> {
+  async callSignUp(path: string, params: Wire): Promise<Reply | null> {
     const referral = await pendingReferral.read();
     // If the link was for a gift, the server has to know this before there is an account.
     if (referral) {
-      const telling = retryOnce(() => this.call('/api/guest/init', { ref: referral }, SOON));
-      await withTimeout(telling, OPTIONAL_MS, undefined).catch(() => undefined);
+      const startingGuest = retryOnce(() => this.call('/api/guest/init', { ref: referral }, SOON));
+      await withTimeout(startingGuest, OPTIONAL_MS, undefined).catch(() => undefined);
     }
     const joinParams = { ...params, ...(referral && { referral_code: referral }) };
     const reply = await this.call(path, joinParams, SOON);
-    if (referral && (reply?.success || reply?.uid)) await pendingReferral.spend(referral);
+    if (referral && (reply?.success || reply?.uid)) await pendingReferral.markSent(referral);
     return reply;
   }
 
-  private async adopting(reply: Reply | null): Promise<Reply | null> {
+  private async adoptSessionOf(reply: Reply | null): Promise<Reply | null> {
     if (reply?.success && reply.session_id) await this.adoptSession(text(reply.session_id));
     return reply;
   }
@@ -394,7 +398,11 @@ export class BackendClient {
       const credentials = cookie ? 'include' : 'omit';
       const response = await request(uri, { credentials, headers: { ...cookie } }, FILE_TIMEOUT_MS);
       const { status, ok, headers } = response;
-      return { status, headers, bytes: ok ? await response.arrayBuffer().catch(none) : undefined };
+      return {
+        status,
+        headers,
+        bytes: ok ? await response.arrayBuffer().catch(ignoreError) : undefined,
+      };
     });
     if (!bytes || isCutShort(bytes, headers)) throw new Error(UNREADABLE_FILE);
     return {
@@ -416,34 +424,37 @@ export class BackendClient {
   ): Promise<File> {
     const uri = mediaUrl(address);
     if (!uri) throw new Error(UNREADABLE_FILE);
-    const sender = senderOfNow();
-    const ours = isOurs(uri);
-    const headers = ours ? sessionHeaders() : undefined;
+    const startSession = currentSession();
+    const isOwnFile = isOurs(uri);
+    const headers = isOwnFile ? sessionHeaders() : undefined;
     const file = await load({ uri, ...(headers && { headers }) });
     const { status } = file;
     // If the session wasn't sent, the refusal says nothing about it.
-    if (headers?.Cookie && (await this.checkSession(status, sender, isRetry))) {
+    if (headers?.Cookie && (await this.checkSession(status, startSession, isRetry))) {
       return this.fileFrom(address, load, true);
     }
     if (status < 200 || status > 299) throw new Error(`Could not load the file (HTTP ${status}).`);
-    if (ours) stillSignedIn(sender);
+    if (isOwnFile) requireSameSession(startSession);
     return file;
   }
 }
 
-const none = () => undefined;
+const ignoreError = () => undefined;
 
 /** Replaces the phone's error messages, which are about hosts and sockets. */
 function throwSaveError(error: unknown): never {
-  throw new Error(isFull(error) ? NO_ROOM : CONNECTION_LOST);
+  throw new Error(isPhoneFull(error) ? NO_ROOM : CONNECTION_LOST);
 }
 
-function senderOfNow(): Sender {
-  return { account: account.count(), token: session.token };
+function currentSession(): Session {
+  return { sessionNumber: account.sessionNumber(), token: session.token };
 }
 
-function stillSignedIn(sender: Sender): void {
-  if (sender.account !== account.count() || sender.token !== session.token) {
+function requireSameSession(startSession: Session): void {
+  if (
+    startSession.sessionNumber !== account.sessionNumber() ||
+    startSession.token !== session.token
+  ) {
     throw new AccountChanged();
   }
 }
@@ -457,8 +468,8 @@ function isCutShort(bytes: ArrayBuffer, headers: Headers): boolean {
 
 /** Returns the reply's JSON, or `undefined` if it is incomplete, or a proxy's page. */
 async function bodyOf(response: Response, options: CallOptions): Promise<Wire | undefined> {
-  const read = response.text().then(readJson, () => undefined);
-  const body = await withTimeout(read, timeoutOf(options), undefined);
+  const reading = response.text().then(readJson, () => undefined);
+  const body = await withTimeout(reading, timeoutOf(options), undefined);
   return isRecord(body) ? body : undefined;
 }
 
@@ -477,7 +488,7 @@ const rpc = (params: object) => ({ jsonrpc: '2.0', method: 'call', params });
 const SOON: CallOptions = { soon: true };
 const timeoutOf = ({ soon }: CallOptions) => (soon ? SHORT_TIMEOUT_MS : LONG_TIMEOUT_MS);
 
-async function post(
+async function postJson(
   path: string,
   content: object,
   options: CallOptions,
@@ -489,14 +500,14 @@ async function post(
     credentials: 'include',
     headers: { ...JSON_BODY, ...headers },
     body,
-    reads: options.reads,
+    isRepeatable: options.isRepeatable,
   } as const;
   const ms = timeoutOf(options) + body.length / SLOWEST_BYTES_PER_MS;
-  const askedAt = Date.now();
-  const sessionNumber = account.count();
+  const sentAt = Date.now();
+  const sessionNumber = account.sessionNumber();
   const response = await request(`${BACKEND_ORIGIN}${path}`, init, ms);
-  setServerTime(response.headers.get('date'), Date.now() - askedAt);
-  session.hearCookie(sessionNumber, response.headers.get('set-cookie'));
+  setServerTime(response.headers.get('date'), Date.now() - sentAt);
+  session.readCookie(sessionNumber, response.headers.get('set-cookie'));
   return response;
 }
 
@@ -506,7 +517,10 @@ async function post(
  */
 async function sessionInformation(): Promise<Wire | undefined> {
   const content = { jsonrpc: '2.0', params: {} };
-  const response = await post('/web/session/get_session_info', content, { ...SOON, reads: true });
+  const response = await postJson('/web/session/get_session_info', content, {
+    ...SOON,
+    isRepeatable: true,
+  });
   const reply = await bodyOf(response, SOON);
   if (isExpiry(reply?.error)) return undefined;
   // Any other refusal may come from a proxy or a restarting server, even with status 401.
@@ -519,7 +533,7 @@ async function sessionInformation(): Promise<Wire | undefined> {
  * Errors that mean a crash on the server. Others, such as a ValueError, may have a message for
  * members.
  */
-const CRASH = /^(builtins\.(Attribute|Index|Key|Name|Type)Error$|psycopg2\.)/;
+const SERVER_CRASH = /^(builtins\.(Attribute|Index|Key|Name|Type)Error$|psycopg2\.)/;
 
 /**
  * Returns the server's message, or `otherwise` if the server crashed: "'partner_id'" tells members
@@ -527,20 +541,22 @@ const CRASH = /^(builtins\.(Attribute|Index|Key|Name|Type)Error$|psycopg2\.)/;
  */
 function failureText(failure: unknown, otherwise: string): string {
   const { data, message } = record(failure);
-  const { name, message: words } = record(data);
-  if (CRASH.test(text(name))) return otherwise;
-  return text(words) || text(message) || otherwise;
+  const { name, message: detail } = record(data);
+  if (SERVER_CRASH.test(text(name))) return otherwise;
+  return text(detail) || text(message) || otherwise;
 }
 
-function inWords(error: unknown, { soon, reads }: CallOptions): Error {
-  const words = memberText(error);
-  const isLost = error instanceof Unconfirmed || words === CONNECTION_LOST;
-  return isLost ? lostReplyError(soon === true || reads === true, words) : new Error(words);
+function toMemberError(error: unknown, { soon, isRepeatable }: CallOptions): Error {
+  const message = memberText(error);
+  const isLost = error instanceof Unconfirmed || message === CONNECTION_LOST;
+  return isLost
+    ? lostReplyError(soon === true || isRepeatable === true, message)
+    : new Error(message);
 }
 
 function memberText(error: unknown): string {
   const message = messageOf(error);
   if (message === SESSION_EXPIRED) return message;
-  if (TRANSPORT_FAILURES.some((words) => String(error).includes(words))) return CONNECTION_LOST;
+  if (TRANSPORT_FAILURES.some((part) => String(error).includes(part))) return CONNECTION_LOST;
   return message || SOMETHING_WRONG;
 }

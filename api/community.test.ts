@@ -1,14 +1,16 @@
 import { Unconfirmed } from '../utils/failure';
 import { api } from './backend';
-import { ask, readCommunity, requireData } from './community';
+import { callCommunity, readCommunity, requireData } from './community';
 
 const call = jest.spyOn(api, 'call');
 
 it('throws the message of the service, or one that names what is missing', async () => {
   call.mockResolvedValueOnce({ success: false, error: { message: 'The event is full.' } });
-  await expect(ask('event/4/rsvp', 'your RSVP')).rejects.toThrow('The event is full.');
+  await expect(callCommunity('event/4/rsvp', 'your RSVP')).rejects.toThrow('The event is full.');
   call.mockResolvedValueOnce({ success: false });
-  await expect(ask('event/4/rsvp', 'your RSVP')).rejects.toThrow('Could not load your RSVP.');
+  await expect(callCommunity('event/4/rsvp', 'your RSVP')).rejects.toThrow(
+    'Could not load your RSVP.',
+  );
   call.mockResolvedValueOnce(undefined);
   await expect(readCommunity('cities', 'cities')).rejects.toThrow('Could not load cities.');
 });
@@ -16,7 +18,7 @@ it('throws the message of the service, or one that names what is missing', async
 it('does not treat a lost reply as a refusal, as the gift may have been sent', async () => {
   for (const reply of [null, {}]) {
     call.mockResolvedValueOnce(reply);
-    await expect(ask('gift/send', 'your gift')).rejects.toBeInstanceOf(Unconfirmed);
+    await expect(callCommunity('gift/send', 'your gift')).rejects.toBeInstanceOf(Unconfirmed);
   }
 });
 

@@ -38,8 +38,8 @@ export function fakeFetch(answers: Answers): SentRequest[] {
 }
 
 function responseOf({ status = 200, page, file, ...envelope }: Answer): Partial<Response> {
-  const type = page === undefined ? 'application/json; charset=utf-8' : 'text/html';
-  const headers: Record<string, string> = file?.headers ?? { 'content-type': type };
+  const contentType = page === undefined ? 'application/json; charset=utf-8' : 'text/html';
+  const headers: Record<string, string> = file?.headers ?? { 'content-type': contentType };
   return {
     status,
     ok: status >= 200 && status < 300,
@@ -53,8 +53,8 @@ function responseOf({ status = 200, page, file, ...envelope }: Answer): Partial<
 /** A reply that arrives when the test calls `answer`. */
 export function pendingReply<T>() {
   let answer: (value: T) => void = () => undefined;
-  const promise = new Promise<T>((done) => {
-    answer = done;
+  const promise = new Promise<T>((resolve) => {
+    answer = resolve;
   });
   return { promise, answer };
 }

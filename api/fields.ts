@@ -2,7 +2,6 @@ import { shortDate, shortDateAndTime } from '../utils/dates';
 import {
   firstFilled,
   firstPresent,
-  idSent,
   isRecord,
   list,
   maybeNumber,
@@ -10,6 +9,7 @@ import {
   record,
   records,
   text,
+  toSentId,
   type Wire,
 } from '../utils/json';
 import { serverTime } from '../utils/time';
@@ -23,12 +23,12 @@ import type { Id } from './methods/row';
  */
 type Field<T> = (wire: Wire) => T;
 
-type Names = string | readonly string[];
+type Paths = string | readonly string[];
 
 // biome-ignore lint/suspicious/noExplicitAny: each field has a type of its own
 type Fields = Record<string, Field<any>>;
 
-type Read<F extends Fields> = { [K in keyof F]: ReturnType<F[K]> };
+type ValuesOf<F extends Fields> = { [K in keyof F]: ReturnType<F[K]> };
 
 type OptionalKey<T> = { [K in keyof T]-?: undefined extends T[K] ? K : never }[keyof T];
 
@@ -37,21 +37,21 @@ type RecordOf<T> = { [K in Exclude<keyof T, OptionalKey<T>>]: T[K] } & {
   [K in OptionalKey<T>]?: T[K];
 };
 
-export function recordOf<F extends Fields>(fields: F): (data?: unknown) => RecordOf<Read<F>> {
+export function recordOf<F extends Fields>(fields: F): (data?: unknown) => RecordOf<ValuesOf<F>> {
   const entries = Object.entries(fields);
   return (data) => {
     const wire = record(data);
     const values = entries.map(([key, read]) => [key, read(wire)] as const);
     // Missing fields are left out, so a partial record can be spread over a complete one.
     return Object.fromEntries(values.filter(([, value]) => value !== undefined)) as RecordOf<
-      Read<F>
+      ValuesOf<F>
     >;
   };
 }
 
-function reader(names: Names): (wire: Wire) => unknown[] {
-  const paths = [names].flat().map((name) => name.split('.'));
-  return (wire) => paths.map((path) => path.reduce<unknown>(memberOf, wire));
+function valuesReader(paths: Paths): (wire: Wire) => unknown[] {
+  const splitPaths = [paths].flat().map((name) => name.split('.'));
+  return (wire) => splitPaths.map((parts) => parts.reduce<unknown>(memberOf, wire));
 }
 
 function memberOf(value: unknown, name: string): unknown {
@@ -59,22 +59,22 @@ function memberOf(value: unknown, name: string): unknown {
 }
 
 /** A number. `otherwise` if it is missing, and 0 for 0, false and "". */
-export function numberFrom(names: Names, otherwise = 0): Field<number> {
-  const values = reader(names);
-  return (wire) => number(firstPresent(...values(wire), otherwise) || 0, otherwise);
+export function numberFrom(paths: Paths, otherwise = 0): Field<number> {
+  const readValues = valuesReader(paths);
+  return (wire) => number(firstPresent(...readValues(wire), otherwise) || 0, otherwise);
 }
 
 /** A number. `otherwise` if it is missing or 0. */
-export function numberOr(names: Names, otherwise: number): Field<number> {
-  const values = reader(names);
-  return (wire) => number(firstFilled(...values(wire)), otherwise);
+export function numberOr(paths: Paths, otherwise: number): Field<number> {
+  const readValues = valuesReader(paths);
+  return (wire) => number(firstFilled(...readValues(wire)), otherwise);
 }
 
 /** A number. `undefined` if it is missing or false. */
-export function maybeNumberFrom(names: Names): Field<number | undefined> {
-  const values = reader(names);
+export function maybeNumberFrom(paths: Paths): Field<number | undefined> {
+  const readValues = valuesReader(paths);
   return (wire) =>
-    values(wire)
+    readValues(wire)
       .map(maybeNumber)
       .find((value) => value !== undefined);
 }
@@ -82,24 +82,24 @@ export function maybeNumberFrom(names: Names): Field<number | undefined> {
 /**
  * An id that is only sent back to its server, so it stays a number or a text. 0 if there is none.
  */
-export function anyId(names: Names): Field<Id> {
-  const values = reader(names);
-  return (wire) => idSent(firstPresent(...values(wire)));
+export function anyId(paths: Paths): Field<Id> {
+  const readValues = valuesReader(paths);
+  return (wire) => toSentId(firstPresent(...readValues(wire)));
 }
 
 /** A number. `undefined` if it is missing or was sent as text. */
-export function measure(names: Names): Field<number | undefined> {
-  const values = reader(names);
-  return (wire) => values(wire).find((value) => typeof value === 'number');
+export function measure(paths: Paths): Field<number | undefined> {
+  const readValues = valuesReader(paths);
+  return (wire) => readValues(wire).find((value) => typeof value === 'number');
 }
 
-export function textFrom(names: Names, otherwise = ''): Field<string> {
-  const values = reader(names);
-  return (wire) => text(firstFilled(...values(wire))) || otherwise;
+export function textFrom(paths: Paths, otherwise = ''): Field<string> {
+  const readValues = valuesReader(paths);
+  return (wire) => text(firstFilled(...readValues(wire))) || otherwise;
 }
 
-export function maybeTextFrom(names: Names): Field<string | undefined> {
-  const read = textFrom(names);
+export function maybeTextFrom(paths: Paths): Field<string | undefined> {
+  const read = textFrom(paths);
   return (wire) => read(wire) || undefined;
 }
 
@@ -109,8 +109,8 @@ export function textAsSent(name: string): Field<string | undefined> {
 }
 
 /** A time as members read it, such as "5 Mar, 14:05". A text that isn't a time stays as it is. */
-export function shownTime(names: Names, otherwise = ''): Field<string> {
-  const read = textFrom(names, otherwise);
+export function timeTextFrom(paths: Paths, otherwise = ''): Field<string> {
+  const read = textFrom(paths, otherwise);
   return (wire) => {
     const time = read(wire);
     const ms = serverTime(time);
@@ -139,8 +139,8 @@ export function unlessFalse(name: string): Field<boolean> {
 }
 
 /** The full address of a picture or a file. `undefined` if there is none. */
-export function media(names: Names): Field<string | undefined> {
-  const read = textFrom(names);
+export function media(paths: Paths): Field<string | undefined> {
+  const read = textFrom(paths);
   return (wire) => mediaUrl(read(wire));
 }
 
@@ -150,13 +150,13 @@ export function nested<T>(name: string, read: (data: Wire) => T): Field<T | unde
 }
 
 export function listOf<T>(name: string, read: (data: Wire) => T): Field<T[]> {
-  return (wire) => records(wire[name]).map((sent) => read(sent));
+  return (wire) => records(wire[name]).map((row) => read(row));
 }
 
 /** Like `listOf`, but `undefined` if the server sent no list. */
 export function maybeListOf<T>(name: string, read: (data: Wire) => T): Field<T[] | undefined> {
-  const rows = listOf(name, read);
-  return (wire) => (Array.isArray(wire[name]) ? rows(wire) : undefined);
+  const readList = listOf(name, read);
+  return (wire) => (Array.isArray(wire[name]) ? readList(wire) : undefined);
 }
 
 export function texts(name: string): Field<string[]> {

@@ -22,10 +22,10 @@ test.each([
   ['https://evil.test\\@backend.test/a', false],
   ['https://evil.test?@backend.test/a', false],
   ['https://backend.test:8443/a', false],
-])('sends the session to %s: %s', async (path, goes) => {
+])('sends the session to %s: %s', async (path, isSent) => {
   await session.begin('wanjiku');
   const headers = mediaSource(path)?.headers;
-  expect(headers).toEqual(goes ? { Cookie: 'session_id=wanjiku' } : undefined);
+  expect(headers).toEqual(isSent ? { Cookie: 'session_id=wanjiku' } : undefined);
   await session.end();
   expect(mediaSource(path)).not.toHaveProperty('headers');
 });

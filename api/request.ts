@@ -30,10 +30,10 @@ export const LONG_TIMEOUT_MS = 120_000;
 /** How long to wait for files on a slow connection. */
 export const FILE_TIMEOUT_MS = 10 * 60_000;
 
-interface Sending extends RequestInit {
+interface RequestOptions extends RequestInit {
   headers: Record<string, string>;
   /** The request changes nothing, so it may be sent twice. */
-  reads?: boolean;
+  isRepeatable?: boolean;
 }
 
 let idempotencyKey: string | undefined;
@@ -70,11 +70,11 @@ export const idempotencyHeader = () => ({ 'Idempotency-Key': currentIdempotencyK
  */
 export async function request(
   url: string,
-  { reads, ...init }: Sending,
+  { isRepeatable, ...init }: RequestOptions,
   ms: number,
 ): Promise<Response> {
   const aborter = new AbortController();
-  const isRead = reads || (init.method ?? 'GET') === 'GET';
+  const isRead = isRepeatable || (init.method ?? 'GET') === 'GET';
   const headers = isRead ? init.headers : { ...init.headers, ...idempotencyHeader() };
   const reply = fetch(url, { ...init, headers, signal: aborter.signal }).catch(() => undefined);
   const response = await withTimeout(reply, ms, undefined);

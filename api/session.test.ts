@@ -32,7 +32,7 @@ test('keeps the session until the app ends if storing fails, and restores no old
   await session.begin('brian');
   expect(session.token).toBe('brian');
   session.token = undefined;
-  session.loggedIn = false;
+  session.isLoggedIn = false;
   expect(await session.restore()).toBe(false);
 });
 

@@ -2,17 +2,17 @@ import { clearCookies } from '../platform/cookies';
 import { secureStorage } from '../platform/secureStorage';
 import { account } from './account';
 
-const TOKEN = 'plendo_access_token';
-const REFRESH = 'plendo_refresh_token';
-const LOGGED_IN = 'logged_in';
-const COOKIE = 'session_cookie';
-const KEYS = [TOKEN, REFRESH, LOGGED_IN, COOKIE] as const;
+const TOKEN_KEY = 'plendo_access_token';
+const REFRESH_KEY = 'plendo_refresh_token';
+const LOGGED_IN_KEY = 'logged_in';
+const COOKIE_KEY = 'session_cookie';
+const KEYS = [TOKEN_KEY, REFRESH_KEY, LOGGED_IN_KEY, COOKIE_KEY] as const;
 
 /** The session that requests carry, and its copy in the phone's secure storage. */
 export const session = {
   token: undefined as string | undefined,
   refreshToken: undefined as string | undefined,
-  loggedIn: false,
+  isLoggedIn: false,
   /** The session's id from the server's last cookie. */
   cookie: undefined as string | undefined,
 
@@ -20,18 +20,18 @@ export const session = {
    * Restores the stored session, which may consist of only a cookie. Returns whether there is one.
    */
   async restore(): Promise<boolean> {
-    const before = account.count();
-    const [token, refreshToken, loggedIn, cookie] = await Promise.all(
+    const before = account.sessionNumber();
+    const [token, refreshToken, isLoggedIn, cookie] = await Promise.all(
       KEYS.map((key) => secureStorage.get(key)),
     );
     // If the member has signed in before the storage was read, that session stays.
-    if (account.count() === before && loggedIn === 'true') {
-      session.loggedIn = true;
+    if (account.sessionNumber() === before && isLoggedIn === 'true') {
+      session.isLoggedIn = true;
       session.token = token || undefined;
       session.refreshToken = refreshToken || undefined;
       session.cookie ??= cookie || undefined;
     }
-    return session.loggedIn;
+    return session.isLoggedIn;
   },
 
   /**
@@ -39,19 +39,19 @@ export const session = {
    */
   async begin(token: string | undefined): Promise<void> {
     account.sessionChanged();
-    session.loggedIn = true;
+    session.isLoggedIn = true;
     session.token = token;
     session.refreshToken = undefined;
     try {
       await Promise.all([
-        token ? secureStorage.set(TOKEN, token) : secureStorage.remove(TOKEN),
-        secureStorage.remove(REFRESH),
+        token ? secureStorage.set(TOKEN_KEY, token) : secureStorage.remove(TOKEN_KEY),
+        secureStorage.remove(REFRESH_KEY),
         keepCookie(),
       ]);
-      await secureStorage.set(LOGGED_IN, 'true');
+      await secureStorage.set(LOGGED_IN_KEY, 'true');
     } catch {
       // This session only lasts until the app closes. After that, no older session may be restored.
-      await forgetStored();
+      await forgetStoredSession();
     }
   },
 
@@ -60,39 +60,40 @@ export const session = {
    * session of the request has ended, the cookies are deleted, as phones would send them with the
    * next call.
    */
-  hearCookie(sessionNumber: number, cookies: string | null = null): void {
-    if (account.count() !== sessionNumber) {
+  readCookie(sessionNumber: number, cookies: string | null = null): void {
+    if (account.sessionNumber() !== sessionNumber) {
       clearCookies();
       return;
     }
     const [, id] = /(?:^|,\s*)session_id=([^;,\s]+)/.exec(cookies ?? '') ?? [];
     if (!id || id === session.cookie) return;
     session.cookie = id;
-    if (session.loggedIn) keepCookie().catch(() => undefined);
+    if (session.isLoggedIn) keepCookie().catch(() => undefined);
   },
 
   async end(): Promise<void> {
     account.sessionChanged();
     const { token } = session;
-    session.loggedIn = false;
+    session.isLoggedIn = false;
     session.token = undefined;
     session.refreshToken = undefined;
     session.cookie = undefined;
     clearCookies();
-    const ended = account.count();
-    const stored = await secureStorage.get(TOKEN).catch(() => token);
+    const sessionNumber = account.sessionNumber();
+    const stored = await secureStorage.get(TOKEN_KEY).catch(() => token);
     // Another browser tab, or a sign-in meanwhile, may have stored another session.
-    if ((stored ?? undefined) === token && account.count() === ended) await forgetStored();
+    if ((stored ?? undefined) === token && account.sessionNumber() === sessionNumber)
+      await forgetStoredSession();
   },
 };
 
 /** Stores the cookie for the next start if the session has no token, and otherwise deletes it. */
 const keepCookie = (): Promise<unknown> =>
   session.cookie && !session.token
-    ? secureStorage.set(COOKIE, session.cookie)
-    : secureStorage.remove(COOKIE);
+    ? secureStorage.set(COOKIE_KEY, session.cookie)
+    : secureStorage.remove(COOKIE_KEY);
 
-async function forgetStored(): Promise<void> {
+async function forgetStoredSession(): Promise<void> {
   await Promise.allSettled(KEYS.map((key) => secureStorage.remove(key)));
 }
 

@@ -12,28 +12,28 @@ import { useLayer } from '../platform/tapRule';
 import type { AlertButton, AlertRequest } from '../services/alert';
 import { colors } from '../theme/colors';
 
-const SMALL = 0.9;
+const SMALL_SCALE = 0.9;
 
 interface AlertLayerProps {
   alert: AlertRequest;
   /** Different for each alert, so that each one fades in. */
-  nth: number;
-  leaving: boolean;
+  alertNumber: number;
+  isLeaving: boolean;
   onChoose: (button: AlertButton) => void;
   onDismiss: () => void;
   onGone: () => void;
 }
 
 export default function AlertLayer(props: AlertLayerProps) {
-  const { alert, nth, leaving, onChoose, onDismiss, onGone } = props;
-  useLayer(nth);
+  const { alert, alertNumber, isLeaving, onChoose, onDismiss, onGone } = props;
+  useLayer(alertNumber);
   return (
     <Modal transparent statusBarTranslucent animationType="none" onRequestClose={onDismiss}>
       <Eased
-        key={nth}
+        key={alertNumber}
         from={{ opacity: 0 }}
-        to={{ opacity: leaving ? 0 : 1 }}
-        ms={leaving ? 100 : 150}
+        to={{ opacity: isLeaving ? 0 : 1 }}
+        ms={isLeaving ? 100 : 150}
         onRest={onGone}
         style={styles.page}
       >
@@ -46,10 +46,10 @@ export default function AlertLayer(props: AlertLayerProps) {
           testID="alert-backdrop"
         />
         <Eased
-          from={{ scale: SMALL }}
-          to={{ scale: leaving ? SMALL : 1 }}
+          from={{ scale: SMALL_SCALE }}
+          to={{ scale: isLeaving ? SMALL_SCALE : 1 }}
           ms={100}
-          spring={!leaving}
+          spring={!isLeaving}
         >
           <AlertBox alert={alert} onChoose={onChoose} />
         </Eased>

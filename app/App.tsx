@@ -9,14 +9,14 @@ import { startSession } from '../services/auth';
 import { AlertLayer, BvAlertProvider } from './BvAlertProvider';
 import { devPage } from './devPage';
 import { watchLinks } from './links';
-import { AppContent, getReady } from './SessionGate';
+import { AppContent, loadMainApp } from './SessionGate';
 import { UpdateChecker } from './UpdateChecker';
 import { UploadProgressBar } from './UploadProgressBar';
 
 /** Called before anything is rendered, so that the first replies arrive during the splash. */
-export function start(): void {
+export function startApp(): void {
   fetchSharedLater();
-  void startSession(getReady).then(() => whenIdle(loadAlerts));
+  void startSession(loadMainApp).then(() => whenIdle(loadAlerts));
 }
 
 /** Loaded early, so that alerts also appear without a connection. */

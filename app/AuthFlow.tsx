@@ -11,9 +11,12 @@ import { stopNotifications } from '../services/stopNotifications';
 import { c } from '../theme/tokens';
 import { useStore } from '../utils/store';
 
-const V1Auth = loadable(() => import('../screens/onboarding/Auth'), Coming);
-const V1Events = loadable(() => import('../screens/onboarding/Events'), Coming);
-const V1FeaturedOffers = loadable(() => import('../screens/onboarding/FeaturedOffers'), Coming);
+const V1Auth = loadable(() => import('../screens/onboarding/Auth'), LoadingPage);
+const V1Events = loadable(() => import('../screens/onboarding/Events'), LoadingPage);
+const V1FeaturedOffers = loadable(
+  () => import('../screens/onboarding/FeaturedOffers'),
+  LoadingPage,
+);
 
 type Tab = 'welcome' | 'events' | 'offers' | 'signup' | 'login';
 
@@ -21,25 +24,25 @@ type Tab = 'welcome' | 'events' | 'offers' | 'signup' | 'login';
 export function V1AuthFlow() {
   const [tab, setTab] = useState<Tab>('welcome');
   /** Always the same object, because the first page's content is cached by it. */
-  const [first] = useState({});
-  const toWelcome = () => setTab('welcome');
+  const [firstStep] = useState({});
+  const showWelcome = () => setTab('welcome');
   useTapStep(tab);
   // The first page is visible by now. The next one is loaded before it is needed.
   useEffect(() => whenIdle(() => void V1Auth.load().catch(() => undefined)), []);
-  const isSignedOut = !useStore(authStore).waiting;
+  const isSignedOut = !useStore(authStore).isWaiting;
   useEffect(
     () => (isSignedOut ? whenIdle(() => void stopNotifications()) : undefined),
     [isSignedOut],
   );
   useBackButton(() => {
     if (tab === 'welcome') return false;
-    toWelcome();
+    showWelcome();
     return true;
   });
   return (
     <>
       {tab === 'welcome' && (
-        <HistoryStep value={first}>
+        <HistoryStep value={firstStep}>
           <V1Welcome
             onGetStarted={() => setTab('signup')}
             onLogin={() => setTab('login')}
@@ -48,16 +51,16 @@ export function V1AuthFlow() {
           />
         </HistoryStep>
       )}
-      {tab === 'events' && <V1Events onBack={toWelcome} />}
+      {tab === 'events' && <V1Events onBack={showWelcome} />}
       {tab === 'offers' && (
-        <V1FeaturedOffers onBack={toWelcome} onGetStarted={() => setTab('signup')} />
+        <V1FeaturedOffers onBack={showWelcome} onGetStarted={() => setTab('signup')} />
       )}
-      {(tab === 'signup' || tab === 'login') && <V1Auth initialTab={tab} onBack={toWelcome} />}
+      {(tab === 'signup' || tab === 'login') && <V1Auth initialTab={tab} onBack={showWelcome} />}
     </>
   );
 }
 
-function Coming() {
+function LoadingPage() {
   return <ActivityIndicator size="large" color={c.green} style={styles.coming} />;
 }
 

@@ -8,20 +8,21 @@ beforeAll(() => AlertLayer.load());
 beforeEach(() => jest.useFakeTimers());
 afterEach(() => jest.useRealTimers());
 
-const ask = (title: string, buttons?: AlertButton[]) => act(() => bvAlert(title, '', buttons));
-const settle = () => act(() => jest.advanceTimersByTime(1_000));
+const showAlert = (title: string, buttons?: AlertButton[]) =>
+  act(() => bvAlert(title, '', buttons));
+const waitForFade = () => act(() => jest.advanceTimersByTime(1_000));
 
 it('runs the handler once, after the alert has faded out', () => {
   render(<BvAlertProvider />);
   const removed = jest.fn();
-  ask('Remove the clip?', [
+  showAlert('Remove the clip?', [
     { text: 'Cancel', style: 'cancel' },
     { text: '', onPress: removed },
   ]);
   fireEvent.press(screen.getByText('OK'));
   fireEvent.press(screen.getByText('OK'));
   expect(removed).not.toHaveBeenCalled();
-  settle();
+  waitForFade();
   expect(removed).toHaveBeenCalledTimes(1);
   expect(screen.queryByText('Remove the clip?')).toBeNull();
 });
@@ -29,15 +30,15 @@ it('runs the handler once, after the alert has faded out', () => {
 it('ignores a second press while a slow phone still shows the question', () => {
   render(<BvAlertProvider />);
   const paid = jest.fn();
-  ask('Pay?', [{ text: 'Pay', onPress: paid }]);
+  showAlert('Pay?', [{ text: 'Pay', onPress: paid }]);
   const button = screen.getByText('Pay');
   fireEvent.press(button);
   act(() => {
     jest.advanceTimersByTime(1_000);
     fireEvent.press(button);
   });
-  ask('Paid');
-  settle();
+  showAlert('Paid');
+  waitForFade();
   expect(paid).toHaveBeenCalledTimes(1);
   expect(screen.getByText('Paid')).toBeTruthy();
 });
@@ -45,12 +46,12 @@ it('ignores a second press while a slow phone still shows the question', () => {
 it('treats a tap outside the box as "Cancel"', () => {
   render(<BvAlertProvider />);
   const [cancelled, deleted] = [jest.fn(), jest.fn()];
-  ask('Delete?', [
+  showAlert('Delete?', [
     { text: 'Delete', style: 'destructive', onPress: deleted },
     { text: 'Keep', style: 'cancel', onPress: cancelled },
   ]);
   fireEvent.press(screen.getByTestId('alert-backdrop', { includeHiddenElements: true }));
-  settle();
+  waitForFade();
   expect(cancelled).toHaveBeenCalledTimes(1);
   expect(deleted).not.toHaveBeenCalled();
   expect(screen.queryByText('Delete?')).toBeNull();
@@ -59,20 +60,20 @@ it('treats a tap outside the box as "Cancel"', () => {
 it('shows a new alert while the last one fades out, and still runs the handler of the last one', () => {
   render(<BvAlertProvider />);
   const onSend = jest.fn();
-  ask('Send it?', [{ text: 'Send', onPress: onSend }]);
+  showAlert('Send it?', [{ text: 'Send', onPress: onSend }]);
   fireEvent.press(screen.getByText('Send'));
   act(() => jest.advanceTimersByTime(50));
-  ask('Connection lost');
-  settle();
+  showAlert('Connection lost');
+  waitForFade();
   expect(onSend).toHaveBeenCalledTimes(1);
   expect(screen.getByText('Connection lost')).toBeTruthy();
 });
 
 it('lets a handler show the next alert', () => {
   render(<BvAlertProvider />);
-  ask('Send it?', [{ text: 'Send', onPress: () => bvAlert('Sent') }]);
+  showAlert('Send it?', [{ text: 'Send', onPress: () => bvAlert('Sent') }]);
   fireEvent.press(screen.getByText('Send'));
-  settle();
+  waitForFade();
   expect(screen.getByText('Sent')).toBeTruthy();
 });
 
@@ -84,13 +85,13 @@ it('uses the alerts of the phone while the provider is not mounted', () => {
 });
 
 it('closes a question when its member signs out', () => {
-  account.hold(3);
+  account.setMember(3);
   render(<BvAlertProvider />);
   const paid = jest.fn();
-  ask('Pay?', [{ text: 'Pay', onPress: paid }]);
+  showAlert('Pay?', [{ text: 'Pay', onPress: paid }]);
   fireEvent.press(screen.getByText('Pay'));
-  act(() => account.hold(undefined));
-  settle();
+  act(() => account.setMember(undefined));
+  waitForFade();
   expect(screen.queryByText('Pay?')).toBeNull();
   expect(paid).not.toHaveBeenCalled();
 });
@@ -98,16 +99,16 @@ it('closes a question when its member signs out', () => {
 it('closes a question when its page closes, but keeps alerts that are no questions', () => {
   render(<BvAlertProvider />);
   const paid = jest.fn();
-  ask('Pay?', [
+  showAlert('Pay?', [
     { text: 'Cancel', style: 'cancel' },
     { text: 'Pay', onPress: paid },
   ]);
   act(dismissQuestion);
-  settle();
+  waitForFade();
   expect(screen.queryByText('Pay?')).toBeNull();
   expect(paid).not.toHaveBeenCalled();
-  ask('Paid');
+  showAlert('Paid');
   act(dismissQuestion);
-  settle();
+  waitForFade();
   expect(screen.getByText('Paid')).toBeTruthy();
 });

@@ -8,10 +8,10 @@ export const AlertLayer = loadable(() => import('./AlertLayer'));
 
 /** Shows the alerts of `bvAlert` above everything else, one at a time. */
 export function BvAlertProvider() {
-  const [layer, setLayer] = useState<{ alert: AlertRequest; nth: number }>();
-  const [leaving, setLeaving] = useState(false);
+  const [layer, setLayer] = useState<{ alert: AlertRequest; alertNumber: number }>();
+  const [isLeaving, setLeaving] = useState(false);
   /** The button that closed the alert. Its `onPress` runs when the alert has faded out. */
-  const answerRef = useRef<{ chosen: AlertButton | undefined } | undefined>(undefined);
+  const answerRef = useRef<{ button: AlertButton | undefined } | undefined>(undefined);
   /** The alert that was answered last. A slow phone may still show it, and accept more presses. */
   const lastAnswered = useRef<AlertRequest>(undefined);
 
@@ -20,14 +20,14 @@ export function BvAlertProvider() {
     if (!answer) return;
     answerRef.current = undefined;
     setLayer(undefined);
-    answer.chosen?.onPress?.();
+    answer.button?.onPress?.();
   }
-  const open = useEffectEvent((alert: AlertRequest) => {
+  const showAlert = useEffectEvent((alert: AlertRequest) => {
     finish();
     setLeaving(false);
-    setLayer((last) => ({ alert, nth: (last?.nth ?? 0) + 1 }));
+    setLayer((previous) => ({ alert, alertNumber: (previous?.alertNumber ?? 0) + 1 }));
   });
-  useEffect(() => onAlert((request) => open(request)), []);
+  useEffect(() => onAlert((request) => showAlert(request)), []);
   useEffect(
     () =>
       account.onChange(() => {
@@ -37,23 +37,29 @@ export function BvAlertProvider() {
     [],
   );
 
-  function close(chosen: AlertButton | undefined) {
+  function close(button: AlertButton | undefined) {
     if (lastAnswered.current === layer?.alert) return;
     lastAnswered.current = layer?.alert;
-    answerRef.current = { chosen };
+    answerRef.current = { button };
     setLeaving(true);
   }
 
   const buttons = layer?.alert.buttons ?? [];
   const dismiss = () => close(buttons.find(({ style }) => style === 'cancel'));
-  const leave = useEffectEvent(() => {
+  const handleLeave = useEffectEvent(() => {
     // An alert with only one button isn't a question, so it stays open.
     if (buttons.length > 1) dismiss();
   });
-  useEffect(() => onQuestionLeft(() => leave()), []);
+  useEffect(() => onQuestionLeft(() => handleLeave()), []);
 
   if (!layer) return null;
   return (
-    <AlertLayer {...layer} leaving={leaving} onChoose={close} onDismiss={dismiss} onGone={finish} />
+    <AlertLayer
+      {...layer}
+      isLeaving={isLeaving}
+      onChoose={close}
+      onDismiss={dismiss}
+      onGone={finish}
+    />
   );
 }

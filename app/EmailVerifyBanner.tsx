@@ -14,7 +14,7 @@ export function EmailVerifyBanner({ email, onDismiss }: EmailVerifyBannerProps) 
   const [state, setState] = useState<'unsent' | 'sending' | 'sent'>('unsent');
   const isSent = state === 'sent';
 
-  async function send() {
+  async function sendLink() {
     if (state !== 'unsent') return;
     setState('sending');
     const reply = await api.requestEmailVerify().catch(() => undefined);
@@ -35,7 +35,7 @@ export function EmailVerifyBanner({ email, onDismiss }: EmailVerifyBannerProps) 
       <View style={styles.buttons}>
         {!isSent && (
           <Pressable
-            onPress={send}
+            onPress={sendLink}
             role="button"
             aria-label="Verify"
             aria-busy={state === 'sending'}

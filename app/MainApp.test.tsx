@@ -18,13 +18,13 @@ import MainApp from './MainApp';
 
 /** Counts the renders of each part: screens by name, parts of the frame by their icons. */
 const mockDraws: Record<string, number> = {};
-const mockDrawn = (piece: string) => {
+const mockCountDraw = (piece: string) => {
   mockDraws[piece] = (mockDraws[piece] ?? 0) + 1;
 };
 
 jest.mock('../platform/Icon', () => ({
   Icon: ({ name }: { name: string }) => {
-    mockDrawn(name);
+    mockCountDraw(name);
     return null;
   },
 }));
@@ -56,11 +56,11 @@ jest.mock('../platform/notificationTaps', () => ({
 }));
 
 function MockHome({ onNavigate }: ScreenProps) {
-  mockDrawn('screen');
-  const [typed, setTyped] = useState('');
+  mockCountDraw('screen');
+  const [text, setText] = useState('');
   return (
     <>
-      <TextInput aria-label="Message" value={typed} onChangeText={setTyped} />
+      <TextInput aria-label="Message" value={text} onChangeText={setText} />
       <Text onPress={() => onNavigate('wallet')}>To the wallet</Text>
       <Text onPress={() => onNavigate('quiz-detail')}>To the quiz</Text>
     </>
@@ -68,7 +68,7 @@ function MockHome({ onNavigate }: ScreenProps) {
 }
 
 function MockQuiz() {
-  mockDrawn('quiz');
+  mockCountDraw('quiz');
   return <Text>You have {useStore(balance, ({ deposits }) => deposits) ?? '?'}</Text>;
 }
 
@@ -90,17 +90,17 @@ function MockForm({ onBack }: ScreenProps) {
 }
 
 function MockRound({ onBack }: ScreenProps) {
-  useLeave(true, onBack, { round: 'quiz', words: '' });
+  useLeave(true, onBack, { round: 'quiz', message: '' });
   return <Text>Question 1</Text>;
 }
 
 const alerts = collectAlerts();
 
-async function show() {
+async function openApp() {
   jest.spyOn(api, 'call').mockRejectedValue(new Error('offline'));
   jest.spyOn(console, 'log').mockReturnValue(undefined);
   const user = { uid: 11, name: 'Wanjiku', email: 'member@example.com', mustResetPassword: false };
-  account.hold(user.uid);
+  account.setMember(user.uid);
   authStore.set({ user, loading: false });
   render(<MainApp />);
   await screen.findByLabelText('Message');
@@ -117,10 +117,10 @@ function takeDraws() {
 const tap = (data: object, age = 0) => act(() => mockTap(data, age));
 
 // Signing out deletes the member's data, including their place in the app.
-afterEach(() => account.hold(undefined));
+afterEach(() => account.setMember(undefined));
 
 test('renders only the part that has changed', async () => {
-  await show();
+  await openApp();
   fireEvent.changeText(screen.getByLabelText('Message'), 'Habari');
   expect(takeDraws()).toEqual({ screen: 1 });
   act(() => figures.set({ ...figures.get(), notifications: 3 }));
@@ -133,7 +133,7 @@ test('renders only the part that has changed', async () => {
 test('shows what is new on the same page, and continues uploads, when the member comes back to the app', async () => {
   const count = jest.spyOn(api, 'getUnreadCount').mockResolvedValue({ count: 0 });
   const chats = jest.spyOn(unread, 'scheduleRefresh').mockReturnValue(undefined);
-  await show();
+  await openApp();
   expect(screen.queryByTestId('news')).toBeNull();
   count.mockResolvedValue({ count: 1 });
   await comeBack();
@@ -144,7 +144,7 @@ test('shows what is new on the same page, and continues uploads, when the member
 });
 
 test('updates the figures that a screen shows', async () => {
-  await show();
+  await openApp();
   fireEvent.press(screen.getByText('To the quiz'));
   await screen.findByText('You have ?');
   takeDraws();
@@ -155,7 +155,7 @@ test('updates the figures that a screen shows', async () => {
 
 test('keeps the deposits if loading them fails', async () => {
   balance.set({ ...balance.get(), deposits: 12 });
-  await show();
+  await openApp();
   fireEvent.press(screen.getByText('To the wallet'));
   fireEvent.press(await screen.findByText('Paid'));
   await act(async () => {});
@@ -167,7 +167,7 @@ test.each(['community-redeem', 'wallet'])(
   'diamonds that were spent on %s leave the header at once',
   async (key) => {
     const wallet = jest.spyOn(api, 'getCoinWallet').mockResolvedValue({ balance_earned: 40 });
-    await show();
+    await openApp();
     tap({ screen: key });
     expect(await screen.findByLabelText(/^40 diamonds/)).toBeTruthy();
     wallet.mockResolvedValue({ balance_earned: 15 });
@@ -178,7 +178,7 @@ test.each(['community-redeem', 'wallet'])(
 );
 
 test('opens screens from tapped notifications, but ignores old taps and "logout"', async () => {
-  await show();
+  await openApp();
   tap({ screen: 'wallet' }, 61_000);
   tap({ screen: 'logout' });
   expect(screen.getByLabelText('Message')).toBeTruthy();
@@ -191,7 +191,7 @@ test('opens screens from tapped notifications, but ignores old taps and "logout"
 });
 
 test('closes the menu when a notification opens a page', async () => {
-  await show();
+  await openApp();
   fireEvent.press(screen.getByLabelText('Open menu'));
   expect(await screen.findByLabelText('Close menu')).toBeTruthy();
   tap({ screen: 'wallet' });
@@ -200,13 +200,13 @@ test('closes the menu when a notification opens a page', async () => {
 });
 
 test('forwards from the payout page if nothing was paid out', async () => {
-  await show();
+  await openApp();
   tap({ screen: 'withdraw-success' });
   expect(await screen.findByText('Wallet')).toBeTruthy();
 });
 
 test('clears a form for another item, and keeps it for the same one', async () => {
-  await show();
+  await openApp();
   const edit = (itemId: number, tab: string) =>
     tap({ screen: 'merchant-listing-edit', params: { itemId, tab } });
   edit(1, 'photos');
@@ -224,11 +224,11 @@ test('asks before going back from an unsaved form, even if it was the first page
     handlers.unshift(handler);
     return { remove: () => void handlers.splice(handlers.indexOf(handler), 1) };
   });
-  await show();
+  await openApp();
   tap({ screen: 'create-quiz' });
   for (const _ of ['opened from another page', 'after the session expired']) {
     await screen.findByText('Half a quiz');
-    act(() => void handlers.some((used) => used({} as never)));
+    act(() => void handlers.some((handle) => handle({} as never)));
     expect(alerts.splice(0)).toMatchObject([{ title: 'Discard changes?' }]);
     screen.unmount();
     render(<MainApp />);
@@ -241,26 +241,29 @@ test.each([
   ['again if they have touched it', 'touchStart', 11, 'Half a quiz'],
   ['only once if they haven’t used it, as it may end the session', undefined, 11, 'To the wallet'],
   ['unless another member signs in', 'touchStart', 12, 'To the wallet'],
-])('an expired session leads the member back to the page %s', async (_, used, next, page) => {
-  const signInAgain = (uid: number) => {
-    screen.unmount();
-    account.hold(undefined, true);
-    account.hold(uid);
-    render(<MainApp />);
-  };
-  await show();
-  tap({ screen: 'create-quiz' });
-  await screen.findByText('Half a quiz');
-  signInAgain(11);
-  await screen.findByText('Half a quiz');
-  if (used) fireEvent(screen.getByTestId('screen'), used);
-  signInAgain(next);
-  expect(await screen.findByText(page)).toBeTruthy();
-  await act(async () => {});
-});
+])(
+  'an expired session leads the member back to the page %s',
+  async (_, touchEvent, nextUid, page) => {
+    const signInAgain = (uid: number) => {
+      screen.unmount();
+      account.setMember(undefined, true);
+      account.setMember(uid);
+      render(<MainApp />);
+    };
+    await openApp();
+    tap({ screen: 'create-quiz' });
+    await screen.findByText('Half a quiz');
+    signInAgain(11);
+    await screen.findByText('Half a quiz');
+    if (touchEvent) fireEvent(screen.getByTestId('screen'), touchEvent);
+    signInAgain(nextUid);
+    expect(await screen.findByText(page)).toBeTruthy();
+    await act(async () => {});
+  },
+);
 
 test('asks before a tab replaces an unsaved form', async () => {
-  await show();
+  await openApp();
   tap({ screen: 'create-quiz' });
   await screen.findByText('Half a quiz');
   fireEvent.press(screen.getByRole('tab', { name: 'Home' }));
@@ -274,7 +277,7 @@ test('asks before a tab replaces an unsaved form', async () => {
 });
 
 test('asks before opening a tab if there is an unsaved form behind the page, and names the form', async () => {
-  await show();
+  await openApp();
   tap({ screen: 'create-quiz' });
   fireEvent.press(await screen.findByText('Half a quiz'));
   tap({ screen: 'wallet' });
@@ -293,7 +296,7 @@ test('asks before opening a tab if there is an unsaved form behind the page, and
 });
 
 test('asks before any page opens over a running round', async () => {
-  await show();
+  await openApp();
   tap({ screen: 'task-detail' });
   await screen.findByText('Question 1');
   tap({ screen: 'wallet' });
@@ -306,7 +309,7 @@ test('asks before any page opens over a running round', async () => {
 
 test('keeps the frame if a screen crashes, and offers the home page', async () => {
   jest.spyOn(console, 'error').mockReturnValue(undefined);
-  await show();
+  await openApp();
   fireEvent.press(screen.getByText('To the wallet'));
   fireEvent.press(await screen.findByText('Wallet'));
   expect(screen.getByText('No such purse')).toBeTruthy();

@@ -30,12 +30,12 @@ import type { Navigate, RouteKey, RouteParams, RouteTarget } from '../utils/rout
 import { useStore } from '../utils/store';
 import { EmailVerifyBanner } from './EmailVerifyBanner';
 import {
-  atStart,
   type Destination,
   hardwareBack,
   isTab,
   type NavigatorState,
   navigate,
+  startState,
 } from './navigator';
 import { Recorder } from './recording/Recorder';
 import { ScreenErrorBoundary } from './ScreenErrorBoundary';
@@ -50,16 +50,16 @@ publicRepository.prepare();
  * Wait for this before forms open: they would be empty, and replace what was typed in an earlier
  * run.
  */
-export const ready = unsentForms.read();
+export const formsReady = unsentForms.read();
 
 const logout = () => void auth.logout();
 
 /** The member's place in the app. If the session expires, the same member continues there. */
-const places = new AccountStore<NavigatorState | undefined>(undefined, true);
+const savedState = new AccountStore<NavigatorState | undefined>(undefined, true);
 
-function whereLeft(): NavigatorState {
-  const lastState = places.get();
-  return lastState ? { ...lastState, restored: true } : atStart();
+function initialState(): NavigatorState {
+  const lastState = savedState.get();
+  return lastState ? { ...lastState, isRestored: true } : startState();
 }
 
 /**
@@ -67,61 +67,65 @@ function whereLeft(): NavigatorState {
  * screen that change automatically use their own stores, so that only they are rendered again.
  */
 export default function MainApp() {
-  const [state, dispatch] = useReducer(navigate, undefined, whereLeft);
-  const [first] = useState(state);
+  const [state, dispatch] = useReducer(navigate, undefined, initialState);
+  const [firstState] = useState(state);
   const [isMenuOpen, setMenuOpen] = useState(false);
   /**
    * Counts pages that were opened from outside the app. The header gets a new `key` each time,
    * which closes its menus.
    */
-  const [calls, setCalls] = useState(0);
+  const [outsideVisits, setOutsideVisits] = useState(0);
   const isStaff = useStore(authStore, ({ user }) => user?.is_system === true);
   const insets = useSafeAreaInsets();
   const { key } = state.current;
   useTapStep(state.current);
 
-  const open = (target: Destination, params?: RouteParams, isRestored?: boolean) => {
-    const openPage = () => dispatch({ type: 'go', target, params, restored: isRestored });
+  const openTarget = (target: Destination, params?: RouteParams, isRestored?: boolean) => {
+    const openPage = () => dispatch({ type: 'go', target, params, isRestored });
     if (isTab(target)) leaveCovered(openPage);
     else openPage();
   };
   const go = ((target: RouteTarget, params?: RouteParams) =>
-    target === 'logout' ? logout() : open(target, params)) as Navigate;
+    target === 'logout' ? logout() : openTarget(target, params)) as Navigate;
   /** For links outside the page, such as those in the menu. */
-  const leaveFor = ((target: RouteKey, params?: RouteParams) =>
+  const goFromFrame = ((target: RouteKey, params?: RouteParams) =>
     leavePage(() => go(target, params as never), isTab(target))) as Navigate;
   const openFromOutside = (target: Destination, params?: RouteParams) => {
     // The menus would cover the page.
     setMenuOpen(false);
-    setCalls((count) => count + 1);
+    setOutsideVisits((count) => count + 1);
     dismissQuestion();
-    leavePage(() => open(target, params, true), isTab(target));
+    leavePage(() => openTarget(target, params, true), isTab(target));
   };
-  const frame = {
+  const frameProps = {
     onNavigate: go,
-    onForward: (target: RouteKey, params?: RouteParams, past?: readonly RouteKey[]) =>
-      dispatch({ type: 'forward', from: state.current, key: target, params, past }),
+    onForward: (target: RouteKey, params?: RouteParams, finishedKeys?: readonly RouteKey[]) =>
+      dispatch({ type: 'forward', from: state.current, key: target, params, finishedKeys }),
     onBack: () => dispatch({ type: 'back' }),
-    restored: state.restored === true,
-    onBalanceChange: refreshAround,
+    isRestored: state.isRestored === true,
+    onBalanceChange: refreshFrame,
   };
 
   useFreshFigures(key);
   useEffect(() => {
     // Don't return to the same page twice if the member hasn't used it, as it may be what ends the
     // session.
-    places.set(state === first ? undefined : state);
-  }, [state, first]);
-  const notePlace = () => places.set(state);
+    savedState.set(state === firstState ? undefined : state);
+  }, [state, firstState]);
+  const saveState = () => savedState.set(state);
   /** Touches come from phones, the others from browsers. Text fields don't pass on their keys. */
-  const uses = { onTouchStart: notePlace, onPointerDown: notePlace, onKeyDownCapture: notePlace };
+  const touchHandlers = {
+    onTouchStart: saveState,
+    onPointerDown: saveState,
+    onKeyDownCapture: saveState,
+  };
   useLinks(openFromOutside);
   useEffect(() => {
     startMessageNotifications();
     whenIdle(() => {
       followPushes();
       // The first page has requested a new count. This one replaces it.
-      unread.spareRecount();
+      unread.cancelRecount();
       void unread.refresh();
       void resumeUploads();
     });
@@ -141,30 +145,34 @@ export default function MainApp() {
       <BackButton onPress={goBack} />
       <View role="banner" style={{ paddingTop: insets.top }}>
         <AppHeader
-          key={calls}
+          key={outsideVisits}
           onMenu={() => setMenuOpen(true)}
-          onNavigate={leaveFor}
+          onNavigate={goFromFrame}
           onLogout={logout}
         />
         <VerifyEmail />
       </View>
-      <Column role="main" testID="screen" id={key} isWide={isWide(key)} {...uses}>
+      <Column role="main" testID="screen" id={key} isWide={isWide(key)} {...touchHandlers}>
         <ScreenErrorBoundary routeKey={key} onGoHome={() => go('home')}>
           <ScreenHost
-            place={state.current}
+            step={state.current}
             history={state.history}
             isStaff={isStaff}
-            frame={frame}
+            frame={frameProps}
           />
         </ScreenErrorBoundary>
       </Column>
       <View role="navigation" style={{ paddingBottom: insets.bottom }}>
-        <V1TabBar active={key} onSelect={(tab) => leaveFor(tab)} tabs={tabsFor(key, isStaff)} />
+        <V1TabBar
+          activeKey={key}
+          onSelect={(tab) => goFromFrame(tab)}
+          tabs={tabsFor(key, isStaff)}
+        />
       </View>
       <V1Drawer
         open={isMenuOpen}
         onClose={() => setMenuOpen(false)}
-        onNavigate={(target) => leaveFor(target)}
+        onNavigate={(target) => goFromFrame(target)}
         onLogout={logout}
         isAdmin={isStaff}
       />
@@ -180,10 +188,10 @@ function BackButton({ onPress }: { onPress: () => boolean }) {
 }
 
 /** Loads the figures around the screen again. */
-function refreshAround(): void {
+function refreshFrame(): void {
   void refreshFigures();
   void refreshBalance();
-  unread.freshen();
+  unread.refreshIfOld();
 }
 
 const LONG_AWAY_MS = 10 * 60_000;
@@ -191,15 +199,15 @@ const LONG_AWAY_MS = 10 * 60_000;
 function useFreshFigures(key: RouteKey): void {
   // biome-ignore lint/correctness/useExhaustiveDependencies: read again on every other screen
   useEffect(() => {
-    refreshAround();
+    refreshFrame();
     // The member may have changed the profile on another phone.
-    void meStore.freshen();
+    void meStore.refreshIfOld();
   }, [key]);
-  useEffect(() => pageCache.onInvalidate(refreshAround), []);
+  useEffect(() => pageCache.onInvalidate(refreshFrame), []);
   // Android may keep the app open for days. Members must see what is new without opening another
   // page.
   useAppResume((awayMs) => {
-    refreshAround();
+    refreshFrame();
     unread.scheduleRefresh();
     // The connection may be better now. Each attempt costs data, so not after every short break.
     if (awayMs > LONG_AWAY_MS) void resumeUploads();
@@ -220,12 +228,12 @@ function VerifyEmail() {
 
 /** Loads the code of the other tabs while the app is idle. */
 function fetchTabs(): void {
-  const waiting = [...V1_TAB_KEYS];
-  const next = () => {
-    const tab = waiting.shift();
-    if (tab) fetchAhead(tab).then(() => whenIdle(next), next);
+  const remainingTabs = [...V1_TAB_KEYS];
+  const fetchNext = () => {
+    const tab = remainingTabs.shift();
+    if (tab) fetchAhead(tab).then(() => whenIdle(fetchNext), fetchNext);
   };
-  next();
+  fetchNext();
 }
 
 const styles = StyleSheet.create({

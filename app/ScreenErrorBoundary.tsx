@@ -17,16 +17,16 @@ interface State {
 }
 
 /** Returns the error's own message. It helps the people to whom members report the fault. */
-const wordsOf = (error: unknown): string => (error instanceof Error ? error.message : '');
+const messageOf = (error: unknown): string => (error instanceof Error ? error.message : '');
 
-const WELL: State = { failed: false, error: undefined, erroredOn: undefined };
+const NO_ERROR: State = { failed: false, error: undefined, erroredOn: undefined };
 
 /**
  * Keeps the frame working if a screen crashes. Shows screens again when the member opens another
  * one.
  */
 export class ScreenErrorBoundary extends Component<Props, State> {
-  override state = WELL;
+  override state = NO_ERROR;
 
   static getDerivedStateFromError(error: unknown): Partial<State> {
     return { failed: true, error };
@@ -37,7 +37,7 @@ export class ScreenErrorBoundary extends Component<Props, State> {
     console.error(
       '[screen-crash] %s failed to render: %s\n%s',
       routeKey,
-      wordsOf(error),
+      messageOf(error),
       info.componentStack,
     );
     this.setState({ erroredOn: routeKey });
@@ -45,7 +45,7 @@ export class ScreenErrorBoundary extends Component<Props, State> {
 
   override componentDidUpdate() {
     const { erroredOn } = this.state;
-    if (erroredOn && erroredOn !== this.props.routeKey) this.setState(WELL);
+    if (erroredOn && erroredOn !== this.props.routeKey) this.setState(NO_ERROR);
   }
 
   override render() {
@@ -57,7 +57,7 @@ export class ScreenErrorBoundary extends Component<Props, State> {
         <Heading style={styles.title} level={1}>
           This screen could not be shown
         </Heading>
-        <Text style={styles.message}>{wordsOf(error) || 'Something went wrong.'}</Text>
+        <Text style={styles.message}>{messageOf(error) || 'Something went wrong.'}</Text>
         <Text style={styles.small}>Screen: {erroredOn ?? routeKey}</Text>
         <Pressable
           onPress={onGoHome}

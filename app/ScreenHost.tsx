@@ -5,7 +5,7 @@ import { loadable } from '../member-frame/kit/loadable';
 import { useEffectWhen } from '../member-frame/kit/useEffectWhen';
 import { nameScreens } from '../services/screens';
 import type { Forward, RouteKey, RouteParams, ScreenProps } from '../utils/routes';
-import { isShortName, type Place } from './navigator';
+import { isShortName, type Step } from './navigator';
 import { SCREENS } from './screenTable';
 import type { Row } from './screenTable/row';
 
@@ -14,40 +14,42 @@ const AdminStaffOnly = loadable(() => import('../screens/staff/home/AdminStaffOn
 nameScreens((key) => Object.hasOwn(SCREENS, key) || isShortName(key), fetchAhead);
 
 interface ScreenHostProps {
-  place: Place;
-  history: readonly Place[];
+  step: Step;
+  history: readonly Step[];
   isStaff: boolean;
   frame: Frame;
 }
 
 interface Frame extends Omit<ScreenProps, 'params' | 'onForward'> {
-  /** Also removes the `past` screens from the history, if they come right before this one. */
-  onForward: (key: RouteKey, params?: RouteParams, past?: readonly RouteKey[]) => void;
+  /**
+   * Also removes the screens `finishedKeys` from the history, if they come right before this one.
+   */
+  onForward: (key: RouteKey, params?: RouteParams, finishedKeys?: readonly RouteKey[]) => void;
 }
 
 /** Renders the screen of a place with the usual props. */
 export function ScreenHost(props: ScreenHostProps) {
-  useHistorySteps(props.place, props.history);
+  useHistorySteps(props.step, props.history);
   return (
-    <HistoryStep value={props.place}>
-      <Chosen {...props} />
+    <HistoryStep value={props.step}>
+      <ScreenContent {...props} />
     </HistoryStep>
   );
 }
 
-function Chosen({ place: { key, params }, isStaff, frame }: ScreenHostProps) {
-  const toHome = () => frame.onNavigate('community-home');
-  if (key.startsWith('admin-') && !isStaff) return <AdminStaffOnly onHome={toHome} />;
+function ScreenContent({ step: { key, params }, isStaff, frame }: ScreenHostProps) {
+  const goHome = () => frame.onNavigate('community-home');
+  if (key.startsWith('admin-') && !isStaff) return <AdminStaffOnly onHome={goHome} />;
   const row = rowOf(key);
-  const instead = row && insteadOf(row, params);
-  if (instead) return <Forwarding key={key} to={() => frame.onForward(instead)} />;
-  if (!row || 'forward' in row) return <V1NotFound screenKey={key} onHome={toHome} />;
+  const replacement = row && replacementFor(row, params);
+  if (replacement) return <Forwarding key={key} forward={() => frame.onForward(replacement)} />;
+  if (!row || 'forward' in row) return <V1NotFound screenKey={key} onHome={goHome} />;
   const Screen = row.screen;
   // With other params, the page starts again, without what was typed or chosen before.
   const identity = row.identity ? row.identity(params) : JSON.stringify(params);
-  const onForward = ((to, next) => frame.onForward(to, next, row.past)) as Forward;
-  const usual = { ...frame, onForward, params };
-  return <Screen key={identity} {...usual} {...row.props?.(usual)} />;
+  const onForward = ((to, next) => frame.onForward(to, next, row.finishedKeys)) as Forward;
+  const usualProps = { ...frame, onForward, params };
+  return <Screen key={identity} {...usualProps} {...row.props?.(usualProps)} />;
 }
 
 /** Links and notifications can contain any key, even one that every object inherits. */
@@ -61,13 +63,13 @@ export function isWide(key: RouteKey): boolean {
   return row !== undefined && 'isWide' in row;
 }
 
-function insteadOf(row: Row, params: RouteParams): RouteKey | undefined {
+function replacementFor(row: Row, params: RouteParams): RouteKey | undefined {
   if ('forward' in row) return row.forward;
-  return row.tells && params[row.tells.of] === undefined ? row.tells.otherwise : undefined;
+  return row.needs && params[row.needs.param] === undefined ? row.needs.otherwise : undefined;
 }
 
-function Forwarding({ to }: { to: () => void }) {
-  useEffectWhen(true, to);
+function Forwarding({ forward }: { forward: () => void }) {
+  useEffectWhen(true, forward);
   return null;
 }
 

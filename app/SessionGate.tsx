@@ -13,7 +13,7 @@ import { SplashScreen } from './SplashScreen';
 
 const MainApp = loadable(async () => {
   const main = await import('./MainApp');
-  await main.ready;
+  await main.formsReady;
   return main;
 }, SplashScreen);
 const OnboardingPasswordScreen = loadable(
@@ -23,40 +23,40 @@ const OnboardingPasswordScreen = loadable(
 const V1Username = loadable(() => import('../screens/onboarding/Username'), SplashScreen);
 
 /** Loads the code that members need after the splash. */
-export const getReady = (): Promise<unknown> => MainApp.load().catch(() => undefined);
+export const loadMainApp = (): Promise<unknown> => MainApp.load().catch(() => undefined);
 
 /** If the session ended because the account was deleted, tells the member. */
 async function finishDeletion(): Promise<void> {
   if (!(await deletionRequest.read())) return;
   // In a browser, this module is in the script that screens share, which has to load first.
-  await getReady();
-  const care = await import('../screens/account/care/useDeletion');
-  await care.finishDeletion();
+  await loadMainApp();
+  const deletion = await import('../screens/account/care/useDeletion');
+  await deletion.finishDeletion();
 }
 
 /** Decides what fills the screen. The first match wins. */
 export function AppContent() {
   // Deferred, so that React renders in small steps. The whole frame at once would freeze a slow
   // phone.
-  const latest = useStore(authStore);
-  const { user, loading, waiting, expired } = useDeferredValue(latest);
+  const currentState = useStore(authStore);
+  const { user, loading, isWaiting, hasExpired } = useDeferredValue(currentState);
   const [hasSkippedUsername, setUsernameSkipped] = useState(false);
   useEffect(() => {
-    if (expired) finishDeletion().catch(() => undefined);
-  }, [expired]);
+    if (hasExpired) finishDeletion().catch(() => undefined);
+  }, [hasExpired]);
   const uid = user?.uid;
   useEffect(() => {
     // From now on, only this member's session can end, and their account exists.
     if (uid) void deletionRequest.drop();
   }, [uid]);
   // The last member's pages must not stay visible while the next member's frame is being rendered.
-  const isAnother = user && latest.user && user.uid !== latest.user.uid;
+  const isAnother = user && currentState.user && user.uid !== currentState.user.uid;
   if (loading || isAnother) return <SplashScreen />;
   if (!user) {
     return (
       <Padded>
-        {waiting && <Strip text={NO_CONNECTION} />}
-        {expired && <Strip text="You were signed out. Log in again." />}
+        {isWaiting && <Strip text={NO_CONNECTION} />}
+        {hasExpired && <Strip text="You were signed out. Log in again." />}
         <V1AuthFlow />
       </Padded>
     );

@@ -7,18 +7,22 @@ import { c } from '../theme/tokens';
 
 const TICK_MS = 480;
 const NOTES = ['Checking your session…', 'Loading offers…', 'Syncing your Diamonds…', 'Ready'];
-const TRACK = 180;
+const TRACK_WIDTH = 180;
 /** How long "Ready" is shown. After that, it would no longer be true. */
-const LATE_MS = 1_500;
+const READY_MS = 1_500;
 
 /** Moves at its own speed. It doesn't show the real progress. */
 export function SplashScreen() {
   const [step, setStep] = useState(0);
   const [isLoaded, setLoaded] = useState(false);
-  const last = NOTES.length - 1;
+  const lastStep = NOTES.length - 1;
 
-  const next = step <= last && step + 1;
-  useEffectWhen(next, () => next && setStep(next), step === last ? LATE_MS : TICK_MS);
+  const nextStep = step <= lastStep && step + 1;
+  useEffectWhen(
+    nextStep,
+    () => nextStep && setStep(nextStep),
+    step === lastStep ? READY_MS : TICK_MS,
+  );
 
   const progress = Math.min(1, (step + 1) / NOTES.length);
   return (
@@ -33,8 +37,8 @@ export function SplashScreen() {
         <Text style={styles.tagline}>People. Interests. Opportunities</Text>
         <View style={styles.track}>
           <Eased
-            from={{ x: -TRACK }}
-            to={{ x: (progress - 1) * TRACK }}
+            from={{ x: -TRACK_WIDTH }}
+            to={{ x: (progress - 1) * TRACK_WIDTH }}
             ms={400}
             style={styles.bar}
           />
@@ -61,12 +65,12 @@ const styles = StyleSheet.create({
   },
   track: {
     marginTop: 36,
-    width: TRACK,
+    width: TRACK_WIDTH,
     height: 5,
     borderRadius: 3,
     overflow: 'hidden',
     backgroundColor: 'rgba(255,255,255,0.25)',
   },
-  bar: { width: TRACK, height: 5, borderRadius: 3, backgroundColor: c.white },
+  bar: { width: TRACK_WIDTH, height: 5, borderRadius: 3, backgroundColor: c.white },
   note: { marginTop: 14, color: c.white, fontSize: 13 },
 });

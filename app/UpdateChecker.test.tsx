@@ -15,7 +15,7 @@ jest.mock('../platform/idle', () => ({ whenIdle: (work: () => void) => work() })
 
 const call = jest.spyOn(api, 'call');
 
-async function start(reply: object) {
+async function renderWith(reply: object) {
   call.mockResolvedValueOnce(reply);
   render(<UpdateChecker />);
   await act(async () => {});
@@ -29,20 +29,24 @@ it.each([
   ['a banner', { latest_version: '1.20.100', min_required_version: '1.20.91' }],
   ['the forced page', { latest_version: '1.20.91', min_required_version: '1.21' }],
 ])('shows %s for %j', async (notice, reply) => {
-  await start(reply);
+  await renderWith(reply);
   expect(Boolean(screen.queryByText(/^Update available/))).toBe(notice === 'a banner');
   expect(Boolean(screen.queryByText('Update Required'))).toBe(notice === 'the forced page');
 });
 
 it('hides the banner when the download opens', async () => {
-  await start({ latest_version: '2' });
+  await renderWith({ latest_version: '2' });
   fireEvent.press(screen.getByText('Update'));
   expect(openDownload).toHaveBeenCalledWith('https://backend.test/downloads/brivano-latest.apk');
   expect(screen.toJSON()).toBeNull();
 });
 
 it('keeps showing the page for a required update', async () => {
-  await start({ latest_version: '2', min_required_version: '2', apk_url: 'https://get.test/a' });
+  await renderWith({
+    latest_version: '2',
+    min_required_version: '2',
+    apk_url: 'https://get.test/a',
+  });
   fireEvent.press(screen.getByText('Update Now'));
   expect(openDownload).toHaveBeenCalledWith('https://get.test/a');
   expect(screen.getByText('Update Required')).toBeTruthy();

@@ -11,26 +11,26 @@ import type { Update } from './UpdateNotice';
  * one.
  */
 export function UpdateChecker() {
-  const [notice, setNotice] = useState<{ Shown: ComponentType<Update>; update: Update }>();
+  const [notice, setNotice] = useState<{ Notice: ComponentType<Update>; update: Update }>();
   useEffect(() => {
     if (IS_PLAY_BUILD) return;
     const checkVersion = async () => {
       const update = await findUpdate();
-      if (update) setNotice({ Shown: (await import('./UpdateNotice')).default, update });
+      if (update) setNotice({ Notice: (await import('./UpdateNotice')).default, update });
     };
     whenIdle(() => void checkVersion().catch(() => undefined));
   }, []);
-  return notice ? <notice.Shown {...notice.update} /> : null;
+  return notice ? <notice.Notice {...notice.update} /> : null;
 }
 
 async function findUpdate(): Promise<Update | undefined> {
   const reply = record(
-    await api.call('/app/version', {}, { forAnyone: true, soon: true, reads: true }),
+    await api.call('/app/version', {}, { forAnyone: true, soon: true, isRepeatable: true }),
   );
-  const latest = text(reply.latest_version);
-  const oldest = text(reply.min_required_version);
-  if (!latest) return undefined;
-  const isForced = oldest !== '' && compareVer(APP_VERSION, oldest) < 0;
-  if (!isForced && compareVer(APP_VERSION, latest) >= 0) return undefined;
-  return { forced: isForced, latest, changelog: text(reply.changelog), url: text(reply.apk_url) };
+  const latestVersion = text(reply.latest_version);
+  const minVersion = text(reply.min_required_version);
+  if (!latestVersion) return undefined;
+  const isForced = minVersion !== '' && compareVer(APP_VERSION, minVersion) < 0;
+  if (!isForced && compareVer(APP_VERSION, latestVersion) >= 0) return undefined;
+  return { isForced, latestVersion, changelog: text(reply.changelog), url: text(reply.apk_url) };
 }

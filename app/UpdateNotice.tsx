@@ -11,8 +11,8 @@ import { colors } from '../theme/colors';
 
 export interface Update {
   /** The installed version may no longer be used. */
-  forced: boolean;
-  latest: string;
+  isForced: boolean;
+  latestVersion: string;
   changelog: string;
   /** The package's address. Empty for the usual one. */
   url: string;
@@ -21,7 +21,7 @@ export interface Update {
 export default function UpdateNotice(update: Update) {
   const [isOpen, setOpen] = useState(true);
   const download = () => void openDownload(packageAddress(update.url));
-  if (update.forced) return <ForcedUpdate {...update} onUpdate={download} />;
+  if (update.isForced) return <ForcedUpdate {...update} onUpdate={download} />;
   if (!isOpen) return null;
   const close = () => setOpen(false);
   return (
@@ -37,8 +37,8 @@ export default function UpdateNotice(update: Update) {
 }
 
 /** Members can't close this, not even with the back button. */
-function ForcedUpdate({ latest, changelog, onUpdate }: Update & { onUpdate: () => void }) {
-  useLayer(latest);
+function ForcedUpdate({ latestVersion, changelog, onUpdate }: Update & { onUpdate: () => void }) {
+  useLayer(latestVersion);
   return (
     <Modal transparent statusBarTranslucent animationType="fade" onRequestClose={() => {}}>
       <View style={styles.backdrop}>
@@ -53,7 +53,7 @@ function ForcedUpdate({ latest, changelog, onUpdate }: Update & { onUpdate: () =
             A critical update is available. Please update to continue using Brivano.
           </Text>
           <Text style={styles.version}>
-            v{APP_VERSION} → v{latest}
+            v{APP_VERSION} → v{latestVersion}
           </Text>
           {changelog !== '' && (
             <ScrollView style={styles.changes}>
@@ -78,7 +78,7 @@ interface UpdateBannerProps extends Update {
   onClose: () => void;
 }
 
-function UpdateBanner({ latest, changelog, onUpdate, onClose }: UpdateBannerProps) {
+function UpdateBanner({ latestVersion, changelog, onUpdate, onClose }: UpdateBannerProps) {
   const { top } = useSafeAreaInsets();
   return (
     <LiveRegion style={[styles.banner, { top: Math.max(40, top + 8) }]} urgent>
@@ -86,7 +86,7 @@ function UpdateBanner({ latest, changelog, onUpdate, onClose }: UpdateBannerProp
         🔄
       </Text>
       <View style={styles.middle}>
-        <Text style={styles.title}>Update available — v{latest}</Text>
+        <Text style={styles.title}>Update available — v{latestVersion}</Text>
         {changelog !== '' && (
           <Text style={styles.change} numberOfLines={1}>
             {changelog}

@@ -50,7 +50,7 @@ function UploadCard(job: UploadJob) {
           <Pressable
             role="button"
             aria-label={`Try again: ${filename}`}
-            onPress={() => void uploadManager.again(clipId)}
+            onPress={() => void uploadManager.retry(clipId)}
             style={styles.again}
           >
             <Text style={styles.retry}>Try again</Text>

@@ -12,7 +12,7 @@ interface Rule {
   /** How the path begins. What follows, up to the next "/", is passed to `target`. */
   start: string;
   /** How many characters must follow. 1 by default. */
-  least?: number;
+  minLength?: number;
   target: (segment: string) => LinkTarget | undefined;
 }
 
@@ -25,18 +25,18 @@ const RULES: readonly Rule[] = [
   },
   {
     start: 'friend-quiz/',
-    least: 2,
+    minLength: 2,
     target: (token) => ({ key: 'friend-quiz-play', params: { token } }),
   },
-  { start: 'poll/', target: poll },
+  { start: 'poll/', target: pollTarget },
   {
     start: 'r/',
     target: (agent) =>
       agent ? { key: 'explore', params: { utm_agent: agent }, agent } : undefined,
   },
   { start: 'gift/', target: (token) => ({ key: 'viral-landing', params: { token } }) },
-  { start: 'quiz-detail/', target: quizDetail },
-  { start: 'merchant/', target: shop },
+  { start: 'quiz-detail/', target: quizTarget },
+  { start: 'merchant/', target: shopTarget },
 ];
 
 /** Returns the screen that a link opens. `undefined` if the app doesn't know the link. */
@@ -45,7 +45,7 @@ export function linkTarget(url: string): LinkTarget | undefined {
   const event = leadingNumber(segmentAfter('community/event/', path));
   if (event) return { key: 'community-event', params: { id: event } };
   const rule = RULES.find(
-    ({ start, least = 1 }) => path.startsWith(start) && path.length >= start.length + least,
+    ({ start, minLength = 1 }) => path.startsWith(start) && path.length >= start.length + minLength,
   );
   if (rule) return rule.target(segmentAfter(rule.start, path));
   if (/employer[-/]register/.test(path)) return { key: 'employer-register' };
@@ -53,17 +53,17 @@ export function linkTarget(url: string): LinkTarget | undefined {
   return path === 'gift' || path === 'gifts' ? { key: 'gifts-hub' } : undefined;
 }
 
-function poll(segment: string): LinkTarget {
+function pollTarget(segment: string): LinkTarget {
   return { key: 'polls', params: { pollId: leadingNumber(segment) } };
 }
 
-function shop(segment: string): LinkTarget | undefined {
+function shopTarget(segment: string): LinkTarget | undefined {
   const merchantId = leadingNumber(segment);
   return merchantId ? { key: 'community-merchant', params: { merchantId } } : undefined;
 }
 
 /** The quiz page loads the missing values. */
-function quizDetail(segment: string): LinkTarget | undefined {
+function quizTarget(segment: string): LinkTarget | undefined {
   const id = leadingNumber(segment);
   if (!id) return undefined;
   const config = {
@@ -87,6 +87,6 @@ function segmentAfter(start: string, path: string): string {
  * Returns the number at the start of the text, or 0 if there is none or it is too large for an id.
  */
 function leadingNumber(text: string): number {
-  const read = Number.parseInt(text, 10);
-  return Number.isSafeInteger(read) ? read : 0;
+  const parsed = Number.parseInt(text, 10);
+  return Number.isSafeInteger(parsed) ? parsed : 0;
 }

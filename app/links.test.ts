@@ -12,9 +12,9 @@ jest.mock('../platform/links', () => ({
   },
 }));
 
-const FRIENDS = 'https://www.test/spill/abc?refid=FRIEND7';
+const FRIEND_LINK = 'https://www.test/spill/abc?refid=FRIEND7';
 
-async function open(start: string | null) {
+async function openApp(start: string | null) {
   mockStart = start;
   const close = watchLinks();
   await new Promise(process.nextTick);
@@ -27,7 +27,7 @@ function openLink(url: string) {
 test('stores referral codes at once, and keeps the last link that opens a page for the frame', async () => {
   const remember = jest.spyOn(api, 'rememberReferralCode').mockResolvedValue();
   const codes = () => remember.mock.calls.flat().filter(Boolean);
-  const close = await open(FRIENDS);
+  const close = await openApp(FRIEND_LINK);
   openLink('brivano://gifts?ref=FRIEND8&refid=OTHER');
   openLink('https://www.test/gift/To-ken_1?ref=FRIEND9');
   expect(codes()).toEqual(['FRIEND7', 'FRIEND8', 'To-ken_1']);
@@ -51,16 +51,16 @@ test('stores referral codes at once, and keeps the last link that opens a page f
 test('handles the link of each start once, even if Android returns it twice', async () => {
   const follow = jest.fn();
   const signOut = followLinks(follow);
-  const close = await open('brivano://play');
+  const close = await openApp('brivano://play');
   close();
   // Only the window was closed, and the code is still running.
-  const closeSecond = await open('brivano://play');
+  const closeSecond = await openApp('brivano://play');
   expect(follow.mock.calls).toEqual([['brivano://play'], ['brivano://play']]);
   closeSecond();
 
-  mockStart = FRIENDS;
+  mockStart = FRIEND_LINK;
   const closeThird = watchLinks();
-  openLink(FRIENDS);
+  openLink(FRIEND_LINK);
   await new Promise(process.nextTick);
   expect(follow).toHaveBeenCalledTimes(3);
   closeThird();
@@ -68,7 +68,7 @@ test('handles the link of each start once, even if Android returns it twice', as
 });
 
 test('a new frame still gets links after the one before it is gone', async () => {
-  const close = await open(null);
+  const close = await openApp(null);
   const leaveOld = followLinks(() => {});
   const follow = jest.fn();
   const leaveNew = followLinks(follow);

@@ -3,14 +3,14 @@ import { onLink, startLink } from '../platform/links';
 import { GOOGLE_REDIRECT_URI } from '../platform/settings';
 import { parseLink } from '../utils/link';
 
-type Follow = (url: string) => void;
+type LinkHandler = (url: string) => void;
 
 /**
  * The last link that was opened while nobody was signed in. `followLinks` opens it after the
  * sign-in.
  */
-let waiting: string | undefined;
-let follow: Follow | undefined;
+let waitingUrl: string | undefined;
+let linkHandler: LinkHandler | undefined;
 
 /**
  * Handles the links that open the app, even if nobody is signed in: the sign-up needs a friend's
@@ -23,14 +23,14 @@ export function watchLinks(): () => void {
   function handleLink(url: string) {
     lastUrl = url;
     rememberReferral(url);
-    if (follow) follow(url);
-    else if (leadsOn(url)) waiting = url;
+    if (linkHandler) linkHandler(url);
+    else if (opensPage(url)) waitingUrl = url;
   }
   const stop = onLink(handleLink);
   startLink()
     .then((url) => {
       if (!url || url === lastUrl) return;
-      if (endsSignIn(url)) return comeBack(url);
+      if (endsSignIn(url)) return finishSignIn(url);
       handleLink(url);
     })
     .catch(() => undefined);
@@ -47,10 +47,10 @@ const endsSignIn = (url: string): boolean =>
 /**
  * Whether the link opens a page. A link from the end of a sign-in must not replace the waiting one.
  */
-const leadsOn = (url: string): boolean => parseLink(url).path !== '' && !endsSignIn(url);
+const opensPage = (url: string): boolean => parseLink(url).path !== '' && !endsSignIn(url);
 
-const comeBack = (url: string): Promise<void> =>
-  import('../screens/onboarding/auth/completeSignIn').then((end) => end.completeSignIn(url));
+const finishSignIn = (url: string): Promise<void> =>
+  import('../screens/onboarding/auth/completeSignIn').then((signIn) => signIn.completeSignIn(url));
 
 /** Stores the link's referral code. For a gift link, this is the gift's token. */
 function rememberReferral(url: string): void {
@@ -63,12 +63,12 @@ function rememberReferral(url: string): void {
  * Passes links to the frame while it is mounted, first the waiting one. Returns a function that
  * stops this.
  */
-export function followLinks(handler: Follow): () => void {
-  follow = handler;
-  if (waiting) handler(waiting);
-  waiting = undefined;
+export function followLinks(handler: LinkHandler): () => void {
+  linkHandler = handler;
+  if (waitingUrl) handler(waitingUrl);
+  waitingUrl = undefined;
   return () => {
     // When Android opens the window again, the new frame may appear before the old one is gone.
-    if (follow === handler) follow = undefined;
+    if (linkHandler === handler) linkHandler = undefined;
   };
 }

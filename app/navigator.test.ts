@@ -1,16 +1,16 @@
 import {
-  atStart,
   type Destination,
   hardwareBack,
   type NavigatorState,
   navigate,
+  startState,
 } from './navigator';
 
-const START = atStart();
+const START = startState();
 const go = (state: NavigatorState, target: Destination, params?: object) =>
   navigate(state, { type: 'go', target, params: { ...params } });
 const back = (state: NavigatorState) => navigate(state, { type: 'back' });
-const at = (...keys: Destination[]) => keys.reduce((state, key) => go(state, key), START);
+const stateAfter = (...keys: Destination[]) => keys.reduce((state, key) => go(state, key), START);
 
 test.each<[Destination, string]>([
   ['tasks', 'tasks-marketplace'],
@@ -24,7 +24,7 @@ test.each<[Destination, string]>([
   ['home', 'community-home'],
   ['wallet', 'wallet'],
 ])('%p opens %p', (target, key) => {
-  expect(at(target).current.key).toBe(key);
+  expect(stateAfter(target).current.key).toBe(key);
 });
 
 test('goes back to earlier screens with their params, and then to the home page', () => {
@@ -39,7 +39,7 @@ test('goes back to earlier screens with their params, and then to the home page'
 test.each<Destination>(['home', 'community-inbox', 'admin-orders', 'merchant-more'])(
   'the tab %p starts the history afresh',
   (tab) => {
-    expect(at('wallet', 'topup', tab).history).toEqual([]);
+    expect(stateAfter('wallet', 'topup', tab).history).toEqual([]);
   },
 );
 
@@ -52,7 +52,7 @@ test('goes back to the chat from a tab that a card has opened', () => {
 });
 
 test('keeps the content of a tab, and loads it again if the open tab is pressed', () => {
-  const chat = at('community-inbox');
+  const chat = stateAfter('community-inbox');
   const back = go(go(chat, 'home'), 'community-inbox');
   expect(back.current).toBe(chat.current);
   expect(go(go(back, 'wallet'), 'home').current).toBe(START.current);
@@ -62,40 +62,40 @@ test('keeps the content of a tab, and loads it again if the open tab is pressed'
 });
 
 test('leaves a page with one step back, even if it was opened twice', () => {
-  const first = go(at('wallet'), 'community-order', { orderId: 3 });
+  const first = go(stateAfter('wallet'), 'community-order', { orderId: 3 });
   const second = go(first, 'community-order', { orderId: 3 });
   expect(second.current).not.toBe(first.current);
   expect(back(second).current.key).toBe('wallet');
 });
 
 test('shows the profile for "more" without changing the history', () => {
-  const before = at('wallet', 'topup');
+  const before = stateAfter('wallet', 'topup');
   const more = go(before, 'more', { ignored: true });
   expect(more).toEqual({ ...before, current: { key: 'profile', params: {} } });
 });
 
 test('replaces a screen that forwards with the next one', () => {
-  const replaced = navigate(at('wallet', 'raffle'), { type: 'forward', key: 'coin-shop' });
+  const replaced = navigate(stateAfter('wallet', 'raffle'), { type: 'forward', key: 'coin-shop' });
   expect(replaced.current).toEqual({ key: 'coin-shop', params: {} });
   expect(back(replaced).current.key).toBe('wallet');
 });
 
 test('leaves a page with one step back after a form has returned to it', () => {
-  const listing = go(at('admin-listings'), 'admin-listing', { itemId: 4 });
+  const listing = go(stateAfter('admin-listings'), 'admin-listing', { itemId: 4 });
   const editing = go(listing, 'admin-listing-edit');
-  const led = (itemId: number) =>
+  const forwardTo = (itemId: number) =>
     navigate(editing, { type: 'forward', key: 'admin-listing', params: { itemId } });
   // The step stays the same, or what was typed there would be lost.
-  expect(led(4).current).toBe(listing.current);
-  expect(back(led(4)).current.key).toBe('admin-listings');
-  expect(back(led(5)).current.params).toEqual({ itemId: 4 });
+  expect(forwardTo(4).current).toBe(listing.current);
+  expect(back(forwardTo(4)).current.key).toBe('admin-listings');
+  expect(back(forwardTo(5)).current.params).toEqual({ itemId: 4 });
 });
 
 test('does not replace the current page if a page that was left forwards', () => {
-  const { current: from } = at('wallet', 'withdraw');
+  const { current: from } = stateAfter('wallet', 'withdraw');
   const forward = { type: 'forward', key: 'withdraw-success', from } as const;
-  expect(back(navigate(at('wallet', 'withdraw'), forward)).current.key).toBe('wallet');
-  expect(back(navigate(at('wallet', 'support'), forward)).current.key).toBe('support');
+  expect(back(navigate(stateAfter('wallet', 'withdraw'), forward)).current.key).toBe('wallet');
+  expect(back(navigate(stateAfter('wallet', 'support'), forward)).current.key).toBe('support');
 });
 
 test('keeps the last 50 places in the history', () => {
@@ -107,12 +107,15 @@ test('keeps the last 50 places in the history', () => {
 });
 
 test('goes back with the hardware button, then to the home page, then closes the app', () => {
-  expect(hardwareBack(at('wallet'))).toEqual({ type: 'back' });
-  expect(hardwareBack(at('community-inbox'))).toEqual({ type: 'go', target: 'community-home' });
+  expect(hardwareBack(stateAfter('wallet'))).toEqual({ type: 'back' });
+  expect(hardwareBack(stateAfter('community-inbox'))).toEqual({
+    type: 'go',
+    target: 'community-home',
+  });
   expect(hardwareBack(START)).toBeUndefined();
 });
 
 test('does not allow links to screens that do not exist', () => {
   // @ts-expect-error: the type check is the test
-  expect(at('no-such-screen').current.key).toBe('no-such-screen');
+  expect(stateAfter('no-such-screen').current.key).toBe('no-such-screen');
 });

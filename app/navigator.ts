@@ -3,33 +3,33 @@ import type { RouteAlias, RouteKey, RouteParams, RouteTarget } from '../utils/ro
 import { sameContent } from '../utils/same';
 
 /** How many earlier screens the history keeps. */
-const DEPTH = 50;
+const MAX_HISTORY = 50;
 
-export interface Place {
+export interface Step {
   key: RouteKey;
   params: RouteParams;
 }
 
 export interface NavigatorState {
-  current: Place;
+  current: Step;
   /** Earlier places, the latest last. */
-  history: readonly Place[];
+  history: readonly Step[];
   /**
    * The tabs that were opened. If one is opened again, it shows its earlier content, even without a
    * connection.
    */
-  tabs: readonly Place[];
+  tabs: readonly Step[];
   /**
    * The current place was opened by going back or from outside the app, not by a tap in the app.
    */
-  restored?: boolean;
+  isRestored?: boolean;
 }
 
 /** The frame handles signing out, not the navigator. */
 export type Destination = Exclude<RouteTarget, 'logout'>;
 
 type NavigatorAction =
-  | { type: 'go'; target: Destination; params?: RouteParams; restored?: boolean }
+  | { type: 'go'; target: Destination; params?: RouteParams; isRestored?: boolean }
   | {
       type: 'forward';
       key: RouteKey;
@@ -38,17 +38,17 @@ type NavigatorAction =
        * The page that forwards. If the member has left it, the new page opens from where they are
        * now.
        */
-      from?: Place;
+      from?: Step;
       /** Screens right before this one that are also removed from the history. */
-      past?: readonly RouteKey[];
+      finishedKeys?: readonly RouteKey[];
     }
   | { type: 'back' };
 
 /** Makes a new object each time, as the page's content is cached by it. */
-const home = (): Place => ({ key: 'community-home', params: {} });
+const homeStep = (): Step => ({ key: 'community-home', params: {} });
 
-export function atStart(): NavigatorState {
-  const current = home();
+export function startState(): NavigatorState {
+  const current = homeStep();
   return { current, history: [], tabs: [current] };
 }
 
@@ -86,49 +86,56 @@ export function navigate(state: NavigatorState, action: NavigatorAction): Naviga
   switch (action.type) {
     case 'go':
       return {
-        ...go(state, action.target, action.params ?? {}),
-        ...(action.restored && { restored: true }),
+        ...openTarget(state, action.target, action.params ?? {}),
+        ...(action.isRestored && { isRestored: true }),
       };
     case 'forward': {
       const { from, key: target, params } = action;
-      if (from && !sameContent(from, state.current)) return go(state, target, params ?? {});
+      if (from && !sameContent(from, state.current)) return openTarget(state, target, params ?? {});
       const current = { key: target, params: params ?? {} };
-      const isPast = ({ key }: Place) => action.past?.includes(key) === true;
-      const history = state.history.slice(0, state.history.findLastIndex((p) => !isPast(p)) + 1);
+      const isFinished = ({ key }: Step) => action.finishedKeys?.includes(key) === true;
+      const history = state.history.slice(
+        0,
+        state.history.findLastIndex((p) => !isFinished(p)) + 1,
+      );
       // If the page forwards to the one that the member came from, they go back to it. Otherwise,
       // it would be in the history twice, and without what was typed there.
-      const before = history.at(-1);
-      if (before && sameContent(before, current)) {
-        return { ...state, current: before, history: history.slice(0, -1) };
+      const previous = history.at(-1);
+      if (previous && sameContent(previous, current)) {
+        return { ...state, current: previous, history: history.slice(0, -1) };
       }
       return { ...state, current, history };
     }
     case 'back': {
       const current = state.history.at(-1);
-      if (!current) return { ...go(state, 'home', {}), restored: true };
-      return { ...state, current, history: state.history.slice(0, -1), restored: true };
+      if (!current) return { ...openTarget(state, 'home', {}), isRestored: true };
+      return { ...state, current, history: state.history.slice(0, -1), isRestored: true };
     }
   }
 }
 
-function go(
+function openTarget(
   { current, history, tabs }: NavigatorState,
   target: Destination,
   params: RouteParams,
 ): NavigatorState {
   if (target === 'more') return { current: { key: 'profile', params: {} }, history, tabs };
-  const next = { key: isAlias(target) ? ALIASES[target] : target, params };
+  const nextStep = { key: isAlias(target) ? ALIASES[target] : target, params };
   // If the page is already open, it is loaded again and the history stays as it was.
-  const isOnShow = sameContent(next, current);
+  const isOpen = sameContent(nextStep, current);
   // With a `targetId`, a card in a chat has opened the tab, so the history stays and leads back to
   // the chat.
-  if (TAB_KEYS.has(next.key) && params.targetId === undefined) {
-    const saved = tabs.find((tab) => sameContent(tab, next));
-    const place = (!isOnShow && saved) || next;
-    return { current: place, history: [], tabs: [...tabs.filter((tab) => tab !== saved), place] };
+  if (TAB_KEYS.has(nextStep.key) && params.targetId === undefined) {
+    const savedTab = tabs.find((tab) => sameContent(tab, nextStep));
+    const tabStep = (!isOpen && savedTab) || nextStep;
+    return {
+      current: tabStep,
+      history: [],
+      tabs: [...tabs.filter((tab) => tab !== savedTab), tabStep],
+    };
   }
-  if (isOnShow) return { current: next, history, tabs };
-  return { current: next, history: [...history, current].slice(-DEPTH), tabs };
+  if (isOpen) return { current: nextStep, history, tabs };
+  return { current: nextStep, history: [...history, current].slice(-MAX_HISTORY), tabs };
 }
 
 /** Returns what the hardware back button does. `undefined` closes the app. */

@@ -11,17 +11,17 @@ import type { Destination } from './navigator';
 const FRESH_MS = 60_000;
 
 /** Turns opened links and tapped notifications into steps of the navigator. */
-export function useLinks(open: (target: Destination, params?: RouteParams) => void): void {
+export function useLinks(openTarget: (target: Destination, params?: RouteParams) => void): void {
   const handleDeepLink = useEffectEvent((url: string) => {
     const target = linkTarget(url);
     if (!target) return;
     if (target.agent) api.registerReferralAttribution(target.agent).catch(() => undefined);
-    open(target.key, target.params);
+    openTarget(target.key, target.params);
   });
   const handleTap = useEffectEvent((data: unknown, age: number) => {
     const target = parseNotificationNavigation(data);
     // The notification may contain any key. Without such a screen, the not-found page opens.
-    if (target && age <= FRESH_MS) open(target.screen as Destination, target.params);
+    if (target && age <= FRESH_MS) openTarget(target.screen as Destination, target.params);
   });
   useEffect(() => followLinks((url) => handleDeepLink(url)), []);
   useEffect(() => onNotificationTap((data, age) => handleTap(data, age)), []);

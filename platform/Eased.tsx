@@ -3,12 +3,12 @@ import { Animated } from 'react-native';
 import type { EasedProps, Stance } from './types';
 
 const SPRING = { tension: 80, friction: 10 };
-const REST: Required<Stance> = { opacity: 1, x: 0, y: 0, scale: 1 };
+const RESTING_STANCE: Required<Stance> = { opacity: 1, x: 0, y: 0, scale: 1 };
 
 /** A view that moves to `to`, and moves again whenever that changes. */
 export function Eased({ from, to, ms, delay = 0, spring, onRest, style, children }: EasedProps) {
   const [values] = useState(() => {
-    const start = { ...REST, ...(from ?? to) };
+    const start = { ...RESTING_STANCE, ...(from ?? to) };
     return {
       opacity: new Animated.Value(start.opacity),
       x: new Animated.Value(start.x),
@@ -17,7 +17,7 @@ export function Eased({ from, to, ms, delay = 0, spring, onRest, style, children
     };
   });
   const handleRest = useEffectEvent(() => onRest?.());
-  const { opacity, x, y, scale } = { ...REST, ...to };
+  const { opacity, x, y, scale } = { ...RESTING_STANCE, ...to };
   const hasSpring = Boolean(spring);
   const { tension, friction } = typeof spring === 'object' ? spring : SPRING;
 

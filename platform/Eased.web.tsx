@@ -21,12 +21,12 @@ export function Eased({ from, to, ms, delay = 0, spring, onRest, style, children
     return () => clearTimeout(timer);
   }, [to.opacity, to.x, to.y, to.scale, ms, delay]);
 
-  const eased = {
+  const transition = {
     transitionProperty: 'opacity, transform',
     transitionDuration: `${ms}ms`,
     transitionDelay: `${delay}ms`,
     transitionTimingFunction: spring ? 'cubic-bezier(0.3, 1.4, 0.6, 1)' : 'ease-in-out',
   };
   const transform = [{ translateX: x }, { translateY: y }, { scale }];
-  return <View style={[style, { opacity, transform }, eased as ViewStyle]}>{children}</View>;
+  return <View style={[style, { opacity, transform }, transition as ViewStyle]}>{children}</View>;
 }

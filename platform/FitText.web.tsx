@@ -2,17 +2,17 @@ import { Text, type TextStyle, View, type ViewStyle } from 'react-native';
 import type { FitTextProps } from './types';
 
 /** The average width of a bold letter, relative to its font size. */
-const WIDTH = 0.62;
+const LETTER_WIDTH = 0.62;
 
-const measured = { containerType: 'inline-size', alignSelf: 'stretch' } as ViewStyle;
+const container = { containerType: 'inline-size', alignSelf: 'stretch' } as ViewStyle;
 
 /** The browser calculates the font size from the available width. */
 export function FitText({ children, size, lines = 1, style, ...rest }: FitTextProps) {
-  const whole = lines === 1 ? [String(children)] : String(children).split(/\s+/);
-  const longest = Math.max(1, ...whole.map(({ length }) => length));
-  const fontSize = `clamp(${size / 2}px, ${100 / (WIDTH * longest)}cqw, ${size}px)`;
+  const unbrokenParts = lines === 1 ? [String(children)] : String(children).split(/\s+/);
+  const maxLength = Math.max(1, ...unbrokenParts.map(({ length }) => length));
+  const fontSize = `clamp(${size / 2}px, ${100 / (LETTER_WIDTH * maxLength)}cqw, ${size}px)`;
   return (
-    <View style={measured}>
+    <View style={container}>
       <Text {...rest} numberOfLines={lines} style={[style, { fontSize } as unknown as TextStyle]}>
         {children}
       </Text>

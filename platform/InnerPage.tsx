@@ -9,14 +9,14 @@ import type { InnerPageProps } from './types';
  * member's session. It uses HTTPS if the backend does, or the page couldn't load anything from
  * there.
  */
-const pageOriginBeside = (origin: string) =>
+const pageOriginFor = (origin: string) =>
   origin.startsWith('https:') ? 'https://page.invalid' : 'http://page.localhost';
 
 /** A page with the app's own HTML, which may load scripts from one origin and nothing else. */
 export function InnerPage({ ref, html, origin, onMessage, onFail }: InnerPageProps) {
   const view = useRef<WebView>(null);
   useImperativeHandle(ref, () => ({ post: (text) => view.current?.postMessage(text) }));
-  const pageOrigin = pageOriginBeside(origin);
+  const pageOrigin = pageOriginFor(origin);
   return (
     <WebView
       ref={view}

@@ -4,13 +4,13 @@ import type { InnerPageProps } from './types';
 /** The sandbox gives the frame its own origin, without cookies or storage. */
 export function InnerPage({ ref, html, onMessage, onFail, title }: InnerPageProps) {
   const frame = useRef<HTMLIFrameElement>(null);
-  const inside = () => frame.current?.contentWindow;
-  useImperativeHandle(ref, () => ({ post: (text) => inside()?.postMessage(text, '*') }));
-  const receive = useEffectEvent(({ source, data }: MessageEvent) => {
-    if (source === inside() && typeof data === 'string') onMessage(data);
+  const frameWindow = () => frame.current?.contentWindow;
+  useImperativeHandle(ref, () => ({ post: (text) => frameWindow()?.postMessage(text, '*') }));
+  const handleMessage = useEffectEvent(({ source, data }: MessageEvent) => {
+    if (source === frameWindow() && typeof data === 'string') onMessage(data);
   });
   useEffect(() => {
-    const listen = (event: MessageEvent) => receive(event);
+    const listen = (event: MessageEvent) => handleMessage(event);
     window.addEventListener('message', listen);
     return () => window.removeEventListener('message', listen);
   }, []);

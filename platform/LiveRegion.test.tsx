@@ -1,8 +1,8 @@
 import { render, screen } from '@testing-library/react-native';
 import { LiveRegion, LiveRegionText } from './LiveRegion';
 
-const isLive = (words: string | RegExp) =>
-  screen.getByText(words).props.accessibilityLiveRegion !== 'none';
+const isLive = (text: string | RegExp) =>
+  screen.getByText(text).props.accessibilityLiveRegion !== 'none';
 
 test('a count is read out when it changes, also when it changes back, but not when its page opens', () => {
   const { rerender } = render(<LiveRegionText>{2}</LiveRegionText>);

@@ -3,7 +3,7 @@ import { Text, View } from 'react-native';
 import type { LiveTextProps, LiveViewProps } from './types';
 
 /** Android reads out a view that becomes live after its first render, and then each change. */
-function useLive(isUrgent = false, isNews = true) {
+function useLiveProps(isUrgent = false, isNews = true) {
   const [isLive, setLive] = useState(false);
   useEffect(() => {
     if (isNews) setLive(true);
@@ -20,7 +20,7 @@ function useLive(isUrgent = false, isNews = true) {
  */
 export const LiveRegion = ({ urgent, ...view }: LiveViewProps) => (
   // Otherwise, Android leaves out views that draw nothing themselves.
-  <View {...useLive(urgent)} collapsable={false} {...view} />
+  <View {...useLiveProps(urgent)} collapsable={false} {...view} />
 );
 
 /**
@@ -28,8 +28,8 @@ export const LiveRegion = ({ urgent, ...view }: LiveViewProps) => (
  * for a count.
  */
 export function LiveRegionText({ urgent, ...text }: LiveTextProps) {
-  const words = String(text.children);
-  const [first] = useState(words);
-  const comes = urgent || text.role === 'status';
-  return <Text {...useLive(urgent, comes || words !== first)} {...text} />;
+  const content = String(text.children);
+  const [firstContent] = useState(content);
+  const isReadAtOnce = urgent || text.role === 'status';
+  return <Text {...useLiveProps(urgent, isReadAtOnce || content !== firstContent)} {...text} />;
 }

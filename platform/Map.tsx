@@ -9,17 +9,20 @@ import type { MapPin, MapProps, MapRegion } from './types';
  * Android turns a custom pin into a picture. After this time, it stops renewing the picture, which
  * is slow.
  */
-const DRAWN_MS = 500;
+const DRAWING_MS = 500;
 
 /** Import this with the first map, not before: it slows down the start of the app. */
 export default function PhoneMap({ pins, region, onPin, onRest, onTap }: MapProps) {
   const view = useRef<MapView>(null);
-  const fitted = useRef(false);
+  const hasFitted = useRef(false);
 
-  function fit() {
-    if (fitted.current || pins.length < 2) return;
-    fitted.current = true;
-    view.current?.fitToCoordinates(pins.map(placeOf), { edgePadding: MARGINS, animated: false });
+  function showAllPins() {
+    if (hasFitted.current || pins.length < 2) return;
+    hasFitted.current = true;
+    view.current?.fitToCoordinates(pins.map(coordinateOf), {
+      edgePadding: MARGINS,
+      animated: false,
+    });
   }
 
   return (
@@ -31,8 +34,8 @@ export default function PhoneMap({ pins, region, onPin, onRest, onTap }: MapProp
       showsUserLocation
       showsMyLocationButton={false}
       toolbarEnabled={false}
-      onMapReady={fit}
-      onRegionChangeComplete={(shown) => onRest(toRegion(shown))}
+      onMapReady={showAllPins}
+      onRegionChangeComplete={(newRegion) => onRest(toRegion(newRegion))}
       onPress={({ nativeEvent: { action, coordinate } }) => {
         // Taps on pins arrive here too.
         if (action === 'marker-press') return;
@@ -50,7 +53,7 @@ export default function PhoneMap({ pins, region, onPin, onRest, onTap }: MapProp
         ) : (
           <Marker
             key={pin.id}
-            coordinate={placeOf(pin)}
+            coordinate={coordinateOf(pin)}
             title={pin.title}
             description={pin.text}
             pinColor={pinStyle(pin.selected).color}
@@ -63,19 +66,19 @@ export default function PhoneMap({ pins, region, onPin, onRest, onTap }: MapProp
 }
 
 function GlyphPin({ pin, onPress }: { pin: MapPin; onPress: () => void }) {
-  const [drawing, setDrawing] = useState(true);
+  const [isDrawing, setDrawing] = useState(true);
   useEffect(() => {
-    const timer = setTimeout(() => setDrawing(false), DRAWN_MS);
+    const timer = setTimeout(() => setDrawing(false), DRAWING_MS);
     return () => clearTimeout(timer);
   }, []);
   const { box, head, glyph, color } = pinStyle(pin.selected);
   return (
     <Marker
-      coordinate={placeOf(pin)}
+      coordinate={coordinateOf(pin)}
       title={pin.title}
       description={pin.text}
       anchor={{ x: 0.5, y: 1 }}
-      tracksViewChanges={drawing}
+      tracksViewChanges={isDrawing}
       onPress={onPress}
     >
       <View collapsable={false} style={[styles.box, { width: box, height: box }]}>
@@ -90,7 +93,7 @@ function GlyphPin({ pin, onPress }: { pin: MapPin; onPress: () => void }) {
   );
 }
 
-const placeOf = ({ lat, lng }: MapPin) => ({ latitude: lat, longitude: lng });
+const coordinateOf = ({ lat, lng }: MapPin) => ({ latitude: lat, longitude: lng });
 
 const toNative = ({ lat, lng, latDelta, lngDelta }: MapRegion): Region => ({
   latitude: lat,

@@ -19,12 +19,12 @@ import type { MapPin, MapProps, MapRegion, Position } from './types';
  * relative to each other.
  */
 export default function MapView({ pins, region, onPin, onRest, onTap }: MapProps) {
-  const place = useRef<HTMLDivElement>(null);
+  const frame = useRef<HTMLDivElement>(null);
   const [view, setView] = useState<Leaflet>();
   const handleRest = useEffectEvent(onRest);
-  const handleTap = useEffectEvent((at: Position) => onTap?.(at));
-  const pressed = useEffectEvent(onPin);
-  const open = useEffectEvent((leafletMap: Leaflet) => {
+  const handleTap = useEffectEvent((position: Position) => onTap?.(position));
+  const handlePin = useEffectEvent(onPin);
+  const showAllPins = useEffectEvent((leafletMap: Leaflet) => {
     leafletMap.fitBounds(boundsOf(region), { animate: false });
     if (pins.length < 2) return;
     leafletMap.fitBounds(
@@ -39,23 +39,23 @@ export default function MapView({ pins, region, onPin, onRest, onTap }: MapProps
   });
 
   useEffect(() => {
-    if (!place.current) return;
-    const leaflet = map(place.current, { zoomControl: false, attributionControl: false });
+    if (!frame.current) return;
+    const leaflet = map(frame.current, { zoomControl: false, attributionControl: false });
     leaflet.on('moveend', () => handleRest(regionOf(leaflet)));
     leaflet.on('click', ({ latlng }) => handleTap({ lat: latlng.lat, lng: latlng.lng }));
     // The map takes the focus when it is touched. If that scrolled the page, the tap would miss its
     // pin.
     const container = leaflet.getContainer();
     container.focus = () => HTMLElement.prototype.focus.call(container, { preventScroll: true });
-    open(leaflet);
+    showAllPins(leaflet);
     if (MAP_TILES) tileLayer(MAP_TILES, { maxZoom: 19 }).addTo(leaflet);
     void showMember(leaflet);
     // The map has to be told when its size changes.
-    const room = new ResizeObserver(() => leaflet.invalidateSize({ pan: false }));
-    room.observe(place.current);
+    const resizeObserver = new ResizeObserver(() => leaflet.invalidateSize({ pan: false }));
+    resizeObserver.observe(frame.current);
     setView(leaflet);
     return () => {
-      room.disconnect();
+      resizeObserver.disconnect();
       leaflet.remove();
     };
   }, []);
@@ -69,7 +69,7 @@ export default function MapView({ pins, region, onPin, onRest, onTap }: MapProps
         title: pin.title,
         zIndexOffset: pin.selected ? 1_000 : 0,
       });
-      pinMarker.on('click', () => pressed(pin.id)).addTo(layer);
+      pinMarker.on('click', () => handlePin(pin.id)).addTo(layer);
       pinMarker.getElement()?.setAttribute('aria-label', pin.title);
     }
     return () => {
@@ -79,8 +79,8 @@ export default function MapView({ pins, region, onPin, onRest, onTap }: MapProps
 
   return (
     <div style={{ position: 'absolute', inset: 0, isolation: 'isolate' }}>
-      <style>{SHEET}</style>
-      <div ref={place} style={{ width: '100%', height: '100%', background: c.tintGreen }} />
+      <style>{STYLE_SHEET}</style>
+      <div ref={frame} style={{ width: '100%', height: '100%', background: c.tintGreen }} />
       {MAP_TILES && MAP_CREDIT && (
         <small
           style={{ position: 'absolute', top: 4, left: 8, zIndex: 1000, font: '10px sans-serif' }}
@@ -97,9 +97,13 @@ function iconOf({ glyph, selected }: MapPin) {
   const html = document.createElement('div');
   html.className = 'pin';
   html.style.setProperty('--pin', color);
-  const top = html.appendChild(document.createElement('div'));
-  Object.assign(top.style, { width: `${head}px`, height: `${head}px`, fontSize: `${fontSize}px` });
-  top.textContent = glyph || '●';
+  const headElement = html.appendChild(document.createElement('div'));
+  Object.assign(headElement.style, {
+    width: `${head}px`,
+    height: `${head}px`,
+    fontSize: `${fontSize}px`,
+  });
+  headElement.textContent = glyph || '●';
   html.append(document.createElement('i'));
   return divIcon({ html, className: '', iconSize: [box, box], iconAnchor: [box / 2, box] });
 }
@@ -139,7 +143,7 @@ function regionOf(view: Leaflet): MapRegion {
  * The part of Leaflet's stylesheet that the map needs. The whole stylesheet would load with the
  * app's first page.
  */
-const SHEET = `
+const STYLE_SHEET = `
 .leaflet-container { overflow: hidden; outline-offset: -2px; touch-action: none }
 .leaflet-pane, .leaflet-tile, .leaflet-marker-icon, .leaflet-tile-container, .leaflet-layer {
   position: absolute; left: 0; top: 0 }

@@ -19,14 +19,14 @@ interface PictureProps {
 /** A picture from the server at the size of its frame. */
 export function Picture(props: PictureProps) {
   const { source, style, fallback, accessibilityLabel, fit = 'cover' } = props;
-  const [failed, setFailed] = useState<string>();
-  const spoken = accessibilityLabel
+  const [failedUri, setFailedUri] = useState<string>();
+  const accessibilityProps = accessibilityLabel
     ? ({ accessible: true, role: 'img', 'aria-label': accessibilityLabel } as const)
     : { 'aria-hidden': true };
   return (
-    <View {...spoken} style={[styles.frame, style]}>
-      {source && source.uri !== failed ? (
-        <RemoteImage source={source} fit={fit} onError={() => setFailed(source.uri)} />
+    <View {...accessibilityProps} style={[styles.frame, style]}>
+      {source && source.uri !== failedUri ? (
+        <RemoteImage source={source} fit={fit} onError={() => setFailedUri(source.uri)} />
       ) : (
         fallback
       )}

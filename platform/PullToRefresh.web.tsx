@@ -2,7 +2,7 @@ import { type ReactElement, useEffect, useEffectEvent, useRef, useState } from '
 import { ActivityIndicator, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { c } from '../theme/tokens';
 
-const ENOUGH = 64;
+const REFRESH_DISTANCE = 64;
 
 interface PullToRefreshProps {
   refreshing: boolean;
@@ -15,47 +15,47 @@ interface PullToRefreshProps {
 /** Replaces the browser's own pull-to-refresh, which would load the whole app again. */
 export function PullToRefresh({ refreshing, onRefresh, style, children }: PullToRefreshProps) {
   const frame = useRef<View>(null);
-  const [pulled, setPulled] = useState(0);
+  const [pullDistance, setPullDistance] = useState(0);
   const refresh = useEffectEvent(() => onRefresh?.());
 
   useEffect(() => {
     const scroller = (frame.current as unknown as HTMLElement).firstElementChild as HTMLElement;
-    let from: number | undefined;
+    let startY: number | undefined;
     let distance = 0;
-    const listen = { passive: true } as const;
-    const start = ({ touches }: TouchEvent) => {
-      from = scroller.scrollTop <= 0 ? touches[0]?.clientY : undefined;
+    const options = { passive: true } as const;
+    const handleStart = ({ touches }: TouchEvent) => {
+      startY = scroller.scrollTop <= 0 ? touches[0]?.clientY : undefined;
       distance = 0;
     };
-    const move = ({ touches }: TouchEvent) => {
-      if (from === undefined || !touches[0]) return;
-      distance = Math.max(0, touches[0].clientY - from) / 2;
-      setPulled(Math.min(distance, ENOUGH));
+    const handleMove = ({ touches }: TouchEvent) => {
+      if (startY === undefined || !touches[0]) return;
+      distance = Math.max(0, touches[0].clientY - startY) / 2;
+      setPullDistance(Math.min(distance, REFRESH_DISTANCE));
     };
-    const end = () => {
-      if (distance >= ENOUGH) refresh();
+    const handleEnd = () => {
+      if (distance >= REFRESH_DISTANCE) refresh();
       distance = 0;
-      setPulled(0);
+      setPullDistance(0);
     };
     scroller.style.overscrollBehaviorY = 'contain';
-    scroller.addEventListener('touchstart', start, listen);
-    scroller.addEventListener('touchmove', move, listen);
-    scroller.addEventListener('touchend', end, listen);
-    scroller.addEventListener('touchcancel', end, listen);
+    scroller.addEventListener('touchstart', handleStart, options);
+    scroller.addEventListener('touchmove', handleMove, options);
+    scroller.addEventListener('touchend', handleEnd, options);
+    scroller.addEventListener('touchcancel', handleEnd, options);
     return () => {
-      scroller.removeEventListener('touchstart', start);
-      scroller.removeEventListener('touchmove', move);
-      scroller.removeEventListener('touchend', end);
-      scroller.removeEventListener('touchcancel', end);
+      scroller.removeEventListener('touchstart', handleStart);
+      scroller.removeEventListener('touchmove', handleMove);
+      scroller.removeEventListener('touchend', handleEnd);
+      scroller.removeEventListener('touchcancel', handleEnd);
     };
   }, []);
 
-  const offset = refreshing ? ENOUGH : pulled;
+  const offset = refreshing ? REFRESH_DISTANCE : pullDistance;
   return (
     <View ref={frame} style={style}>
       {children}
       {offset > 0 && (
-        <View style={[styles.sign, { top: offset - 40, opacity: offset / ENOUGH }]}>
+        <View style={[styles.spinner, { top: offset - 40, opacity: offset / REFRESH_DISTANCE }]}>
           <ActivityIndicator animating={refreshing} hidesWhenStopped={false} color={c.green} />
         </View>
       )}
@@ -64,7 +64,7 @@ export function PullToRefresh({ refreshing, onRefresh, style, children }: PullTo
 }
 
 const styles = StyleSheet.create({
-  sign: {
+  spinner: {
     position: 'absolute',
     alignSelf: 'center',
     padding: 8,

@@ -8,7 +8,7 @@ const view = () => jest.mocked(WebView).mock.lastCall?.[0] as unknown as WebView
 const onOther = jest.fn();
 
 /** Whether the web view may open an address. */
-const goes = (url: string, loading = false) =>
+const mayOpen = (url: string, loading = false) =>
   view().onShouldStartLoadWithRequest?.({ url, loading } as never);
 
 it('opens links to its own site, and passes on all others', () => {
@@ -16,14 +16,14 @@ it('opens links to its own site, and passes on all others', () => {
     <SitePage
       title="FAQs"
       url="https://site.test/faq"
-      onShown={() => {}}
+      onLoad={() => {}}
       onFail={() => {}}
-      onOther={onOther}
+      onOtherLink={onOther}
     />,
   );
-  expect(goes('https://www.site.test/faq', true)).toBe(true);
+  expect(mayOpen('https://www.site.test/faq', true)).toBe(true);
   act(() => view().onLoad?.({ nativeEvent: { url: 'https://www.site.test/faq' } } as never));
-  expect(goes('https://www.site.test/terms')).toBe(true);
+  expect(mayOpen('https://www.site.test/terms')).toBe(true);
   expect(onOther).not.toHaveBeenCalled();
 
   for (const other of [
@@ -31,7 +31,7 @@ it('opens links to its own site, and passes on all others', () => {
     'https://site.test@elsewhere.test/',
     'mailto:a@b.test',
   ]) {
-    expect(goes(other)).toBe(false);
+    expect(mayOpen(other)).toBe(false);
     expect(onOther).toHaveBeenLastCalledWith(other);
   }
 });

@@ -5,7 +5,7 @@ import { originOf } from '../utils/url';
 import type { SitePageProps } from './types';
 
 /** A page of a website. It has no access to the app, the phone's files or the member's position. */
-export function SitePage({ url, onShown, onFail, onOther }: SitePageProps) {
+export function SitePage({ url, onLoad, onFail, onOtherLink }: SitePageProps) {
   const currentUrl = useRef(url);
   return (
     <WebView
@@ -14,14 +14,14 @@ export function SitePage({ url, onShown, onFail, onOther }: SitePageProps) {
       onShouldStartLoadWithRequest={({ url: address, loading }) => {
         const isPage = /^(https?:|about:blank)/i.test(address);
         // While a page is loading, it opens other addresses itself, such as redirects.
-        const isHere = loading || originOf(address) === originOf(currentUrl.current);
-        const isStaying = isPage && isHere;
-        if (!isStaying) onOther(address);
+        const isSameSite = loading || originOf(address) === originOf(currentUrl.current);
+        const isStaying = isPage && isSameSite;
+        if (!isStaying) onOtherLink(address);
         return isStaying;
       }}
       onLoad={({ nativeEvent }) => {
         currentUrl.current = nativeEvent.url;
-        onShown();
+        onLoad();
       }}
       onError={onFail}
       onHttpError={onFail}

@@ -10,7 +10,7 @@ export function Touch({ hitSlop, children, ...control }: TouchProps) {
   const insets = typeof hitSlop === 'object' ? hitSlop : undefined;
   const everySide = typeof hitSlop === 'number' ? hitSlop : 0;
   const [top, right, bottom, left] = [insets?.top, insets?.right, insets?.bottom, insets?.left].map(
-    (side) => -(side ?? everySide),
+    (inset) => -(inset ?? everySide),
   );
   return (
     <Pressable {...control}>

@@ -6,7 +6,7 @@ import type { VideoViewProps } from './types';
 const CACHE_BYTES = 100 * 1024 * 1024;
 
 /** By default, the cache grows to a gigabyte. Its size can only be set while there is no player. */
-const cacheIsSmall = setVideoCacheSizeAsync(CACHE_BYTES).catch(() => undefined);
+const settingCacheSize = setVideoCacheSizeAsync(CACHE_BYTES).catch(() => undefined);
 
 /** A video without controls. It reports its status every second and at each change. */
 export const VideoView = (props: VideoViewProps) => (
@@ -16,7 +16,7 @@ export const VideoView = (props: VideoViewProps) => (
 );
 
 function Player({ ref, uri, headers, loop = false, onStatus }: VideoViewProps) {
-  use(cacheIsSmall);
+  use(settingCacheSize);
   // Parts that were played before come from the phone's cache.
   const useCaching = uri.startsWith('http');
   const player = useVideoPlayer({ uri, headers, useCaching }, (newPlayer) => {
@@ -36,14 +36,14 @@ function Player({ ref, uri, headers, loop = false, onStatus }: VideoViewProps) {
     });
   });
   useEffect(() => {
-    const following = [
+    const subscriptions = [
       player.addListener('statusChange', ({ error }) => report(error?.message)),
       player.addListener('timeUpdate', () => report()),
       player.addListener('playingChange', () => report()),
     ];
     report();
     return () => {
-      for (const one of following) one.remove();
+      for (const subscription of subscriptions) subscription.remove();
     };
   }, [player]);
   useImperativeHandle(ref, () => ({

@@ -1,7 +1,7 @@
 import { pause } from '../utils/pause';
 import type { AuthBrowserEnd } from './types';
 
-const LOOK_MS = 100;
+const CHECK_EVERY_MS = 100;
 
 /**
  * Opens a pop-up window. The return address has the same origin as this page, so it can be read
@@ -11,7 +11,7 @@ export async function openAuthBrowser(url: string, returnAddress: string): Promi
   const popup = window.open(url, 'sign-in', 'popup,width=420,height=640');
   if (!popup) throw new Error('Allow pop-up windows for this page and try again.');
   for (;;) {
-    await pause(LOOK_MS);
+    await pause(CHECK_EVERY_MS);
     if (popup.closed) return { type: 'cancel' };
     const address = addressOf(popup);
     // Earlier pages may have this origin too, but only the result comes after a "#".

@@ -1,14 +1,14 @@
 import { activateKeepAwakeAsync, deactivateKeepAwake } from 'expo-keep-awake';
 
-let last = 0;
+let holderCount = 0;
 
 /**
  * Returns a function that keeps the screen on, or lets it turn off again. When the screen is off,
  * Android stops the app's timers, sound and microphone.
  */
-export function screenHolder(): (isOn: boolean) => void {
-  last += 1;
-  const name = `holder ${last}`;
+export function createScreenHolder(): (isOn: boolean) => void {
+  holderCount += 1;
+  const name = `holder ${holderCount}`;
   let isHeld = false;
   return (isOn) => {
     if (isOn === isHeld) return;

@@ -6,9 +6,9 @@ import { BackHandler } from 'react-native';
  * handled the press.
  */
 export function useBackButton(handler: () => boolean): void {
-  const pressed = useEffectEvent(handler);
+  const handlePress = useEffectEvent(handler);
   useEffect(() => {
-    const subscription = BackHandler.addEventListener('hardwareBackPress', () => pressed());
+    const subscription = BackHandler.addEventListener('hardwareBackPress', () => handlePress());
     return () => subscription.remove();
   }, []);
 }

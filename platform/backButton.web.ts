@@ -7,10 +7,10 @@ const handlers: (() => boolean)[] = [];
  * Browsers only report the back button after they have left a history entry. So the page keeps one
  * extra entry, and adds it again whenever a handler has used the press.
  */
-const SPARE = 'spare';
+const SPARE_ENTRY = 'spare';
 
-function keepSpare(): void {
-  if (history.state !== SPARE) history.pushState(SPARE, '');
+function addSpareEntry(): void {
+  if (history.state !== SPARE_ENTRY) history.pushState(SPARE_ENTRY, '');
 }
 
 /**
@@ -23,8 +23,8 @@ function closeLayer(): boolean {
 }
 
 addEventListener('popstate', () => {
-  if (history.state === SPARE || handlers.length === 0) return;
-  if (closeLayer() || handlers.some((used) => used())) keepSpare();
+  if (history.state === SPARE_ENTRY || handlers.length === 0) return;
+  if (closeLayer() || handlers.some((handle) => handle())) addSpareEntry();
   else history.back();
 });
 
@@ -33,11 +33,11 @@ addEventListener('popstate', () => {
  * handled the press.
  */
 export function useBackButton(handler: () => boolean): void {
-  const pressed = useEffectEvent(handler);
+  const handlePress = useEffectEvent(handler);
   useEffect(() => {
-    const listener = () => pressed();
+    const listener = () => handlePress();
     handlers.unshift(listener);
-    keepSpare();
+    addSpareEntry();
     return () => {
       handlers.splice(handlers.indexOf(listener), 1);
     };

@@ -7,7 +7,7 @@ import { callBody } from './callBody';
 
 const mockFolder = mockFs.mkdtempSync(join(tmpdir(), 'call-body-'));
 const mockPost = jest.fn();
-jest.mock('./post', () => ({ post: (...args: unknown[]) => mockPost(...args) }));
+jest.mock('./post', () => ({ postFile: (...args: unknown[]) => mockPost(...args) }));
 
 /** Stores the phone's files on this computer. */
 jest.mock('expo-file-system', () => {

@@ -1,5 +1,5 @@
 import { writeCallBody } from '../utils/callBody';
-import { post } from './post';
+import { postFile } from './post';
 import type { CallBody, FileState } from './types';
 
 export async function fileState(uri: string): Promise<FileState> {
@@ -19,17 +19,17 @@ export async function callBody(name: string, params: object): Promise<CallBody> 
     // Only this module can read a part of a file as base64.
     import('expo-file-system/legacy'),
   ]);
-  let expected = 0;
-  const open = (uri: string) => {
+  let expectedSize = 0;
+  const openFile = (uri: string) => {
     const { size } = new File(uri);
-    expected += size;
+    expectedSize += size;
     let position = 0;
     return async (max: number) => {
       const length = Math.min(max, size - position);
       if (length === 0) return '';
-      const part = { encoding: 'base64' as const, position, length };
+      const range = { encoding: 'base64' as const, position, length };
       position += length;
-      return readAsStringAsync(uri, part);
+      return readAsStringAsync(uri, range);
     };
   };
   const body = new File(Paths.cache, `call-${name}.json`);
@@ -38,13 +38,13 @@ export async function callBody(name: string, params: object): Promise<CallBody> 
   };
   try {
     body.create({ overwrite: true });
-    const fileSize = await writeCallBody(params, open, (text) =>
+    const fileSize = await writeCallBody(params, openFile, (text) =>
       body.write(text, { append: true }),
     );
-    if (fileSize !== expected) throw new Error('A file changed while it was read');
+    if (fileSize !== expectedSize) throw new Error('A file changed while it was read');
     return {
       fileSize,
-      post: (url, headers) => post(url, headers, { uri: body.uri }),
+      post: (url, headers) => postFile(url, headers, { uri: body.uri }),
       discard,
     };
   } catch (error) {

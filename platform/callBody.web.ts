@@ -11,7 +11,7 @@ export async function fileState(uri: string): Promise<FileState> {
 
 /** The browser keeps large blobs on disk and sends them from there. */
 export async function callBody(_name: string, params: object): Promise<CallBody> {
-  const open = async (uri: string) => {
+  const openFile = async (uri: string) => {
     const source = await contentOf(uri);
     let index = 0;
     return (length: number) => {
@@ -21,7 +21,7 @@ export async function callBody(_name: string, params: object): Promise<CallBody>
     };
   };
   const pieces: Blob[] = [];
-  const fileSize = await writeCallBody(params, open, (text) => pieces.push(new Blob([text])));
+  const fileSize = await writeCallBody(params, openFile, (text) => pieces.push(new Blob([text])));
   const body = new Blob(pieces);
   return {
     fileSize,
@@ -32,10 +32,10 @@ export async function callBody(_name: string, params: object): Promise<CallBody>
 
 /** Browsers return a data URL, which ends with the content. */
 function base64Of(piece: Blob): Promise<string> {
-  return new Promise((done, failed) => {
+  return new Promise((resolve, reject) => {
     const reader = new FileReader();
-    reader.onload = () => done(String(reader.result).split(',')[1] ?? '');
-    reader.onerror = () => failed(reader.error);
+    reader.onload = () => resolve(String(reader.result).split(',')[1] ?? '');
+    reader.onerror = () => reject(reader.error);
     reader.readAsDataURL(piece);
   });
 }

@@ -16,14 +16,14 @@ export function CameraVideo({ ref, facing, onPlaying, onFail }: CameraVideoProps
   useEffect(() => {
     let stream: MediaStream | undefined;
     let isClosed = false;
-    const close = () => {
+    const closeCamera = () => {
       for (const track of stream?.getTracks() ?? []) track.stop();
     };
     const facingMode = facing === 'front' ? 'user' : 'environment';
-    open({ facingMode }).then(
+    openCamera({ facingMode }).then(
       (newStream) => {
         stream = newStream;
-        if (isClosed) close();
+        if (isClosed) closeCamera();
         else if (view.current) view.current.srcObject = stream;
       },
       () => {
@@ -32,7 +32,7 @@ export function CameraVideo({ ref, facing, onPlaying, onFail }: CameraVideoProps
     );
     return () => {
       isClosed = true;
-      close();
+      closeCamera();
     };
   }, [facing]);
   const transform = facing === 'front' ? 'scaleX(-1)' : undefined;
@@ -49,6 +49,6 @@ export function CameraVideo({ ref, facing, onPlaying, onFail }: CameraVideoProps
 }
 
 /** Also rejects on pages without HTTPS, where `mediaDevices` is undefined. */
-async function open(video: MediaTrackConstraints): Promise<MediaStream> {
+async function openCamera(video: MediaTrackConstraints): Promise<MediaStream> {
   return navigator.mediaDevices.getUserMedia({ video });
 }

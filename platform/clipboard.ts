@@ -1,5 +1,5 @@
 /** Copies a text to the clipboard. Throws if the phone or the browser refuses. */
-export async function copy(text: string): Promise<void> {
+export async function copyToClipboard(text: string): Promise<void> {
   const { setStringAsync } = await import('expo-clipboard');
   if (!(await setStringAsync(text))) throw new Error('The clipboard refused.');
 }

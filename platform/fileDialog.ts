@@ -4,19 +4,19 @@ export function chooseFiles(
   isMultiple: boolean,
   capture?: string,
 ): Promise<File[]> {
-  return new Promise((done) => {
+  return new Promise((resolve) => {
     const input = document.createElement('input');
     input.type = 'file';
     input.accept = accept;
     input.multiple = isMultiple;
     input.hidden = true;
     if (capture) input.setAttribute('capture', capture);
-    const answer = () => {
+    const handleChoice = () => {
       input.remove();
-      done([...(input.files ?? [])]);
+      resolve([...(input.files ?? [])]);
     };
-    input.addEventListener('change', answer);
-    input.addEventListener('cancel', answer);
+    input.addEventListener('change', handleChoice);
+    input.addEventListener('cancel', handleChoice);
     // The input has to be on the page. Otherwise, browsers may delete it while its dialog is open,
     // and the choice is lost.
     document.body.append(input);

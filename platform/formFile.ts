@@ -1,4 +1,4 @@
-import { post } from './post';
+import { postFile } from './post';
 import type { LocalFile } from './types';
 
 /** Posts a form with a file from the phone. */
@@ -13,5 +13,5 @@ export async function postForm(
   // Android doesn't send a file without a type.
   const file = { uri, name: fileName, type: mimeType || 'application/octet-stream' };
   form.append('file', file as unknown as Blob);
-  return post(url, headers, form);
+  return postFile(url, headers, form);
 }

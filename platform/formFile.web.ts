@@ -1,6 +1,6 @@
 import type { LocalFile } from './types';
 
-const LONGEST_MS = 10 * 60_000;
+const MAX_WAIT_MS = 10 * 60_000;
 
 export async function postForm(
   url: string,
@@ -12,6 +12,6 @@ export async function postForm(
   const body = new FormData();
   for (const [name, value] of Object.entries(fields)) body.append(name, value);
   body.append('file', new File([content], fileName, { type: mimeType }));
-  const signal = AbortSignal.timeout(LONGEST_MS);
+  const signal = AbortSignal.timeout(MAX_WAIT_MS);
   return fetch(url, { method: 'POST', headers, body, signal });
 }

@@ -1,9 +1,9 @@
 import { AccessibilityInfo, TextInput } from 'react-native';
 import { focusHeading, titleRef, trapFocus } from './heading';
 
-const heard: unknown[] = [];
+const focusedTitles: unknown[] = [];
 const send = jest.spyOn(AccessibilityInfo, 'sendAccessibilityEvent');
-send.mockImplementation((heading) => void heard.push((heading as Title).textContent));
+send.mockImplementation((heading) => void focusedTitles.push((heading as Title).textContent));
 
 interface Title {
   textContent: string;
@@ -14,7 +14,7 @@ interface Title {
 function open(textContent: string): Title {
   const title = { textContent, isConnected: true };
   const leave = titleRef(title as never);
-  leaving = () => {
+  leavePage = () => {
     title.isConnected = false;
     leave?.();
   };
@@ -22,55 +22,55 @@ function open(textContent: string): Title {
   return title;
 }
 
-let leaving: (() => void) | undefined;
+let leavePage: (() => void) | undefined;
 
 /** Returns the headings that got the focus since the last call. Each gets it twice. */
-function since(): unknown[] {
+function takeFocusedTitles(): unknown[] {
   jest.runAllTimers();
-  return heard.splice(0);
+  return focusedTitles.splice(0);
 }
 
 beforeEach(() => {
   jest.useFakeTimers();
-  leaving?.();
+  leavePage?.();
   open('Home');
-  since();
-  leaving?.();
+  takeFocusedTitles();
+  leavePage?.();
 });
 
 test('the focus stays in an open menu, even if the page below gets another title', () => {
   const title = open('Chat');
-  expect(since()).toEqual(['Chat', 'Chat']);
+  expect(takeFocusedTitles()).toEqual(['Chat', 'Chat']);
   title.textContent = 'Brian Otieno';
   const close = trapFocus();
-  expect(since()).toEqual([]);
+  expect(takeFocusedTitles()).toEqual([]);
   close();
-  expect(since()).toEqual([]);
+  expect(takeFocusedTitles()).toEqual([]);
 });
 
 test('a page that opens under an alert is read out once the alert has closed', () => {
   const close = trapFocus();
   open('My orders');
-  expect(since()).toEqual([]);
+  expect(takeFocusedTitles()).toEqual([]);
   close();
-  expect(since()).toEqual(['My orders', 'My orders']);
+  expect(takeFocusedTitles()).toEqual(['My orders', 'My orders']);
 });
 
 test('the next step of a form is read out even if its title is the same, but another tab of a page is not', () => {
   open('Post a task');
-  since();
-  leaving?.();
+  takeFocusedTitles();
+  leavePage?.();
   open('Post a task');
-  expect(since()).toEqual(['Post a task', 'Post a task']);
+  expect(takeFocusedTitles()).toEqual(['Post a task', 'Post a task']);
   focusHeading();
-  expect(since()).toEqual([]);
+  expect(takeFocusedTitles()).toEqual([]);
 });
 
 test('a heading that disappears at once does not get the focus again', () => {
   open('Loading');
   jest.advanceTimersByTime(0);
-  leaving?.();
-  expect(since()).toEqual(['Loading']);
+  leavePage?.();
+  expect(takeFocusedTitles()).toEqual(['Loading']);
 });
 
 test.each([
@@ -82,7 +82,7 @@ test.each([
     const field = jest.spyOn(TextInput.State, 'currentlyFocusedInput');
     field.mockReturnValue({ isConnected } as never);
     open('Your code');
-    expect(since()).toEqual(announcements);
+    expect(takeFocusedTitles()).toEqual(announcements);
     field.mockRestore();
   },
 );

@@ -10,19 +10,19 @@ import type { TapTarget } from './tapRule';
  * TalkBack ignores a new focus in the 300 ms after an alert has closed, so the heading gets it
  * twice.
  */
-const AGAIN_MS = 350;
+const REPEAT_MS = 350;
 
 type View = Text & TapTarget;
 
 const titles = new Set<View>();
 const headings = new Set<View>();
 
-let preferred: string | undefined;
-let announced: { heading: View; words: string } | undefined;
+let preferredText: string | undefined;
+let announced: { heading: View; text: string } | undefined;
 /** Whether a heading still has to get the focus. A page that is loading has none yet. */
 let isDue = false;
 /** The number of menus, sheets and alerts that are open over the page. */
-let layers = 0;
+let layerCount = 0;
 let timer: ReturnType<typeof setTimeout> | undefined;
 
 const registerIn = (views: Set<View>) => (view: Text | null) => {
@@ -37,8 +37,8 @@ export const titleRef = registerIn(titles);
 export const headingRef = registerIn(headings);
 
 /** Moves the focus to the heading of the page, or to the question if there is one. */
-export function focusHeading(question = preferred): void {
-  preferred = question;
+export function focusHeading(question = preferredText): void {
+  preferredText = question;
   isDue = true;
   announceSoon();
 }
@@ -48,25 +48,25 @@ export function focusHeading(question = preferred): void {
  * closes: it reads out a page that has opened below.
  */
 export function trapFocus(): () => void {
-  layers += 1;
+  layerCount += 1;
   clearTimeout(timer);
   return () => {
-    layers -= 1;
+    layerCount -= 1;
     announceSoon();
   };
 }
 
-interface Part {
-  firstElementChild: Part | null;
-  parentElement: Part | null;
+interface PagePart {
+  firstElementChild: PagePart | null;
+  parentElement: PagePart | null;
 }
 
 /**
  * Moves the focus to the first text in a part of the page. TalkBack picks the first view that can
  * have the focus.
  */
-export function focusPart(place: object): void {
-  const part = place as Part;
+export function focusPart(container: object): void {
+  const part = container as PagePart;
   let view = part;
   while (view.firstElementChild) view = view.firstElementChild;
   for (; view !== part; view = view.parentElement ?? part) focusOn(view);
@@ -76,22 +76,23 @@ export function focusPart(place: object): void {
 const focusOn = (view: object) => AccessibilityInfo.sendAccessibilityEvent(view as Text, 'focus');
 
 function announceSoon(): void {
-  if (!isDue || layers > 0) return;
+  if (!isDue || layerCount > 0) return;
   clearTimeout(timer);
   timer = setTimeout(announce);
 }
 
 function announce(): void {
   const candidates = [...titles, ...headings];
-  const heading = candidates.find(({ textContent }) => textContent === preferred) ?? candidates[0];
+  const heading =
+    candidates.find(({ textContent }) => textContent === preferredText) ?? candidates[0];
   if (!heading) return;
   isDue = false;
-  const words = heading.textContent ?? '';
+  const text = heading.textContent ?? '';
   // The page is the same, for example after a change of tabs. The next step of a form has a new
   // heading.
-  if (heading === announced?.heading && words === announced.words) return;
+  if (heading === announced?.heading && text === announced.text) return;
   const isFirst = announced === undefined;
-  announced = { heading, words };
+  announced = { heading, text };
   // The first page is read from its top anyway, and a member who is typing stays in the field.
   // React Native still returns the last field after it has gone with its page.
   const field = TextInput.State.currentlyFocusedInput() as TapTarget | null;
@@ -100,5 +101,5 @@ function announce(): void {
     if (heading.isConnected) focusOn(heading);
   };
   focus();
-  timer = setTimeout(focus, AGAIN_MS);
+  timer = setTimeout(focus, REPEAT_MS);
 }

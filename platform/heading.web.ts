@@ -9,23 +9,23 @@ export const headingRef = undefined;
 
 const CHECK_EVERY_MS = 50;
 /** Some pages take this long to load. */
-const LONGEST_MS = 10_000;
+const MAX_WAIT_MS = 10_000;
 
 /** A member who is typing or switching tabs keeps the focus there. */
-const KEEPS = 'input, textarea, select, [role=tab]';
+const KEEPS_FOCUS = 'input, textarea, select, [role=tab]';
 
 let timer: ReturnType<typeof setTimeout> | undefined;
-let preferred: string | undefined;
-let announced: string | undefined;
+let preferredText: string | undefined;
+let announcedText: string | undefined;
 
 /**
  * Waits for the heading, and until no layer covers the page. Then moves the focus to it. A question
  * counts as a heading.
  */
-export function focusHeading(question = preferred): void {
-  preferred = question;
+export function focusHeading(question = preferredText): void {
+  preferredText = question;
   clearTimeout(timer);
-  const end = performance.now() + LONGEST_MS;
+  const end = performance.now() + MAX_WAIT_MS;
   let isFree = false;
   const findHeading = () => {
     // A layer gives back the focus a moment after it has closed.
@@ -49,36 +49,36 @@ function headingOf(page: Element): HTMLElement | undefined {
   const headings = [...page.querySelectorAll<HTMLElement>('h1, h2, h3')];
   const title = headings.find(({ tagName }) => tagName === 'H1') ?? headings[0];
   title?.setAttribute('aria-level', '1');
-  return headings.find(({ textContent }) => textContent === preferred) ?? title;
+  return headings.find(({ textContent }) => textContent === preferredText) ?? title;
 }
 
 function announce(page: Element, heading: HTMLElement): void {
-  const words = heading.textContent ?? '';
+  const text = heading.textContent ?? '';
   // The first page is read from its top anyway.
-  const isFirst = announced === undefined;
-  const isNew = words !== announced;
-  const holder = document.activeElement;
-  const isLost = !holder || holder === document.body;
-  announced = words;
-  document.title = `${words} · Brivano`;
+  const isFirst = announcedText === undefined;
+  const isNew = text !== announcedText;
+  const focused = document.activeElement;
+  const isLost = !focused || focused === document.body;
+  announcedText = text;
+  document.title = `${text} · Brivano`;
   if (isFirst) return;
-  if (!isLost && (!isNew || (page.contains(holder) && holder.matches(KEEPS)))) return;
+  if (!isLost && (!isNew || (page.contains(focused) && focused.matches(KEEPS_FOCUS)))) return;
   // The same element may already have the focus, from when it had another text.
   heading.blur();
-  hold(heading);
+  focusOn(heading);
 }
 
 /**
  * Moves the focus to a part of the page. Its label is read out, and the Tab key continues from
  * there.
  */
-export function focusPart(place: object): void {
-  const part = place as HTMLElement;
-  if (document.activeElement !== part) hold(part);
+export function focusPart(container: object): void {
+  const part = container as HTMLElement;
+  if (document.activeElement !== part) focusOn(part);
 }
 
 /** With this `tabIndex`, the part can get the focus, but the Tab key skips it. */
-function hold(part: HTMLElement): void {
+function focusOn(part: HTMLElement): void {
   part.tabIndex = -1;
   part.style.outline = 'none';
   part.focus({ preventScroll: true });

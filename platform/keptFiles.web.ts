@@ -9,15 +9,15 @@ const FILES = 'files';
 const uris = new Map<string, string>();
 
 const resultOf = <T>(request: IDBRequest<T>): Promise<T> =>
-  new Promise((done, failed) => {
-    request.onsuccess = () => done(request.result);
-    request.onerror = () => failed(request.error);
+  new Promise((resolve, reject) => {
+    request.onsuccess = () => resolve(request.result);
+    request.onerror = () => reject(request.error);
   });
 
-async function files(mode: IDBTransactionMode): Promise<IDBObjectStore> {
-  const opening = indexedDB.open('kept', 1);
-  opening.onupgradeneeded = () => opening.result.createObjectStore(FILES);
-  return (await resultOf(opening)).transaction(FILES, mode).objectStore(FILES);
+async function openStore(mode: IDBTransactionMode): Promise<IDBObjectStore> {
+  const request = indexedDB.open('kept', 1);
+  request.onupgradeneeded = () => request.result.createObjectStore(FILES);
+  return (await resultOf(request)).transaction(FILES, mode).objectStore(FILES);
 }
 
 export const newFile = async (name: string): Promise<string> => name;
@@ -26,28 +26,30 @@ export async function keepFile(uri: string, name: string): Promise<string> {
   const file = await (await fetch(uri)).blob();
   // Otherwise, the browser may delete the file when the phone is full.
   if (navigator.storage) void navigator.storage.persist().catch(() => undefined);
-  await resultOf((await files('readwrite')).put(file, name));
+  await resultOf((await openStore('readwrite')).put(file, name));
   uris.set(name, uri);
   return uri;
 }
 
 /** Returns the keys of all pieces of a file, in their order. */
-const piecesOf = (name: string) => IDBKeyRange.bound([name], [name, []]);
+const keysOfPieces = (name: string) => IDBKeyRange.bound([name], [name, []]);
 
 /** Adds a piece to a file that is still being recorded. */
-export async function appendToFile(name: string, piece: Blob, place: number): Promise<void> {
-  await resultOf((await files('readwrite')).put(piece, [name, place]));
+export async function appendToFile(name: string, piece: Blob, index: number): Promise<void> {
+  await resultOf((await openStore('readwrite')).put(piece, [name, index]));
 }
 
 async function joinPieces(name: string): Promise<Blob | undefined> {
-  const pieces = (await resultOf((await files('readonly')).getAll(piecesOf(name)))) as Blob[];
+  const pieces = (await resultOf(
+    (await openStore('readonly')).getAll(keysOfPieces(name)),
+  )) as Blob[];
   return pieces[0] && new Blob(pieces, { type: pieces[0].type });
 }
 
 export async function findFile(name: string): Promise<string | undefined> {
   const existing = uris.get(name);
   if (existing) return existing;
-  const whole: unknown = await resultOf((await files('readonly')).get(name));
+  const whole: unknown = await resultOf((await openStore('readonly')).get(name));
   const file = whole ?? (await joinPieces(name));
   if (!(file instanceof Blob)) return undefined;
   const uri = URL.createObjectURL(file);
@@ -58,8 +60,8 @@ export async function findFile(name: string): Promise<string | undefined> {
 export async function dropFile(name: string): Promise<void> {
   URL.revokeObjectURL(uris.get(name) ?? '');
   uris.delete(name);
-  await resultOf((await files('readwrite')).delete(name));
-  await resultOf((await files('readwrite')).delete(piecesOf(name)));
+  await resultOf((await openStore('readwrite')).delete(name));
+  await resultOf((await openStore('readwrite')).delete(keysOfPieces(name)));
 }
 
 /** Not needed in browsers: only the phone's video editor makes files that are read like this. */

@@ -4,7 +4,7 @@ import { useKeyboardCover } from './keyboardCover';
 
 /** A page between a header of 60 and a tab bar of 44, on a screen of 800. */
 const page = {
-  measure: (tell: (...place: number[]) => void) => tell(0, 0, 390, 696, 0, 60),
+  measure: (report: (...place: number[]) => void) => report(0, 0, 390, 696, 0, 60),
 } as unknown as View;
 
 const open = (screenY: number) =>

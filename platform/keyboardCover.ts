@@ -11,15 +11,17 @@ const CLOSED = { height: 0, screenY: 0 };
 function useKeyboard(): { height: number; screenY: number } {
   const [keyboard, setKeyboard] = useState(CLOSED);
   useEffect(() => {
-    const open = ({ height = 0, screenY = 0 }: Partial<KeyboardMetrics>) =>
+    const handleOpen = ({ height = 0, screenY = 0 }: Partial<KeyboardMetrics>) =>
       setKeyboard({ height, screenY });
-    const before = Keyboard.metrics();
-    if (before) open(before);
-    const opening = Keyboard.addListener('keyboardDidShow', (event) => open(event.endCoordinates));
-    const closing = Keyboard.addListener('keyboardDidHide', () => setKeyboard(CLOSED));
+    const metrics = Keyboard.metrics();
+    if (metrics) handleOpen(metrics);
+    const showSubscription = Keyboard.addListener('keyboardDidShow', (event) =>
+      handleOpen(event.endCoordinates),
+    );
+    const hideSubscription = Keyboard.addListener('keyboardDidHide', () => setKeyboard(CLOSED));
     return () => {
-      opening.remove();
-      closing.remove();
+      showSubscription.remove();
+      hideSubscription.remove();
     };
   }, []);
   return keyboard;

@@ -1,4 +1,4 @@
-import { isFull } from '../utils/failure';
+import { isPhoneFull } from '../utils/failure';
 import type { MediaSource, SavedFile } from './types';
 
 /**
@@ -6,25 +6,25 @@ import type { MediaSource, SavedFile } from './types';
  * loaded into memory.
  */
 
-const files = () => import('expo-file-system/legacy');
+const loadPackage = () => import('expo-file-system/legacy');
 
-async function placeOf(name: string): Promise<string> {
-  const { cacheDirectory } = await files();
+async function addressOf(name: string): Promise<string> {
+  const { cacheDirectory } = await loadPackage();
   return `${cacheDirectory}${name}`;
 }
 
 export async function findLessonFile(
   name: string,
 ): Promise<{ uri: string; size: number } | undefined> {
-  const { getInfoAsync } = await files();
-  const uri = await placeOf(name);
+  const { getInfoAsync } = await loadPackage();
+  const uri = await addressOf(name);
   const info = await getInfoAsync(uri);
   return info.exists ? { uri, size: info.size } : undefined;
 }
 
 export async function dropLessonFile(name: string): Promise<void> {
-  const { deleteAsync } = await files();
-  await deleteAsync(await placeOf(name), { idempotent: true });
+  const { deleteAsync } = await loadPackage();
+  await deleteAsync(await addressOf(name), { idempotent: true });
 }
 
 /**
@@ -37,34 +37,36 @@ export async function saveLessonFile(
   { uri, headers }: MediaSource,
   size = 0,
 ): Promise<SavedFile> {
-  const { createDownloadResumable, deleteAsync, getInfoAsync, moveAsync } = await files();
-  const place = await placeOf(name);
-  const part = `${place}.${size}.part`;
-  const sizeNow = async () => {
-    const info = await getInfoAsync(part);
+  const { createDownloadResumable, deleteAsync, getInfoAsync, moveAsync } = await loadPackage();
+  const address = await addressOf(name);
+  const partAddress = `${address}.${size}.part`;
+  const readPartSize = async () => {
+    const info = await getInfoAsync(partAddress);
     return info.exists ? info.size : 0;
   };
   const download = async (): Promise<SavedFile> => {
-    const begun = await sizeNow();
-    const from = begun > 0 ? String(begun) : undefined;
-    const task = createDownloadResumable(uri, part, { headers }, undefined, from);
-    const end = await task.downloadAsync();
-    if (!end) throw new Error();
-    const { status } = end;
+    const oldSize = await readPartSize();
+    const from = oldSize > 0 ? String(oldSize) : undefined;
+    const task = createDownloadResumable(uri, partAddress, { headers }, undefined, from);
+    const result = await task.downloadAsync();
+    if (!result) throw new Error();
+    const { status } = result;
     // The package appends every reply to the part, even if the server sends the whole file again.
     if (from && status !== 206) {
-      await deleteAsync(part);
+      await deleteAsync(partAddress);
       return download();
     }
-    const type = Object.entries(end.headers).find(([key]) => key.toLowerCase() === 'content-type');
-    return { uri: place, status, mimetype: type?.[1] ?? '', size: await sizeNow() };
+    const type = Object.entries(result.headers).find(
+      ([key]) => key.toLowerCase() === 'content-type',
+    );
+    return { uri: address, status, mimetype: type?.[1] ?? '', size: await readPartSize() };
   };
   try {
     const saved = await download();
-    await moveAsync({ from: part, to: place });
+    await moveAsync({ from: partAddress, to: address });
     return saved;
   } catch (error) {
-    if (isFull(error)) await deleteAsync(part, { idempotent: true });
+    if (isPhoneFull(error)) await deleteAsync(partAddress, { idempotent: true });
     throw error;
   }
 }

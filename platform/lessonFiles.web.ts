@@ -3,7 +3,7 @@ import { fetchWholeFile } from './wholeFile';
 
 /** The browser's cache outlives the page. Pages without HTTPS don't have one. */
 
-const cache = () => globalThis.caches?.open('lessons');
+const openCache = () => globalThis.caches?.open('lessons');
 const keyOf = (name: string) => `/lessons/${name}`;
 
 /** The address of each file. Browsers release it when the page closes. */
@@ -18,7 +18,7 @@ function addressOf(name: string, file: Blob): string {
 export async function findLessonFile(
   name: string,
 ): Promise<{ uri: string; size: number } | undefined> {
-  const response = await (await cache())?.match(keyOf(name));
+  const response = await (await openCache())?.match(keyOf(name));
   if (!response) return undefined;
   const file = await response.blob();
   return { uri: addressOf(name, file), size: file.size };
@@ -27,7 +27,7 @@ export async function findLessonFile(
 export async function dropLessonFile(name: string): Promise<void> {
   URL.revokeObjectURL(uris.get(name) ?? '');
   uris.delete(name);
-  await (await cache())?.delete(keyOf(name));
+  await (await openCache())?.delete(keyOf(name));
 }
 
 export async function saveLessonFile(
@@ -36,7 +36,7 @@ export async function saveLessonFile(
   _size?: number,
 ): Promise<SavedFile> {
   const { status, file } = await fetchWholeFile(source);
-  const lessonCache = status === 200 ? await cache() : undefined;
+  const lessonCache = status === 200 ? await openCache() : undefined;
   await lessonCache?.put(keyOf(name), new Response(file));
   // A copy from the cache takes up no memory.
   const copy = (await (await lessonCache?.match(keyOf(name)))?.blob()) ?? file;

@@ -1,10 +1,10 @@
 import { location } from './location';
 
-const mockPhone = { granted: true, asked: 0 };
+const mockPhone = { granted: true, questionCount: 0 };
 jest.mock('expo-location', () => ({
   getForegroundPermissionsAsync: async () => ({ granted: mockPhone.granted }),
   requestForegroundPermissionsAsync: async () => {
-    mockPhone.asked += 1;
+    mockPhone.questionCount += 1;
     return { granted: true };
   },
 }));
@@ -14,7 +14,7 @@ test.each([
   ['a list asks members who haven’t decided yet', false, false, 1],
   ['a position that is saved asks for the exact one', true, true, 1],
 ])('%s', async (_, isGranted, isExact, questions) => {
-  Object.assign(mockPhone, { granted: isGranted, asked: 0 });
+  Object.assign(mockPhone, { granted: isGranted, questionCount: 0 });
   expect(await location.allowed(isExact)).toBe(true);
-  expect(mockPhone.asked).toBe(questions);
+  expect(mockPhone.questionCount).toBe(questions);
 });

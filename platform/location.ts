@@ -27,7 +27,7 @@ export const location = {
   },
 
   async current(): Promise<Position> {
-    const quietly = { accuracy: Location.Accuracy.Low, mayShowUserSettingsDialog: false };
-    return positionOf(await Location.getCurrentPositionAsync(quietly));
+    const options = { accuracy: Location.Accuracy.Low, mayShowUserSettingsDialog: false };
+    return positionOf(await Location.getCurrentPositionAsync(options));
   },
 };

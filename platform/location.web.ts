@@ -1,9 +1,9 @@
 import type { Position } from './types';
 
 /** Accepts a position that is up to five minutes old. Browsers remember it themselves. */
-const read = (): Promise<GeolocationPosition> =>
-  new Promise((done, failed) => {
-    navigator.geolocation.getCurrentPosition(done, failed, { maximumAge: 300_000 });
+const readPosition = (): Promise<GeolocationPosition> =>
+  new Promise((resolve, reject) => {
+    navigator.geolocation.getCurrentPosition(resolve, reject, { maximumAge: 300_000 });
   });
 
 export const location = {
@@ -14,11 +14,11 @@ export const location = {
   async allowed(_exact: boolean): Promise<boolean> {
     const permission = await navigator.permissions.query({ name: 'geolocation' });
     if (permission.state !== 'prompt') return permission.state === 'granted';
-    return new Promise((answer) => {
-      permission.addEventListener('change', () => answer(permission.state === 'granted'));
-      read().then(
-        () => answer(true),
-        ({ code }: GeolocationPositionError) => answer(code !== 1),
+    return new Promise((resolve) => {
+      permission.addEventListener('change', () => resolve(permission.state === 'granted'));
+      readPosition().then(
+        () => resolve(true),
+        ({ code }: GeolocationPositionError) => resolve(code !== 1),
       );
     });
   },
@@ -28,7 +28,7 @@ export const location = {
   lastKnown: async (_maxAge?: number): Promise<Position | undefined> => undefined,
 
   async current(): Promise<Position> {
-    const { coords } = await read();
+    const { coords } = await readPosition();
     return { lat: coords.latitude, lng: coords.longitude };
   },
 };

@@ -1,4 +1,4 @@
-import { isFull } from '../utils/failure';
+import { isPhoneFull } from '../utils/failure';
 import type { Download, MediaSource } from './types';
 
 /** Files that the server only gives to one member. Each member has a folder in the app's cache. */
@@ -7,12 +7,12 @@ const STATUS = /HTTP (\d+)/;
 
 async function folders() {
   const { Directory, DownloadTask, File, Paths } = await import('expo-file-system');
-  return { Directory, DownloadTask, File, all: new Directory(Paths.cache, 'members') };
+  return { Directory, DownloadTask, File, membersFolder: new Directory(Paths.cache, 'members') };
 }
 
 export async function findMemberFile(owner: string, name: string): Promise<string | undefined> {
-  const { File, all } = await folders();
-  const file = new File(all, owner, name);
+  const { File, membersFolder } = await folders();
+  const file = new File(membersFolder, owner, name);
   return file.exists ? file.uri : undefined;
 }
 
@@ -25,25 +25,25 @@ export async function downloadMemberFile(
   name: string,
   source: MediaSource,
 ): Promise<Download> {
-  const { Directory, DownloadTask, File, all } = await folders();
-  new Directory(all, owner).create({ intermediates: true, idempotent: true });
-  const part = new File(all, owner, `${name}.part`);
-  const begun = part.exists ? part.size : 0;
+  const { Directory, DownloadTask, File, membersFolder } = await folders();
+  new Directory(membersFolder, owner).create({ intermediates: true, idempotent: true });
+  const part = new File(membersFolder, owner, `${name}.part`);
+  const oldSize = part.exists ? part.size : 0;
   const { uri: url, headers } = source;
-  const at = { fileUri: part.uri, isDirectory: false, resumeData: String(begun) };
+  const progress = { fileUri: part.uri, isDirectory: false, resumeData: String(oldSize) };
   try {
     // The package's simple download gives up on a slow connection after 10 s, and then starts from
     // the beginning.
-    await DownloadTask.fromSavable({ ...at, url, headers }).resumeAsync();
-    const whole = new File(all, owner, name);
-    await part.move(whole, { overwrite: true });
-    return { uri: whole.uri };
+    await DownloadTask.fromSavable({ ...progress, url, headers }).resumeAsync();
+    const file = new File(membersFolder, owner, name);
+    await part.move(file, { overwrite: true });
+    return { uri: file.uri };
   } catch (error) {
     const status = Number(STATUS.exec(String(error))?.[1]);
     // The part is as long as the file, or longer.
-    const isPast = status === 416 && begun > 0;
-    if ((isPast || isFull(error)) && part.exists) part.delete();
-    if (isPast) return downloadMemberFile(owner, name, source);
+    const isTooLong = status === 416 && oldSize > 0;
+    if ((isTooLong || isPhoneFull(error)) && part.exists) part.delete();
+    if (isTooLong) return downloadMemberFile(owner, name, source);
     if (status) return { status };
     throw error;
   }
@@ -51,24 +51,24 @@ export async function downloadMemberFile(
 
 /** Stores a file that the member has sent from this phone, so that it needn't be downloaded. */
 export async function keepMemberFile(owner: string, name: string, uri: string): Promise<string> {
-  const { Directory, File, all } = await folders();
-  new Directory(all, owner).create({ intermediates: true, idempotent: true });
-  const part = new File(all, owner, `${name}.part`);
+  const { Directory, File, membersFolder } = await folders();
+  new Directory(membersFolder, owner).create({ intermediates: true, idempotent: true });
+  const part = new File(membersFolder, owner, `${name}.part`);
   await new File(uri).copy(part, { overwrite: true });
-  const whole = new File(all, owner, name);
-  await part.move(whole, { overwrite: true });
-  return whole.uri;
+  const file = new File(membersFolder, owner, name);
+  await part.move(file, { overwrite: true });
+  return file.uri;
 }
 
 export async function dropMemberFile(owner: string, name: string): Promise<void> {
-  const { File, all } = await folders();
-  const file = new File(all, owner, name);
+  const { File, membersFolder } = await folders();
+  const file = new File(membersFolder, owner, name);
   if (file.exists) file.delete();
 }
 
 /** Deletes the files of all other members. */
 export async function keepMemberFilesOf(owner: string): Promise<void> {
-  const { all } = await folders();
-  if (!all.exists) return;
-  for (const folder of all.list()) if (folder.name !== owner) folder.delete();
+  const { membersFolder } = await folders();
+  if (!membersFolder.exists) return;
+  for (const folder of membersFolder.list()) if (folder.name !== owner) folder.delete();
 }

@@ -3,11 +3,11 @@ import { dropParts, fetchWholeFile } from './wholeFile';
 
 /** The page keeps the latest files in memory, under addresses that no other page can open. */
 const files = new Map<string, string>();
-const MOST = 100;
+const MAX_FILES = 100;
 
-const place = (owner: string, name: string) => `${owner}/${name}`;
+const keyOf = (owner: string, name: string) => `${owner}/${name}`;
 
-export const findMemberFile = async (owner: string, name: string) => files.get(place(owner, name));
+export const findMemberFile = async (owner: string, name: string) => files.get(keyOf(owner, name));
 
 export async function downloadMemberFile(
   owner: string,
@@ -16,31 +16,31 @@ export async function downloadMemberFile(
 ): Promise<Download> {
   const { status, file } = await fetchWholeFile(source);
   if (status !== 200) return { status };
-  return { uri: hold(place(owner, name), file) };
+  return { uri: storeFile(keyOf(owner, name), file) };
 }
 
 export async function keepMemberFile(owner: string, name: string, uri: string): Promise<string> {
-  return hold(place(owner, name), await (await fetch(uri)).blob());
+  return storeFile(keyOf(owner, name), await (await fetch(uri)).blob());
 }
 
 export async function dropMemberFile(owner: string, name: string): Promise<void> {
-  drop(place(owner, name));
+  releaseFile(keyOf(owner, name));
 }
 
 export async function keepMemberFilesOf(owner: string): Promise<void> {
   dropParts();
-  for (const name of [...files.keys()]) if (!name.startsWith(`${owner}/`)) drop(name);
+  for (const key of [...files.keys()]) if (!key.startsWith(`${owner}/`)) releaseFile(key);
 }
 
-function hold(name: string, file: Blob): string {
+function storeFile(key: string, file: Blob): string {
   const copy = URL.createObjectURL(file);
-  files.set(name, copy);
+  files.set(key, copy);
   const [oldest = ''] = files.keys();
-  if (files.size > MOST) drop(oldest);
+  if (files.size > MAX_FILES) releaseFile(oldest);
   return copy;
 }
 
-function drop(name: string): void {
-  URL.revokeObjectURL(files.get(name) ?? '');
-  files.delete(name);
+function releaseFile(key: string): void {
+  URL.revokeObjectURL(files.get(key) ?? '');
+  files.delete(key);
 }

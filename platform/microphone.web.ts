@@ -1,7 +1,7 @@
 /** Browsers ask when a recording starts. */
 export async function allowMicrophone(): Promise<boolean> {
-  const answer = await navigator.permissions?.query({ name: 'microphone' });
-  return answer?.state !== 'denied';
+  const permission = await navigator.permissions?.query({ name: 'microphone' });
+  return permission?.state !== 'denied';
 }
 
 export const microphoneAccess = {

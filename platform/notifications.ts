@@ -6,14 +6,14 @@ type Library = typeof import('expo-notifications');
 
 const VIBRATION = [0, 250, 250, 250];
 
-let loaded: Promise<Library> | undefined;
+let loadedLibrary: Promise<Library> | undefined;
 
 /**
  * Loads the package when it is first needed. From then on, notifications also appear while the app
  * is open.
  */
-function library(): Promise<Library> {
-  loaded ??= import('expo-notifications').then((notifications) => {
+function loadLibrary(): Promise<Library> {
+  loadedLibrary ??= import('expo-notifications').then((notifications) => {
     notifications.setNotificationHandler({
       handleNotification: async () => ({
         shouldShowBanner: true,
@@ -24,31 +24,35 @@ function library(): Promise<Library> {
     });
     return notifications;
   });
-  return loaded;
+  return loadedLibrary;
 }
 
-async function setChannel(id: string, name: string, more: Partial<NotificationChannelInput> = {}) {
-  const { AndroidImportance, setNotificationChannelAsync } = await library();
+async function setChannel(
+  id: string,
+  name: string,
+  options: Partial<NotificationChannelInput> = {},
+) {
+  const { AndroidImportance, setNotificationChannelAsync } = await loadLibrary();
   const channel = { name, importance: AndroidImportance.MAX, vibrationPattern: VIBRATION };
-  await setNotificationChannelAsync(id, { ...channel, ...more });
+  await setNotificationChannelAsync(id, { ...channel, ...options });
 }
 
-let request: Promise<{ status: string }> | undefined;
+let permissionRequest: Promise<{ status: string }> | undefined;
 
 /**
  * Returns whether the app may show notifications. Asks the member if they haven't decided yet, at
  * most once per run.
  */
 export async function notificationPermission(): Promise<boolean> {
-  const { getPermissionsAsync, requestPermissionsAsync } = await library();
+  const { getPermissionsAsync, requestPermissionsAsync } = await loadLibrary();
   const permission = await getPermissionsAsync();
   if (permission.status === 'granted') return true;
-  request ??= requestPermissionsAsync();
-  return (await request).status === 'granted';
+  permissionRequest ??= requestPermissionsAsync();
+  return (await permissionRequest).status === 'granted';
 }
 
 /** Stored as long as pushes may reach this phone. */
-const REACHED = 'pushes_reach_phone';
+const REACHED_KEY = 'pushes_reach_phone';
 
 let pushToken: string | undefined;
 let ending: Promise<void> | undefined;
@@ -65,8 +69,8 @@ export async function registerForPushNotifications(): Promise<string | undefined
     if (!(await notificationPermission())) return undefined;
     await setChannel('default', 'Brivano');
     await ending?.catch(() => undefined);
-    await (await import('./storage')).storage.set(REACHED, 'true');
-    const { getExpoPushTokenAsync } = await library();
+    await (await import('./storage')).storage.set(REACHED_KEY, 'true');
+    const { getExpoPushTokenAsync } = await loadLibrary();
     const { data } = await getExpoPushTokenAsync({ projectId: PUSH_PROJECT_ID || undefined });
     pushToken = data;
   } catch (error) {
@@ -80,29 +84,29 @@ export async function registerForPushNotifications(): Promise<string | undefined
  * still sends some. Throws without a connection.
  */
 export function endNotifications(): Promise<void> {
-  ending ??= end().finally(() => {
+  ending ??= removeNotifications().finally(() => {
     ending = undefined;
   });
   return ending;
 }
 
-async function end(): Promise<void> {
+async function removeNotifications(): Promise<void> {
   pushToken = undefined;
   const { storage } = await import('./storage');
-  const isReached = (await storage.get(REACHED)) !== null;
-  if (!isReached && !loaded) return;
-  const notifications = await library();
+  const isReached = (await storage.get(REACHED_KEY)) !== null;
+  if (!isReached && !loadedLibrary) return;
+  const notifications = await loadLibrary();
   await notifications.dismissAllNotificationsAsync();
   if (!isReached) return;
   // Otherwise, the package would automatically register the phone's next token.
   await notifications.setAutoServerRegistrationEnabledAsync(false);
   await notifications.unregisterForNotificationsAsync();
-  await storage.remove(REACHED);
+  await storage.remove(REACHED_KEY);
 }
 
 /** Creates the notification channel for chat messages, with the default sound. */
 export async function prepareMessageNotifications(): Promise<void> {
-  const { AndroidNotificationVisibility } = await library();
+  const { AndroidNotificationVisibility } = await loadLibrary();
   await setChannel('messages', 'Messages', {
     lockscreenVisibility: AndroidNotificationVisibility.PUBLIC,
   });
@@ -113,7 +117,7 @@ export async function prepareMessageNotifications(): Promise<void> {
  * app 50 notifications, and then refuses all others, even pushes.
  */
 export async function notifyOfMessage(notification: LocalNotification): Promise<void> {
-  const { scheduleNotificationAsync } = await library();
+  const { scheduleNotificationAsync } = await loadLibrary();
   await scheduleNotificationAsync({
     identifier: `chat ${notification.data.conversationId}`,
     content: { ...notification, sound: 'default' },

@@ -1,7 +1,7 @@
 import { MAPS_SEARCH } from './settings';
 
 /** Web pages that replace apps which the browser may not find. */
-const WEB = {
+const WEB_PAGES = {
   'whatsapp:': ({ search }: URL) => `https://wa.me/${search}`,
   'geo:': ({ pathname, searchParams }: URL) =>
     `${MAPS_SEARCH}?${new URLSearchParams({
@@ -17,6 +17,6 @@ export async function openAddress(address: string): Promise<void> {
     window.location.assign(address);
     return;
   }
-  const page = protocol === 'whatsapp:' || protocol === 'geo:' ? WEB[protocol](url) : address;
+  const page = protocol === 'whatsapp:' || protocol === 'geo:' ? WEB_PAGES[protocol](url) : address;
   window.open(page, '_blank', 'noopener');
 }

@@ -47,7 +47,7 @@ async function shoot(owner: string): Promise<string | undefined> {
     pickers = require('./pickers');
   });
   jest.advanceTimersByTime(MINUTE);
-  return (await pickers?.takeSmallPhoto({ longest: 1600, quality: 0.8 }, owner))?.uri;
+  return (await pickers?.takeSmallPhoto({ maxSide: 1600, quality: 0.8 }, owner))?.uri;
 }
 
 /** Android ends the app while the camera is open. */

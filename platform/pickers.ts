@@ -20,7 +20,9 @@ async function chooseFile(options: ImagePickerOptions) {
 export async function pickPhoto(): Promise<PickedPhoto | undefined> {
   const [photo] = await chooseFile(PHOTO);
   if (!photo) return undefined;
-  const base64 = await small(photo.uri, { longest: Infinity, quality: 0.8 }).catch(() => null);
+  const base64 = await toSmallBase64(photo.uri, { maxSide: Infinity, quality: 0.8 }).catch(
+    () => null,
+  );
   return { fileName: photo.fileName && jpegName(photo.fileName), mimeType: 'image/jpeg', base64 };
 }
 
@@ -28,9 +30,9 @@ export async function pickPhoto(): Promise<PickedPhoto | undefined> {
  * Returns a photo as a small JPEG in base64. The original is never loaded into the app's memory.
  */
 export async function pickSmallPhoto(size: SmallPhoto): Promise<string | undefined> {
-  const allowsEditing = Boolean(size.square);
+  const allowsEditing = Boolean(size.isSquare);
   const [photo] = await chooseFile({ ...PHOTO, allowsEditing, aspect: [1, 1] });
-  return photo && small(photo.uri, size);
+  return photo && toSmallBase64(photo.uri, size);
 }
 
 /**
@@ -45,30 +47,30 @@ export async function pickSmallPhotos(
   return photos.map(
     ({ uri }) =>
       () =>
-        small(uri, size),
+        toSmallBase64(uri, size),
   );
 }
 
 /** Returns a photo from the phone's library as a small file, to be sent later. */
 export async function choosePhoto(size: SmallPhoto): Promise<LocalFile | undefined> {
   const [photo] = await chooseFile(PHOTO);
-  return photo && smallFile(photo, size);
+  return photo && toSmallFile(photo, size);
 }
 
-async function smallFile(
+async function toSmallFile(
   { uri, fileName }: { uri: string; fileName?: string | null },
-  { longest, quality }: SmallPhoto,
+  { maxSide, quality }: SmallPhoto,
 ): Promise<LocalFile> {
   const photo = { uri, fileName: fileName || 'photo.jpg', mimeType: 'image/jpeg' };
-  const copy = await smallerPhoto(photo, longest, quality);
+  const copy = await smallerPhoto(photo, maxSide, quality);
   await dropCopy(uri);
   return copy;
 }
 
-async function small(uri: string, { longest, quality }: SmallPhoto): Promise<string> {
+async function toSmallBase64(uri: string, { maxSide, quality }: SmallPhoto): Promise<string> {
   const { File } = await import('expo-file-system');
   const photo = { uri, fileName: 'photo.jpg', mimeType: 'image/jpeg' };
-  const copy = new File((await smallerPhoto(photo, longest, quality)).uri);
+  const copy = new File((await smallerPhoto(photo, maxSide, quality)).uri);
   try {
     return await copy.base64();
   } finally {
@@ -84,10 +86,10 @@ export async function allowCamera(): Promise<boolean> {
 }
 
 /** Stored until the app has the photo from the camera: the member who opened it, and when. */
-const CAMERA = 'camera_opened';
-const STARTED = Date.now();
+const CAMERA_KEY = 'camera_opened';
+const APP_STARTED_AT = Date.now();
 /** A member who comes back later than this wants another photo. */
-const AWAITED_MS = 30 * 60_000;
+const MAX_AGE_MS = 30 * 60_000;
 
 /**
  * Returns a photo from the camera, as a small file. Android may end the app while the camera is
@@ -101,16 +103,18 @@ export async function takeSmallPhoto(
     import('expo-image-picker'),
     import('./storage'),
   ]);
-  const storedCamera = await storage.get(CAMERA).catch(() => null);
-  const lostPhoto = storedCamera ? await leftPhoto(JSON.parse(storedCamera), owner) : undefined;
+  const earlierOpening = await storage.get(CAMERA_KEY).catch(() => null);
+  const lostPhoto = earlierOpening
+    ? await findLostPhoto(JSON.parse(earlierOpening), owner)
+    : undefined;
   // On a full phone this fails, but the member can still take a photo.
   const opening = JSON.stringify([owner, Date.now()]);
-  if (!lostPhoto) await storage.set(CAMERA, opening).catch(() => undefined);
+  if (!lostPhoto) await storage.set(CAMERA_KEY, opening).catch(() => undefined);
   try {
     const photo = lostPhoto ?? (await launchCameraAsync(PHOTO)).assets?.[0];
-    return photo && (await smallFile(photo, size));
+    return photo && (await toSmallFile(photo, size));
   } finally {
-    await storage.remove(CAMERA).catch(() => undefined);
+    await storage.remove(CAMERA_KEY).catch(() => undefined);
   }
 }
 
@@ -118,11 +122,11 @@ export async function takeSmallPhoto(
  * Returns the photo that was taken when Android ended the app. The package has lost it, but the
  * camera has written it into the package's folder.
  */
-async function leftPhoto([opener, at]: [string, number], owner: string) {
-  if (opener !== owner || Date.now() - at > AWAITED_MS) return undefined;
+async function findLostPhoto([opener, openedAt]: [string, number], owner: string) {
+  if (opener !== owner || Date.now() - openedAt > MAX_AGE_MS) return undefined;
   const { Directory, File, Paths } = await import('expo-file-system');
   const folder = new Directory(Paths.cache, 'ImagePicker');
-  const isTaken = (time: number) => time >= at && time < STARTED;
+  const isTaken = (time: number) => time >= openedAt && time < APP_STARTED_AT;
   return (folder.exists ? folder.list() : [])
     .filter((file) => file instanceof File)
     .find(({ size, lastModified }) => size > 0 && isTaken(Number(lastModified)));
@@ -146,11 +150,11 @@ export async function pickFile(types: string[]): Promise<PickedDocument | undefi
  * Returns photos and videos from the phone's library. Photos are made smaller, without the place
  * where they were taken. GIFs stay animated.
  */
-export async function pickMedia(most: number, size: SmallPhoto): Promise<PickedMedia[]> {
+export async function pickMedia(max: number, size: SmallPhoto): Promise<PickedMedia[]> {
   const assets = await chooseFile({
     mediaTypes: ['images', 'videos'],
     allowsMultipleSelection: true,
-    selectionLimit: most,
+    selectionLimit: max,
     quality: 1,
   });
   const media: PickedMedia[] = [];
@@ -159,12 +163,14 @@ export async function pickMedia(most: number, size: SmallPhoto): Promise<PickedM
     const { uri, type, mimeType, duration } = asset;
     const fileName = asset.fileName ?? undefined;
     const isVideo = type === 'video';
-    const isWhole = isVideo || mimeType === 'image/gif';
-    const small = isWhole ? undefined : await smallFile(asset, size).catch(() => undefined);
+    const isUnchanged = isVideo || mimeType === 'image/gif';
+    const smallPhoto = isUnchanged
+      ? undefined
+      : await toSmallFile(asset, size).catch(() => undefined);
     media.push({
-      ...(small ?? { uri, mimeType }),
+      ...(smallPhoto ?? { uri, mimeType }),
       isVideo,
-      fileName: fileName && (small?.fileName ?? fileName),
+      fileName: fileName && (smallPhoto?.fileName ?? fileName),
       durationMs: duration ?? undefined,
     });
   }

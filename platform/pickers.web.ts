@@ -7,9 +7,9 @@ import type { LocalFile, PickedDocument, PickedMedia, PickedPhoto, SmallPhoto } 
 /** The same quality as on the phone. Large photos become much smaller. */
 const QUALITY = 0.8;
 /** In seconds. No video is longer. */
-const A_DAY = 86_400;
+const DAY_SECONDS = 86_400;
 
-async function read(file: Blob): Promise<string> {
+async function readBase64(file: Blob): Promise<string> {
   return bytesToBase64(new Uint8Array(await file.arrayBuffer()));
 }
 
@@ -18,16 +18,16 @@ export async function pickPhoto(): Promise<PickedPhoto | undefined> {
   if (!file) return undefined;
   const photo = await redrawPhoto(file, QUALITY).catch(() => file);
   const fileName = photo === file ? file.name : jpegName(file.name);
-  return { fileName, mimeType: photo.type, base64: await read(photo) };
+  return { fileName, mimeType: photo.type, base64: await readBase64(photo) };
 }
 
-async function smallFile(
-  { longest, quality }: SmallPhoto,
+async function chooseSmallFile(
+  { maxSide, quality }: SmallPhoto,
   capture?: string,
 ): Promise<LocalFile | undefined> {
   const file = await chooseFile('image/*', capture);
   if (!file) return undefined;
-  const photo = await redrawPhoto(file, quality, longest);
+  const photo = await redrawPhoto(file, quality, maxSide);
   return {
     uri: URL.createObjectURL(photo),
     fileName: jpegName(file.name),
@@ -35,29 +35,29 @@ async function smallFile(
   };
 }
 
-export const choosePhoto = (wanted: SmallPhoto) => smallFile(wanted);
+export const choosePhoto = (size: SmallPhoto) => chooseSmallFile(size);
 
-export const takeSmallPhoto = (wanted: SmallPhoto, _owner: string) =>
-  smallFile(wanted, 'environment');
+export const takeSmallPhoto = (size: SmallPhoto, _owner: string) =>
+  chooseSmallFile(size, 'environment');
 
 /**
  * Doesn't crop the photo to a square: where a square is needed, the page shows the middle of the
  * photo.
  */
 export async function pickSmallPhoto({
-  longest,
+  maxSide,
   quality,
 }: SmallPhoto): Promise<string | undefined> {
   const file = await chooseFile('image/*');
-  return file && read(await redrawPhoto(file, quality, longest));
+  return file && readBase64(await redrawPhoto(file, quality, maxSide));
 }
 
 export async function pickSmallPhotos(
-  _most: number,
-  { longest, quality }: SmallPhoto,
+  _max: number,
+  { maxSide, quality }: SmallPhoto,
 ): Promise<(() => Promise<string>)[]> {
   const files = await chooseFiles('image/*', true);
-  return files.map((file) => async () => read(await redrawPhoto(file, quality, longest)));
+  return files.map((file) => async () => readBase64(await redrawPhoto(file, quality, maxSide)));
 }
 
 /** Browsers ask when the camera opens. */
@@ -84,14 +84,14 @@ const mediaFrom = (file: Blob, fileName: string): PickedMedia => ({
 
 export async function pickMedia(
   max: number,
-  { longest, quality }: SmallPhoto,
+  { maxSide, quality }: SmallPhoto,
 ): Promise<PickedMedia[]> {
   const files = await chooseFiles('image/*,video/*', true);
   return Promise.all(
     files.map(async (file, index) => {
       // Photos beyond the limit are only counted.
       const isDrawn = index < max && /^image\/(?!gif)/.test(file.type);
-      const photo = isDrawn && (await redrawPhoto(file, quality, longest).catch(() => file));
+      const photo = isDrawn && (await redrawPhoto(file, quality, maxSide).catch(() => file));
       return photo && photo !== file
         ? mediaFrom(photo, jpegName(file.name))
         : mediaFrom(file, file.name);
@@ -108,16 +108,16 @@ export async function pickVideo(): Promise<PickedMedia | undefined> {
 
 /** Returns the length in milliseconds, or undefined if the browser can't read the video. */
 function lengthOf(uri: string): Promise<number | undefined> {
-  return new Promise((done) => {
+  return new Promise((resolve) => {
     const video = document.createElement('video');
     video.preload = 'metadata';
     video.onloadedmetadata = () => {
       // The length of a video that was recorded in a browser is only known at its end.
-      if (video.duration === Number.POSITIVE_INFINITY) video.currentTime = A_DAY;
-      else done(video.duration * 1_000);
+      if (video.duration === Number.POSITIVE_INFINITY) video.currentTime = DAY_SECONDS;
+      else resolve(video.duration * 1_000);
     };
-    video.onseeked = () => done(video.currentTime * 1_000);
-    video.onerror = () => done(undefined);
+    video.onseeked = () => resolve(video.currentTime * 1_000);
+    video.onerror = () => resolve(undefined);
     video.src = uri;
   });
 }

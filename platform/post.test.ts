@@ -1,6 +1,6 @@
 import { DeviceEventEmitter, NativeModules } from 'react-native';
 import { postForm } from './formFile';
-import { post } from './post';
+import { postFile } from './post';
 
 jest.mock('react-native/Libraries/Network/RCTNetworking', () =>
   jest.requireActual('react-native/Libraries/Network/RCTNetworking.android'),
@@ -23,7 +23,11 @@ beforeEach(() => jest.useFakeTimers());
 afterEach(() => jest.useRealTimers());
 
 test('sends a file from the phone, with the cookies, and returns the reply', async () => {
-  const answer = post(URL, { 'Content-Type': 'application/json' }, { uri: 'file:///call.json' });
+  const answer = postFile(
+    URL,
+    { 'Content-Type': 'application/json' },
+    { uri: 'file:///call.json' },
+  );
   const [method, url, , headers, body, , , limit, hasCookies] = sendRequest.mock.lastCall;
   expect([method, url, headers, limit, hasCookies]).toEqual([
     ...['POST', URL],
@@ -42,21 +46,21 @@ test('sends a file from the phone, with the cookies, and returns the reply', asy
 });
 
 test('a slow connection may take as long as it needs, but a dead one is given up', async () => {
-  const ended = jest.fn();
-  post(URL, {}, { uri: 'file:///call.json' }).catch(ended);
+  const onEnd = jest.fn();
+  postFile(URL, {}, { uri: 'file:///call.json' }).catch(onEnd);
   for (let minute = 1; minute < 20; minute++) {
     await jest.advanceTimersByTimeAsync(60_000);
     emit('didSendNetworkData', minute, 1_000);
   }
-  expect(ended).not.toHaveBeenCalled();
+  expect(onEnd).not.toHaveBeenCalled();
   const id = lastId();
   await jest.advanceTimersByTimeAsync(121_000);
   expect(abortRequest).toHaveBeenCalledWith(id);
-  expect(ended).toHaveBeenCalled();
+  expect(onEnd).toHaveBeenCalled();
 });
 
 test('a reply that is cut off does not count', async () => {
-  const answer = post(URL, {}, { uri: 'file:///call.json' });
+  const answer = postFile(URL, {}, { uri: 'file:///call.json' });
   emit('didReceiveNetworkResponse', 200, {}, URL);
   emit('didCompleteNetworkResponse', 'unexpected end of stream');
   await expect(answer).rejects.toThrow('No reply');

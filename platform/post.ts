@@ -6,34 +6,34 @@ const SILENCE_MS = 120_000;
  * client: it has the cookies of `fetch` and, unlike the file package, never sends a request twice.
  * But it would wait forever on a dead connection, so this ends the request.
  */
-export function post(
+export function postFile(
   url: string,
   headers: Record<string, string>,
   body: FormData | { uri: string },
 ): Promise<Response> {
-  return new Promise((done, failed) => {
+  return new Promise((resolve, reject) => {
     const request = new XMLHttpRequest();
-    let silence: ReturnType<typeof setTimeout> | undefined;
+    let silenceTimer: ReturnType<typeof setTimeout> | undefined;
     const restartTimer = () => {
-      clearTimeout(silence);
-      silence = setTimeout(() => request.abort(), SILENCE_MS);
+      clearTimeout(silenceTimer);
+      silenceTimer = setTimeout(() => request.abort(), SILENCE_MS);
     };
     request.open('POST', url);
     for (const [name, value] of Object.entries(headers)) request.setRequestHeader(name, value);
     request.upload.onprogress = restartTimer;
     request.onload = () => {
       const type = request.getResponseHeader('content-type') ?? '';
-      done(
+      resolve(
         new Response(request.responseText, {
           status: request.status,
           headers: { 'content-type': type },
         }),
       );
     };
-    // This also runs after a reply, when `failed` no longer has an effect.
+    // This also runs after a reply, when `reject` no longer has an effect.
     request.onloadend = () => {
-      clearTimeout(silence);
-      failed(new Error('No reply'));
+      clearTimeout(silenceTimer);
+      reject(new Error('No reply'));
     };
     restartTimer();
     request.send(body as FormData);

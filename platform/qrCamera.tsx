@@ -3,11 +3,11 @@ import { StyleSheet } from 'react-native';
 import { qrText } from './qrText';
 import type { QrCameraProps } from './types';
 
-export function QrCamera({ torch, onReady, onCode, onFail }: QrCameraProps) {
+export function QrCamera({ isTorchOn, onReady, onCode, onFail }: QrCameraProps) {
   return (
     <CameraView
       facing="back"
-      enableTorch={torch}
+      enableTorch={isTorchOn}
       barcodeScannerSettings={{ barcodeTypes: ['qr'] }}
       onCameraReady={onReady}
       onBarcodeScanned={(code) => onCode(qrText(code))}

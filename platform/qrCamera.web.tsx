@@ -6,19 +6,19 @@ import type { QrCameraProps } from './types';
 /** Leaves a slow phone some time for other work between two scans. */
 const PAUSE_MS = 200;
 
-export function QrCamera({ torch, onReady, onCode, onFail }: QrCameraProps) {
+export function QrCamera({ isTorchOn, onReady, onCode, onFail }: QrCameraProps) {
   const view = useRef<HTMLVideoElement>(null);
-  const [playing, setPlaying] = useState(false);
-  const callOnCode = useEffectEvent(onCode);
+  const [isPlaying, setPlaying] = useState(false);
+  const handleCode = useEffectEvent(onCode);
 
   useEffect(() => {
-    if (!playing) return;
+    if (!isPlaying) return;
     let timer: ReturnType<typeof setTimeout>;
     let isOpen = true;
     const scan = async () => {
       const text = view.current && (await qrTextIn(view.current).catch(() => undefined));
       if (!isOpen) return;
-      if (text) callOnCode(text);
+      if (text) handleCode(text);
       timer = setTimeout(scan, PAUSE_MS);
     };
     void scan();
@@ -26,21 +26,21 @@ export function QrCamera({ torch, onReady, onCode, onFail }: QrCameraProps) {
       isOpen = false;
       clearTimeout(timer);
     };
-  }, [playing]);
+  }, [isPlaying]);
 
   useEffect(() => {
-    if (playing) light(view.current, torch);
-  }, [playing, torch]);
+    if (isPlaying) switchTorch(view.current, isTorchOn);
+  }, [isPlaying, isTorchOn]);
 
-  const play = () => {
+  const handlePlaying = () => {
     setPlaying(true);
     onReady();
   };
-  return <CameraVideo ref={view} facing="back" onPlaying={play} onFail={onFail} />;
+  return <CameraVideo ref={view} facing="back" onPlaying={handlePlaying} onFail={onFail} />;
 }
 
 /** Only some phones let a page switch on the torch. */
-function light(video: HTMLVideoElement | null, isTorchOn: boolean): void {
+function switchTorch(video: HTMLVideoElement | null, isTorchOn: boolean): void {
   const stream = video?.srcObject;
   const [track] = stream instanceof MediaStream ? stream.getVideoTracks() : [];
   const constraints = { advanced: [{ torch: isTorchOn } as MediaTrackConstraintSet] };

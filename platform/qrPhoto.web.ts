@@ -4,9 +4,9 @@ import { redrawPhoto } from './redrawPhoto';
 import type { PhotoOfCode } from './types';
 
 /** In a larger copy, a code isn't any easier to read. */
-const LONGEST = 1600;
+const MAX_SIDE = 1600;
 
 export async function pickQrCode(): Promise<PhotoOfCode | undefined> {
   const file = await chooseFile('image/*');
-  return file && { text: await qrTextIn(await redrawPhoto(file, 0.95, LONGEST)) };
+  return file && { text: await qrTextIn(await redrawPhoto(file, 0.95, MAX_SIDE)) };
 }

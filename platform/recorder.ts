@@ -1,9 +1,9 @@
 import { record, text } from '../utils/json';
-import { screenHolder } from './awake';
+import { createScreenHolder } from './awake';
 import { dropCopy } from './fileCopy';
 import type { SoundRecorder } from './types';
 
-const HELD_EVERY_MS = 100;
+const PAUSE_AGAIN_MS = 100;
 
 /** Starts recording sound. The app must already have the permission for the microphone. */
 export async function startRecorder(): Promise<SoundRecorder> {
@@ -21,8 +21,8 @@ export async function startRecorder(): Promise<SoundRecorder> {
     await setAudioModeAsync({ allowsRecording: false, playsInSilentMode: true });
     throw error;
   }
-  let holding: ReturnType<typeof setInterval> | undefined;
-  const holdScreen = screenHolder();
+  let pauseTimer: ReturnType<typeof setInterval> | undefined;
+  const holdScreen = createScreenHolder();
   holdScreen(true);
   return {
     lengthMs: () => recorder.getStatus().durationMillis,
@@ -30,17 +30,17 @@ export async function startRecorder(): Promise<SoundRecorder> {
       recorder.pause();
       holdScreen(false);
       // Otherwise, Android continues the recording when the member comes back from another app.
-      holding = setInterval(() => {
+      pauseTimer = setInterval(() => {
         if (recorder.isRecording) recorder.pause();
-      }, HELD_EVERY_MS);
+      }, PAUSE_AGAIN_MS);
     },
     resume() {
-      clearInterval(holding);
+      clearInterval(pauseTimer);
       recorder.record();
       holdScreen(true);
     },
     async stop() {
-      clearInterval(holding);
+      clearInterval(pauseTimer);
       holdScreen(false);
       try {
         const uri = text(record(await recorder.stop()).url);

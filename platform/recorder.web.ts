@@ -7,23 +7,23 @@ export async function startRecorder(): Promise<SoundRecorder> {
   const mimeType = MediaRecorder.isTypeSupported(PREFERRED_TYPE) ? PREFERRED_TYPE : undefined;
   const recorder = new MediaRecorder(stream, { mimeType });
   /** The length before the last pause, and when the recording continued. */
-  let before = 0;
-  let since = Date.now();
-  const lengthMs = () => before + (recorder.state === 'recording' ? Date.now() - since : 0);
+  let earlierMs = 0;
+  let resumedAt = Date.now();
+  const lengthMs = () => earlierMs + (recorder.state === 'recording' ? Date.now() - resumedAt : 0);
   recorder.start();
   return {
     lengthMs,
     pause() {
-      before = lengthMs();
+      earlierMs = lengthMs();
       recorder.pause();
     },
     resume() {
-      since = Date.now();
+      resumedAt = Date.now();
       recorder.resume();
     },
     async stop() {
-      const sound = await new Promise<Blob>((done) => {
-        recorder.addEventListener('dataavailable', ({ data }) => done(data));
+      const sound = await new Promise<Blob>((resolve) => {
+        recorder.addEventListener('dataavailable', ({ data }) => resolve(data));
         recorder.stop();
       });
       for (const track of stream.getTracks()) track.stop();

@@ -1,26 +1,26 @@
 /**
- * Returns a copy of a photo in the browser: an upright JPEG whose longer side has at most `longest`
+ * Returns a copy of a photo in the browser: an upright JPEG whose longer side has at most `maxSide`
  * pixels. Throws if the browser can't read the photo.
  */
-export async function redrawPhoto(photo: Blob, quality: number, longest = Infinity): Promise<Blob> {
+export async function redrawPhoto(photo: Blob, quality: number, maxSide = Infinity): Promise<Blob> {
   const picture = await createImageBitmap(photo).catch(() => {
     throw new Error('This browser can’t read that photo. Choose a JPG or PNG.');
   });
-  const scale = Math.min(1, longest / Math.max(picture.width, picture.height));
+  const scale = Math.min(1, maxSide / Math.max(picture.width, picture.height));
   const canvas = document.createElement('canvas');
   canvas.width = Math.round(picture.width * scale);
   canvas.height = Math.round(picture.height * scale);
-  const pen = canvas.getContext('2d');
-  if (!pen) throw new Error('No canvas');
+  const context = canvas.getContext('2d');
+  if (!context) throw new Error('No canvas');
   // JPEG has no transparency, and would show it as black.
-  pen.fillStyle = 'white';
-  pen.fillRect(0, 0, canvas.width, canvas.height);
-  pen.imageSmoothingQuality = 'high';
-  pen.drawImage(picture, 0, 0, canvas.width, canvas.height);
+  context.fillStyle = 'white';
+  context.fillRect(0, 0, canvas.width, canvas.height);
+  context.imageSmoothingQuality = 'high';
+  context.drawImage(picture, 0, 0, canvas.width, canvas.height);
   picture.close();
-  return new Promise((done, fail) => {
+  return new Promise((resolve, reject) => {
     canvas.toBlob(
-      (blob) => (blob ? done(blob) : fail(new Error('Too large to draw'))),
+      (blob) => (blob ? resolve(blob) : reject(new Error('Too large to draw'))),
       'image/jpeg',
       quality,
     );

@@ -1,8 +1,8 @@
-import { addressIn } from '../utils/fileName';
+import { fileAddressIn } from '../utils/fileName';
 
 /** Saves files outside the app: in the phone's gallery, or in a folder that the member chooses. */
 
-const PIECE = 1024 * 1024;
+const PIECE_BYTES = 1024 * 1024;
 
 export const hasGallery = true;
 
@@ -30,9 +30,9 @@ export async function addToGallery(uri: string, name: string): Promise<void> {
   const folder = new Directory(Paths.cache, `saving-${Date.now()}`);
   folder.create({ intermediates: true });
   try {
-    const named = addressIn(folder.uri, name);
-    await new File(uri).copy(new File(named));
-    await Asset.create(named);
+    const namedUri = fileAddressIn(folder.uri, name);
+    await new File(uri).copy(new File(namedUri));
+    await Asset.create(namedUri);
   } finally {
     folder.delete();
   }
@@ -61,7 +61,11 @@ export async function writeIntoFolder(
   try {
     // In pieces, as a large file doesn't fit into the memory of a cheap phone. Each piece opens the
     // new file again, as Android closes files that stay open when it frees memory.
-    for (let piece = source.readBytes(PIECE); piece.length > 0; piece = source.readBytes(PIECE)) {
+    for (
+      let piece = source.readBytes(PIECE_BYTES);
+      piece.length > 0;
+      piece = source.readBytes(PIECE_BYTES)
+    ) {
       copy.write(piece, { append: true });
     }
   } catch (error) {

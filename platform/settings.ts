@@ -4,21 +4,21 @@ import { pageOrigin } from './pageOrigin';
 
 const build = record(manifest);
 const extra = record(build.extra);
-const origin = (value: unknown) => text(value).replace(/\/+$/, '');
+const originFrom = (value: unknown) => text(value).replace(/\/+$/, '');
 
 /** Scheme and host of the backend, the chat service and the media, without a "/" at the end. */
-export const BACKEND_ORIGIN = pageOrigin() ?? origin(extra.backendOrigin);
+export const BACKEND_ORIGIN = pageOrigin() ?? originFrom(extra.backendOrigin);
 
 /**
  * Scheme and host of the public web pages and of shared links. Without a website, the backend's.
  */
-export const PUBLIC_WEB_ORIGIN = origin(extra.publicWebOrigin) || BACKEND_ORIGIN;
+export const PUBLIC_WEB_ORIGIN = originFrom(extra.publicWebOrigin) || BACKEND_ORIGIN;
 
 /** Where members can email Brivano support. */
 export const SUPPORT_EMAIL = text(extra.supportEmail);
 
 /** The website of the app for shops. */
-export const BAZELO_ORIGIN = origin(extra.bazeloOrigin);
+export const BAZELO_ORIGIN = originFrom(extra.bazeloOrigin);
 
 /** A public map in the web. */
 export const MAPS = 'https://www.google.com/maps';
@@ -42,7 +42,7 @@ export const PUSH_PROJECT_ID = text(extra.pushProjectId);
 /** Google's web client for this app, and where Google asks the member for consent. */
 export const GOOGLE_CLIENT_ID = text(extra.googleClientId);
 export const GOOGLE_REDIRECT_URI = `${BACKEND_ORIGIN}/response`;
-export const GOOGLE_AUTH_ORIGIN = origin(extra.googleAuthOrigin) || BACKEND_ORIGIN;
+export const GOOGLE_AUTH_ORIGIN = originFrom(extra.googleAuthOrigin) || BACKEND_ORIGIN;
 
 /**
  * On phones, the map needs a key in the build. In browsers, it loads its pictures from `MAP_TILES`,

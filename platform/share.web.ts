@@ -1,10 +1,10 @@
-import { copy } from './clipboard';
+import { copyToClipboard } from './clipboard';
 import type { ShareOutcome } from './types';
 
 /** Opens the browser's share sheet. If there is none, copies the text instead. */
-export async function share(message: string, title?: string): Promise<ShareOutcome> {
+export async function openShareSheet(message: string, title?: string): Promise<ShareOutcome> {
   if (!navigator.share) {
-    await copy(message);
+    await copyToClipboard(message);
     return 'copied';
   }
   try {

@@ -1,4 +1,4 @@
-import { addressIn } from '../utils/fileName';
+import { fileAddressIn } from '../utils/fileName';
 
 /**
  * Shares a file with other apps. If there is no share sheet, returns the file's address on the
@@ -14,7 +14,7 @@ export async function shareFile(
     import('expo-file-system'),
     import('expo-sharing'),
   ]);
-  const file = new File(addressIn(Paths.cache.uri, name));
+  const file = new File(fileAddressIn(Paths.cache.uri, name));
   file.create({ overwrite: true });
   file.write(base64, { encoding: 'base64' });
   if (!(await isAvailableAsync())) return file.uri;

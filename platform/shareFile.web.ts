@@ -5,7 +5,7 @@ export async function shareFile(
   mimeType: string,
   _title: string,
 ): Promise<string | undefined> {
-  const bytes = Uint8Array.from(atob(base64), (sign) => sign.charCodeAt(0));
+  const bytes = Uint8Array.from(atob(base64), (character) => character.charCodeAt(0));
   const link = document.createElement('a');
   link.href = URL.createObjectURL(new Blob([bytes], { type: mimeType }));
   link.download = name;

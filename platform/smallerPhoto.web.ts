@@ -4,11 +4,11 @@ import type { LocalFile } from './types';
 
 export async function smallerPhoto(
   photo: LocalFile,
-  longest: number,
+  maxSide: number,
   quality = 0.8,
 ): Promise<LocalFile> {
   const content = await (await fetch(photo.uri)).blob();
-  const small = await redrawPhoto(content, quality, longest);
-  const uri = URL.createObjectURL(small);
-  return { uri, fileName: jpegName(photo.fileName), mimeType: small.type };
+  const smaller = await redrawPhoto(content, quality, maxSide);
+  const uri = URL.createObjectURL(smaller);
+  return { uri, fileName: jpegName(photo.fileName), mimeType: smaller.type };
 }

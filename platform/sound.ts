@@ -1,10 +1,10 @@
 import type { AudioStatus } from 'expo-audio';
-import { screenHolder } from './awake';
+import { createScreenHolder } from './awake';
 import type { PlayerControls, PlayerStatus } from './types';
 
 export interface SoundStatus {
   /** The current position. */
-  ms: number;
+  positionMs: number;
   playing: boolean;
   /** The sound has just ended. */
   finished: boolean;
@@ -13,12 +13,12 @@ export interface SoundStatus {
 export interface Sound {
   play: () => void;
   pause: () => void;
-  toStart: () => Promise<void>;
+  rewind: () => Promise<void>;
   release: () => void;
 }
 
 /** All options are needed: the package's web version doesn't fill in missing ones. */
-const MODE = {
+const AUDIO_MODE = {
   playsInSilentMode: true,
   shouldPlayInBackground: false,
   interruptionMode: 'mixWithOthers',
@@ -34,17 +34,20 @@ export async function openSound(
   uri: string,
   onStatus: (status: SoundStatus) => void,
 ): Promise<Sound> {
-  const { player, release } = await playerOf(uri, 250, ({ currentTime, playing, didJustFinish }) =>
-    onStatus({
-      ms: Math.round((currentTime || 0) * 1000),
-      playing: Boolean(playing),
-      finished: Boolean(didJustFinish),
-    }),
+  const { player, release } = await createPlayer(
+    uri,
+    250,
+    ({ currentTime, playing, didJustFinish }) =>
+      onStatus({
+        positionMs: Math.round((currentTime || 0) * 1000),
+        playing: Boolean(playing),
+        finished: Boolean(didJustFinish),
+      }),
   );
   return {
     play: () => player.play(),
     pause: () => player.pause(),
-    toStart: () => player.seekTo(0),
+    rewind: () => player.seekTo(0),
     release,
   };
 }
@@ -61,7 +64,7 @@ export async function openTrack(
   uri: string,
   onStatus: (status: PlayerStatus) => void,
 ): Promise<Track> {
-  const { player, release } = await playerOf(uri, 500, ({ currentTime, duration, playing }) =>
+  const { player, release } = await createPlayer(uri, 500, ({ currentTime, duration, playing }) =>
     onStatus({ seconds: currentTime || 0, duration: duration || 0, playing: Boolean(playing) }),
   );
   return {
@@ -76,22 +79,22 @@ export async function openTrack(
   };
 }
 
-async function playerOf(
+async function createPlayer(
   uri: string,
   updateInterval: number,
   onStatus: (status: AudioStatus) => void,
 ) {
   const { createAudioPlayer, setAudioModeAsync } = await import('expo-audio');
-  await setAudioModeAsync(MODE);
+  await setAudioModeAsync(AUDIO_MODE);
   const player = createAudioPlayer({ uri }, { updateInterval });
-  hearRefusals(player as { media?: Playing });
-  const holdScreen = screenHolder();
-  const following = player.addListener('playbackStatusUpdate', (status) => {
+  catchRefusals(player as { media?: MediaElement });
+  const holdScreen = createScreenHolder();
+  const subscription = player.addListener('playbackStatusUpdate', (status) => {
     holdScreen(Boolean(status.playing));
     onStatus(status);
   });
   const release = () => {
-    following.remove();
+    subscription.remove();
     holdScreen(false);
     // Both calls are needed: after `remove` alone, the sound would play on, and nothing could pause
     // it.
@@ -101,7 +104,7 @@ async function playerOf(
   return { player, release };
 }
 
-interface Playing {
+interface MediaElement {
   play: () => Promise<void>;
 }
 
@@ -109,8 +112,8 @@ interface Playing {
  * In a browser, `play` rejects if the member leaves the page before the sound starts, and the
  * package doesn't catch that.
  */
-function hearRefusals({ media }: { media?: Playing }): void {
+function catchRefusals({ media }: { media?: MediaElement }): void {
   if (!media) return;
-  const start = media.play.bind(media);
-  media.play = () => start().catch(() => undefined);
+  const play = media.play.bind(media);
+  media.play = () => play().catch(() => undefined);
 }

@@ -33,7 +33,7 @@ export interface Tap extends Touch {
 }
 
 /** In points. Taps closer together than this hit the same place. */
-const NEAR = 30;
+const NEAR_POINTS = 30;
 const DOUBLE_MS = 350;
 /** Nobody can react to a change on the page faster than this. */
 const UNSEEN_MS = 250;
@@ -44,17 +44,17 @@ const UNSEEN_MS = 250;
 const SLOW_MS = 2_000;
 const CHECK_EVERY_MS = 50;
 
-interface Last extends Tap {
+interface LastTap extends Tap {
   /** The text and position of the element at the time of the tap. */
-  words: string;
-  place: Box;
+  text: string;
+  box: Box;
   /** When the app heard that the finger was lifted. Slow phones report this late. */
   heardAt: number;
   changedAt?: number;
 }
 
-let last: Last | undefined;
-let series = 0;
+let lastTap: LastTap | undefined;
+let seriesNumber = 0;
 let timer: ReturnType<typeof setTimeout> | undefined;
 
 /**
@@ -62,28 +62,28 @@ let timer: ReturnType<typeof setTimeout> | undefined;
  * browser knows whether this is a double tap.
  */
 export function isLate(tap: Tap, isDouble?: boolean): boolean {
-  if (!last || !isNear(tap, last)) return false;
+  if (!lastTap || !isNear(tap, lastTap)) return false;
   watchElement();
-  const { at, changedAt } = last;
-  if (isDouble ?? tap.at - at < DOUBLE_MS) return changedAt !== undefined || isHidden(last, tap);
+  const { at, changedAt } = lastTap;
+  if (isDouble ?? tap.at - at < DOUBLE_MS) return changedAt !== undefined || isHidden(lastTap, tap);
   if (isDouble === false || changedAt === undefined) return false;
   return tap.at - at < SLOW_MS && tap.at - changedAt < UNSEEN_MS;
 }
 
 /** Call this for a tap that counts, before anything reacts to it. */
 export function beginTap(tap: Tap, isDouble?: boolean): void {
-  const follows = last && isNear(tap, last) && (isDouble ?? tap.at - last.at < DOUBLE_MS);
-  if (!follows) series += 1;
-  const place = tap.target.getBoundingClientRect();
-  last = { ...tap, words: wordsOf(tap.target), place, heardAt: Infinity };
+  const isRepeat = lastTap && isNear(tap, lastTap) && (isDouble ?? tap.at - lastTap.at < DOUBLE_MS);
+  if (!isRepeat) seriesNumber += 1;
+  const box = tap.target.getBoundingClientRect();
+  lastTap = { ...tap, text: wordsOf(tap.target), box, heardAt: Infinity };
   watchElement();
 }
 
 /** Call this when the finger leaves the screen. Without a position, the finger was scrolling. */
 export function endTap(end?: Touch): void {
-  if (last && end && isNear(end, last)) {
-    Object.assign(last, { at: end.at, heardAt: performance.now() });
-  } else last = undefined;
+  if (lastTap && end && isNear(end, lastTap)) {
+    Object.assign(lastTap, { at: end.at, heardAt: performance.now() });
+  } else lastTap = undefined;
 }
 
 /**
@@ -91,7 +91,7 @@ export function endTap(end?: Touch): void {
  * only once. Returns undefined after the series has ended.
  */
 export const tapSeries = (): number | undefined =>
-  last && performance.now() - last.heardAt < DOUBLE_MS ? series : undefined;
+  lastTap && performance.now() - lastTap.heardAt < DOUBLE_MS ? seriesNumber : undefined;
 
 /**
  * Call this with the current step if buttons stay in place but change their meaning, such as
@@ -105,8 +105,8 @@ export function useTapStep(content: unknown, question?: string): void {
   }, [content]);
 }
 
-/** Like `useTapStep`, for a question. `words` is the text of its heading. */
-export const useQuestion = (words: string | undefined): void => useTapStep(words, words);
+/** Like `useTapStep`, for a question. `question` is the text of its heading. */
+export const useQuestion = (question: string | undefined): void => useTapStep(question, question);
 
 /** Like `useTapStep`, for a layer over the page. */
 export function useLayer(content: unknown): void {
@@ -118,25 +118,27 @@ export function useLayer(content: unknown): void {
 }
 
 function noteStep(): void {
-  if (last) last.changedAt = performance.now();
+  if (lastTap) lastTap.changedAt = performance.now();
 }
 
 /** Notes when the last tapped element has changed. Keeps checking for a while. */
 function watchElement(): void {
   clearTimeout(timer);
-  if (!last || last.changedAt !== undefined) return;
+  if (!lastTap || lastTap.changedAt !== undefined) return;
   const now = performance.now();
-  if (!last.target.isConnected || wordsOf(last.target) !== last.words) last.changedAt = now;
-  else if (now - last.heardAt < SLOW_MS) timer = setTimeout(watchElement, CHECK_EVERY_MS);
+  if (!lastTap.target.isConnected || wordsOf(lastTap.target) !== lastTap.text)
+    lastTap.changedAt = now;
+  else if (now - lastTap.heardAt < SLOW_MS) timer = setTimeout(watchElement, CHECK_EVERY_MS);
 }
 
-const isNear = (one: Touch, other: Touch) => Math.hypot(one.x - other.x, one.y - other.y) < NEAR;
+const isNear = (one: Touch, other: Touch) =>
+  Math.hypot(one.x - other.x, one.y - other.y) < NEAR_POINTS;
 
 /** Ignores numbers, as quick taps on "+" may change the number on the button. */
 const wordsOf = ({ textContent }: TapTarget) => (textContent ?? '').replace(/[\d.,]+/g, '');
 
 /** Whether something else is in that place now, because the element was covered or has moved. */
-function isHidden({ target: oldTarget, place }: Last, { x, y, target: newTarget }: Tap): boolean {
-  const { left, top, right, bottom } = place;
+function isHidden({ target: oldTarget, box }: LastTap, { x, y, target: newTarget }: Tap): boolean {
+  const { left, top, right, bottom } = box;
   return x >= left && x <= right && y >= top && y <= bottom && !oldTarget.contains(newTarget);
 }

@@ -4,13 +4,13 @@ import { endTap, tapSeries, useTapStep } from './tapRule';
 import { missesTap, tapWatch } from './taps';
 
 /** Has the members of a React Native element that the tap rule uses. */
-class Thing {
+class FakeElement {
   isConnected = true;
-  parentElement: Thing | null = null;
-  place = { left: 0, top: 0, right: 100, bottom: 44 };
+  parentElement: FakeElement | null = null;
+  box = { left: 0, top: 0, right: 100, bottom: 44 };
   constructor(
     public textContent: string,
-    private readonly children: Thing[] = [],
+    private readonly children: FakeElement[] = [],
   ) {
     for (const child of children) child.parentElement = this;
   }
@@ -19,13 +19,13 @@ class Thing {
   }
   contains = (other: unknown): boolean =>
     other === this || this.children.some((child) => child.contains(other));
-  getBoundingClientRect = () => this.place;
+  getBoundingClientRect = () => this.box;
 }
 
 /** A button with its text. A finger can touch either. */
-const button = (says: string) => new Thing(says, [new Thing(says)]);
+const button = (text: string) => new FakeElement(text, [new FakeElement(text)]);
 
-const eventOf = (target: Thing, pageX: number): GestureResponderEvent =>
+const eventOf = (target: FakeElement, pageX: number): GestureResponderEvent =>
   ({
     target,
     nativeEvent: { pageX, pageY: 20, timestamp: performance.now() },
@@ -35,7 +35,7 @@ const eventOf = (target: Thing, pageX: number): GestureResponderEvent =>
 const TAP_X = 50;
 
 /** Taps after a delay, and returns whether the tap counts. */
-function tap(target: Thing, after = 0, x = TAP_X): boolean {
+function tap(target: FakeElement, after = 0, x = TAP_X): boolean {
   jest.advanceTimersByTime(after);
   const event = eventOf(target, x);
   // Taking the touch would end a drag of the page.
@@ -59,9 +59,9 @@ beforeEach(() => {
 });
 afterEach(() => jest.useRealTimers());
 
-const next = button('Another');
+const nextButton = button('Another');
 
-it.each<[string, boolean, number, (element: Thing) => Thing]>([
+it.each<[string, boolean, number, (element: FakeElement) => FakeElement]>([
   ['stays as it was', true, TAP_X, (element) => element],
   ['counts up', true, TAP_X, (element) => Object.assign(element, { textContent: 'Add 1,000' })],
   [
@@ -70,9 +70,14 @@ it.each<[string, boolean, number, (element: Thing) => Thing]>([
     TAP_X,
     (element) => Object.assign(element, { textContent: 'Remove' }),
   ],
-  ['is gone', false, TAP_X, (element) => Object.assign(element, { isConnected: false }) && next],
-  ['is covered or has moved', false, TAP_X, () => next],
-  ['is beside the next tap', true, TAP_X + 25, () => next],
+  [
+    'is gone',
+    false,
+    TAP_X,
+    (element) => Object.assign(element, { isConnected: false }) && nextButton,
+  ],
+  ['is covered or has moved', false, TAP_X, () => nextButton],
+  ['is beside the next tap', true, TAP_X + 25, () => nextButton],
   [
     'is gone, but the next tap is elsewhere',
     true,
@@ -81,7 +86,7 @@ it.each<[string, boolean, number, (element: Thing) => Thing]>([
   ],
 ])('when the element of the last tap %s, the next tap counts: %s', (_, isCounted, x, change) => {
   const element = button('Add 999');
-  element.place = { left: 0, top: 0, right: 70, bottom: 44 };
+  element.box = { left: 0, top: 0, right: 70, bottom: 44 };
   expect(tap(element)).toBe(true);
   expect(tap(change(element), 150, x)).toBe(isCounted);
 });
@@ -112,8 +117,8 @@ it('ignores taps on a slow phone until the member can have seen the change', () 
   tap(first);
   jest.advanceTimersByTime(1_000);
   first.isConnected = false;
-  expect(tap(next, 200)).toBe(false);
-  expect(tap(next, 150)).toBe(true);
+  expect(tap(nextButton, 200)).toBe(false);
+  expect(tap(nextButton, 150)).toBe(true);
 });
 
 it('ignores an impatient tap just after an alert has opened', () => {
@@ -123,13 +128,13 @@ it('ignores an impatient tap just after an alert has opened', () => {
   send.textContent = 'Sending…';
   jest.advanceTimersByTime(600);
   rerender(<Page step="alert" />);
-  expect(tap(next, 100)).toBe(false);
-  expect(tap(next, 200)).toBe(true);
+  expect(tap(nextButton, 100)).toBe(false);
+  expect(tap(nextButton, 200)).toBe(true);
 });
 
 it('accepts a tap right after scrolling', () => {
   const row = button('Row');
   tapWatch.onStartShouldSetResponderCapture?.(eventOf(row, TAP_X));
   tapWatch.onTouchCancel?.(eventOf(row, TAP_X));
-  expect(tap(next, 100)).toBe(true);
+  expect(tap(nextButton, 100)).toBe(true);
 });

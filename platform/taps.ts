@@ -7,7 +7,7 @@ interface Element extends TapTarget {
 }
 
 /** Returns the touched element, or the button around it if that is a text or an icon. */
-function metBy({ target }: GestureResponderEvent): TapTarget {
+function targetOf({ target }: GestureResponderEvent): TapTarget {
   const touched = target as unknown as Element;
   return touched.childElementCount > 0 ? touched : (touched.parentElement ?? touched);
 }
@@ -19,26 +19,26 @@ const touchOf = ({ pageX, pageY, timestamp }: NativeTouchEvent) => ({
 });
 
 /** Whether the last touch is ignored. */
-let isMissed = false;
+let isIgnored = false;
 
 /** Also for components that handle touches natively, such as Android's switches. */
-export const missesTap = (): boolean => isMissed;
+export const missesTap = (): boolean => isIgnored;
 
 /** Props for the outermost view, which gets all touches first and can stop them. */
 export const tapWatch: ViewProps = {
   onStartShouldSetResponderCapture: (event) => {
-    const tap = { ...touchOf(event.nativeEvent), target: metBy(event) };
-    isMissed = isLate(tap);
+    const tap = { ...touchOf(event.nativeEvent), target: targetOf(event) };
+    isIgnored = isLate(tap);
     // Stops the event before it reaches the views inside. Returning true would also end a drag of
     // the page.
-    if (isMissed) event.stopPropagation();
+    if (isIgnored) event.stopPropagation();
     else beginTap(tap);
     return false;
   },
   onTouchEndCapture: ({ nativeEvent }) => {
-    if (!isMissed) endTap(touchOf(nativeEvent));
+    if (!isIgnored) endTap(touchOf(nativeEvent));
   },
   onTouchCancel: () => {
-    if (!isMissed) endTap();
+    if (!isIgnored) endTap();
   },
 };

@@ -5,8 +5,8 @@ const BUTTONS = 'a, button, input, select, textarea, [tabindex][role]';
 const CHOICES = 'div:is([role=radio], [role=checkbox], [role=tab])';
 
 /** Whether the last touch is ignored. */
-let isMissed = false;
-let byMouse = false;
+let isIgnored = false;
+let isMouse = false;
 
 function tapOf({ clientX, clientY, timeStamp, target }: MouseEvent): Tap {
   const touched = target as Element;
@@ -14,33 +14,33 @@ function tapOf({ clientX, clientY, timeStamp, target }: MouseEvent): Tap {
 }
 
 /** Browsers know which clicks of a mouse are double clicks. */
-const isDouble = ({ detail }: MouseEvent) => (byMouse ? detail > 1 : undefined);
+const isDouble = ({ detail }: MouseEvent) => (isMouse ? detail > 1 : undefined);
 
-function judge(event: MouseEvent): void {
-  isMissed = isLate(tapOf(event), isDouble(event));
+function checkTap(event: MouseEvent): void {
+  isIgnored = isLate(tapOf(event), isDouble(event));
 }
 
-function watch<Type extends keyof WindowEventMap>(
+function listen<Type extends keyof WindowEventMap>(
   type: Type,
   listener: (event: WindowEventMap[Type]) => void,
 ) {
   window.addEventListener(type, listener, true);
 }
 
-watch('pointerdown', (event) => {
+listen('pointerdown', (event) => {
   if (!event.isPrimary) return;
-  byMouse = event.pointerType === 'mouse';
-  if (!byMouse) judge(event);
+  isMouse = event.pointerType === 'mouse';
+  if (!isMouse) checkTap(event);
 });
-watch('mousedown', (event) => {
-  if (byMouse) judge(event);
+listen('mousedown', (event) => {
+  if (isMouse) checkTap(event);
 });
-watch('click', (event) => {
+listen('click', (event) => {
   // The click came from a keyboard or a screen reader.
   if (event.detail === 0) return;
   // The page may have changed since the finger went down.
-  if (!isMissed) judge(event);
-  if (isMissed) {
+  if (!isIgnored) checkTap(event);
+  if (isIgnored) {
     event.preventDefault();
     event.stopPropagation();
   } else {
@@ -51,7 +51,7 @@ watch('click', (event) => {
 });
 
 // The library only lets the space bar press buttons. On other controls, it would scroll the page.
-watch('keydown', (event) => {
+listen('keydown', (event) => {
   const { key, repeat, target } = event;
   if (key !== ' ' || !(target instanceof HTMLElement) || !target.matches(CHOICES)) return;
   event.preventDefault();
@@ -62,9 +62,9 @@ watch('keydown', (event) => {
 // get there. The page itself can still scroll.
 for (const type of ['touchstart', 'touchmove', 'touchend', 'mousedown', 'mouseup'] as const) {
   document.documentElement.addEventListener(type, (event) => {
-    if (isMissed) event.stopPropagation();
+    if (isIgnored) event.stopPropagation();
   });
 }
 
-export const missesTap = (): boolean => isMissed;
+export const missesTap = (): boolean => isIgnored;
 export const tapWatch: ViewProps = {};

@@ -32,13 +32,13 @@ export interface FitTextProps extends Pick<TextProps, 'maxFontSizeMultiplier'> {
   style?: StyleProp<TextStyle>;
 }
 
-interface Spoken {
+interface UrgentProps {
   /** Interrupts what the screen reader is reading. */
   urgent?: boolean;
 }
 
-export type LiveViewProps = ViewProps & Spoken & { ref?: Ref<View> };
-export type LiveTextProps = TextProps & Spoken;
+export type LiveViewProps = ViewProps & UrgentProps & { ref?: Ref<View> };
+export type LiveTextProps = TextProps & UrgentProps;
 
 export type ShareOutcome = 'closed' | 'copied';
 
@@ -72,7 +72,7 @@ export interface MapProps {
   /** Called when the map has stopped moving. */
   onRest: (region: MapRegion) => void;
   /** Called for taps beside the pins. */
-  onTap?: (at: Position) => void;
+  onTap?: (position: Position) => void;
 }
 
 export interface AuthBrowserEnd {
@@ -94,11 +94,11 @@ export interface PickedPhoto {
 /** How to make a photo small enough for sending it within a call. */
 export interface SmallPhoto {
   /** The maximum length of the longer side, in pixels. */
-  longest: number;
+  maxSide: number;
   /** From 0 to 1. */
   quality: number;
   /** Lets the member crop the photo to a square, if the phone can do that. */
-  square?: boolean;
+  isSquare?: boolean;
 }
 
 export interface PickedDocument {
@@ -165,7 +165,7 @@ export interface CameraPreviewProps {
 
 /** Shows what the back camera sees, and reads QR codes in it. */
 export interface QrCameraProps {
-  torch: boolean;
+  isTorchOn: boolean;
   onReady: () => void;
   /** Called again and again while a code is in view. */
   onCode: (text: string) => void;
@@ -241,20 +241,20 @@ export interface InnerPageProps {
   origin: string;
   onMessage: (text: string) => void;
   /** Called if the page can't be shown, or one of its scripts can't be loaded. */
-  onFail: (what: 'page' | 'script') => void;
+  onFail: (part: 'page' | 'script') => void;
 }
 
 export interface SitePageProps {
   title: string;
   url: string;
-  onShown: () => void;
+  onLoad: () => void;
   /** Called if the page, or one that it links to, can't be shown. */
   onFail: () => void;
   /**
    * Called for a link to another site, or to something that isn't a web page, such as an email
    * address.
    */
-  onOther: (address: string) => void;
+  onOtherLink: (address: string) => void;
 }
 
 /** The state of a player. Times are in seconds. */

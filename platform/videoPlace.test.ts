@@ -41,9 +41,9 @@ function putFile(start: string, middle = 0, end = ''): void {
 }
 
 /** Returns a number as this many bytes. */
-const sized = (value: number, length: number) =>
+const toBytes = (value: number, length: number) =>
   Buffer.from(value.toString(16).padStart(2 * length, '0'), 'hex').toString('latin1');
-const box = (type: string, content = '') => sized(8 + content.length, 4) + type + content;
+const box = (type: string, content = '') => toBytes(8 + content.length, 4) + type + content;
 
 const START = box('ftyp', 'mp42');
 const DATE = '2027-02-03T10:00:00+0300';
@@ -71,7 +71,7 @@ test.each([
 
 test('only `moov` and the headers of a video of 5 GB are read', async () => {
   const middle = 5 * 2 ** 30;
-  putFile(`${START}${sized(1, 4)}mdat${sized(16 + middle, 8)}`, middle, moov(xyz(HOME)));
+  putFile(`${START}${toBytes(1, 4)}mdat${toBytes(16 + middle, 8)}`, middle, moov(xyz(HOME)));
   await withoutVideoLocation(PICKED_VIDEO);
   expect(mockFile.end.toString('latin1')).toBe(moov(xyz(NOWHERE)));
   expect(mockFile.read).toBeLessThan(mockFile.end.length + 100);

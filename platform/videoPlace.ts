@@ -8,19 +8,19 @@ import { locationAsZeros } from '../utils/videoPlace';
  */
 export async function withoutVideoLocation(uri: string): Promise<string> {
   const { File, Paths } = await import('expo-file-system');
-  if (uri.startsWith(Paths.cache.uri)) await erase(new File(uri)).catch(() => undefined);
+  if (uri.startsWith(Paths.cache.uri)) await erasePlace(new File(uri)).catch(() => undefined);
   return uri;
 }
 
-async function erase(copy: File): Promise<void> {
+async function erasePlace(copy: File): Promise<void> {
   const handle = copy.open();
   try {
-    const read = (at: number, length: number) => {
-      handle.offset = at;
+    const read = (position: number, length: number) => {
+      handle.offset = position;
       return handle.readBytes(length);
     };
-    for (const { at, bytes } of await locationAsZeros(read)) {
-      handle.offset = at;
+    for (const { position, bytes } of await locationAsZeros(read)) {
+      handle.offset = position;
       handle.writeBytes(bytes);
     }
   } finally {

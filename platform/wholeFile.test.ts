@@ -10,9 +10,9 @@ const FILE = Buffer.from('abcdefghij'.repeat(10_000));
 
 /**
  * Sends the file from the requested byte on, and breaks the connection after as many bytes as
- * `cuts` says.
+ * `brokenAfter` says.
  */
-async function serve(cuts: number[], ranges = true) {
+async function serve(brokenAfter: number[], ranges = true) {
   const requestedRanges: (string | undefined)[] = [];
   const answer = (request: IncomingMessage, response: ServerResponse) => {
     const { range } = request.headers;
@@ -24,24 +24,24 @@ async function serve(cuts: number[], ranges = true) {
       'Content-Length': rest.length,
       ...(from && { 'Content-Range': `bytes ${from}-${FILE.length - 1}/${FILE.length}` }),
     });
-    const cut = cuts.shift();
+    const cut = brokenAfter.shift();
     if (cut === undefined) response.end(rest);
     else response.write(rest.subarray(0, cut), () => setTimeout(() => response.destroy(), 50));
   };
   const server = createServer(answer);
   await new Promise<void>((done) => server.listen(0, '127.0.0.1', done));
   const uri = `http://127.0.0.1:${(server.address() as AddressInfo).port}/film`;
-  return { uri, asked: requestedRanges, stop: () => server.close() };
+  return { uri, requestedRanges, stop: () => server.close() };
 }
 
 const bytesOf = async (file: Blob) => Buffer.from(await file.arrayBuffer());
 
 it('continues where the connection broke, automatically and when it is called again', async () => {
-  const { uri, asked, stop } = await serve([40_000, 0]);
+  const { uri, requestedRanges, stop } = await serve([40_000, 0]);
   await expect(fetchWholeFile({ uri })).rejects.toThrow();
   const { status, file } = await fetchWholeFile({ uri });
   stop();
-  expect(asked).toEqual([undefined, 'bytes=40000-', 'bytes=40000-']);
+  expect(requestedRanges).toEqual([undefined, 'bytes=40000-', 'bytes=40000-']);
   expect(status).toBe(200);
   expect(file.type).toBe('video/mp4');
   expect((await bytesOf(file)).equals(FILE)).toBe(true);

@@ -11,22 +11,22 @@ interface Part {
 }
 
 /** The parts that had arrived when a connection broke, by address. The next try continues there. */
-const begun = new Map<string, Part>();
+const brokenParts = new Map<string, Part>();
 
 /** Deletes these parts, so that the next member doesn't get them. */
-export const dropParts = (): void => begun.clear();
+export const dropParts = (): void => brokenParts.clear();
 
 /** Downloads a large file in the browser, over a slow connection that may break. */
 export async function fetchWholeFile(source: MediaSource): Promise<{ status: number; file: Blob }> {
-  const part = begun.get(source.uri) ?? { pieces: [], size: 0 };
-  begun.delete(source.uri);
+  const part = brokenParts.get(source.uri) ?? { pieces: [], size: 0 };
+  brokenParts.delete(source.uri);
   for (;;) {
-    const before = part.size;
+    const oldSize = part.size;
     try {
-      return await goOn(part, source);
+      return await continueDownload(part, source);
     } catch (error) {
-      if (part.size <= before) {
-        begun.set(source.uri, part);
+      if (part.size <= oldSize) {
+        brokenParts.set(source.uri, part);
         throw error;
       }
     }
@@ -34,12 +34,15 @@ export async function fetchWholeFile(source: MediaSource): Promise<{ status: num
   }
 }
 
-async function goOn(part: Part, source: MediaSource): Promise<{ status: number; file: Blob }> {
+async function continueDownload(
+  part: Part,
+  source: MediaSource,
+): Promise<{ status: number; file: Blob }> {
   const aborter = new AbortController();
-  let silence: ReturnType<typeof setTimeout> | undefined;
+  let silenceTimer: ReturnType<typeof setTimeout> | undefined;
   const restartTimer = () => {
-    clearTimeout(silence);
-    silence = setTimeout(() => aborter.abort(), SILENCE_MS);
+    clearTimeout(silenceTimer);
+    silenceTimer = setTimeout(() => aborter.abort(), SILENCE_MS);
   };
   restartTimer();
   try {
@@ -47,21 +50,22 @@ async function goOn(part: Part, source: MediaSource): Promise<{ status: number; 
     const headers = { ...source.headers, ...range };
     const response = await fetch(source.uri, { headers, signal: aborter.signal });
     const type = response.headers.get('content-type') ?? '';
-    const isRest = response.headers.get('content-range')?.startsWith(`bytes ${part.size}-`);
-    if (range && !isRest) {
+    const isContinuation = response.headers.get('content-range')?.startsWith(`bytes ${part.size}-`);
+    if (range && !isContinuation) {
       Object.assign(part, { pieces: [], size: 0 });
       // The file has become shorter, or the server sent another part than the requested one.
-      if (response.status === 416 || response.status === 206) return await goOn(part, source);
+      if (response.status === 416 || response.status === 206)
+        return await continueDownload(part, source);
     }
     if (!response.ok) return { status: response.status, file: await response.blob() };
     const reader = response.body?.getReader();
-    for (let read = await reader?.read(); read?.value; read = await reader?.read()) {
+    for (let chunk = await reader?.read(); chunk?.value; chunk = await reader?.read()) {
       restartTimer();
-      part.pieces.push(new Blob([read.value]));
-      part.size += read.value.length;
+      part.pieces.push(new Blob([chunk.value]));
+      part.size += chunk.value.length;
     }
     return { status: 200, file: new Blob(part.pieces, { type }) };
   } finally {
-    clearTimeout(silence);
+    clearTimeout(silenceTimer);
   }
 }

@@ -38,38 +38,41 @@ try {
   // Counts only the page's own work, not that of other programs on this machine.
   await devtools.send('Performance.enable', { timeDomain: 'threadTicks' });
   await devtools.send('Emulation.setCPUThrottlingRate', { rate: 4 });
-  const busy = async () => {
+  const readBusyMs = async () => {
     const { metrics } = await devtools.send('Performance.getMetrics');
     return 1000 * metrics.find(({ name }) => name === 'TaskDuration').value;
   };
   const run = async (count) => {
-    const before = await busy();
-    const waits = [];
-    for (let sent = 1; sent <= count; sent += 1) {
-      const next = new Promise((done) => setTimeout(done, 60_000 / Number(perMinute)));
+    const before = await readBusyMs();
+    const delays = [];
+    for (let messageNumber = 1; messageNumber <= count; messageNumber += 1) {
+      const next = new Promise((resolve) => setTimeout(resolve, 60_000 / Number(perMinute)));
       const message = { conversationId: CHAT, clientMessageId: `fast-${Date.now()}`, type: 'text' };
-      await friend.emitWithAck('chat:message:send', { ...message, body: `Message ${sent}` });
-      if (sent % 5 === 0) waits.push(await page.evaluate(typeLetter));
+      await friend.emitWithAck('chat:message:send', {
+        ...message,
+        body: `Message ${messageNumber}`,
+      });
+      if (messageNumber % 5 === 0) delays.push(await page.evaluate(typeLetter));
       await next;
     }
-    const letters = waits.sort((a, b) => a - b);
+    const letters = delays.sort((a, b) => a - b);
     return {
-      busyPerMessage: ((await busy()) - before) / count,
+      busyPerMessage: ((await readBusyMs()) - before) / count,
       letter: letters[Math.floor(letters.length / 2)],
       slowestLetter: letters.at(-1),
     };
   };
   const total = Math.round((Number(seconds) * Number(perMinute)) / 60);
   const half = Math.round(total / 2);
-  const first = await run(half);
-  const then = await run(half);
+  const firstHalf = await run(half);
+  const secondHalf = await run(half);
   await page.getByText(`Message ${half}`, { exact: true }).first().waitFor();
   const ms = (value) => `${Math.round(value)} ms`.padStart(7);
   console.log(`${total} messages, ${perMinute} a minute, CPU slowed 4 times
                        first half  second half
-busy for each message   ${ms(first.busyPerMessage)}     ${ms(then.busyPerMessage)}
-a typed letter shows in ${ms(first.letter)}     ${ms(then.letter)}
-the slowest one         ${ms(first.slowestLetter)}     ${ms(then.slowestLetter)}`);
+busy for each message   ${ms(firstHalf.busyPerMessage)}     ${ms(secondHalf.busyPerMessage)}
+a typed letter shows in ${ms(firstHalf.letter)}     ${ms(secondHalf.letter)}
+the slowest one         ${ms(firstHalf.slowestLetter)}     ${ms(secondHalf.slowestLetter)}`);
   friend.close();
 } finally {
   await browser.close();
@@ -82,7 +85,7 @@ function typeLetter() {
   const start = performance.now();
   input.focus();
   document.execCommand('insertText', false, 'a');
-  return new Promise((done) => {
-    requestAnimationFrame(() => setTimeout(() => done(performance.now() - start)));
+  return new Promise((resolve) => {
+    requestAnimationFrame(() => setTimeout(() => resolve(performance.now() - start)));
   });
 }

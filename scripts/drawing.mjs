@@ -67,12 +67,12 @@ export const gown = (fill, dots) =>
  * Makes a picture's file as large as a real photo, with grain too fine to see. A few pictures are
  * like that, to notice pages that load more than they need.
  */
-export const asPhoto = (width, height, scene, across) => {
+export const asPhoto = (width, height, scene, fileWidth) => {
   const grain = `
   <filter id="grain"><feTurbulence type="fractalNoise" baseFrequency="1.5"/>
   <feColorMatrix values="3 0 0 0 -1 3 0 0 0 -1 3 0 0 0 -1 0 0 0 0 1"/></filter>
   ${box(0, 0, width, height, '', 0, 'filter="url(#grain)" opacity=".02"')}`;
-  return [width, height, scene + grain, across, 98];
+  return [width, height, scene + grain, fileWidth, 98];
 };
 
 /**
@@ -82,16 +82,16 @@ export const asPhoto = (width, height, scene, across) => {
  */
 export async function savePictures(folder, scenes) {
   const browser = await openBrowser();
-  for (const [name, [width, height, scene, across, quality = 72]] of Object.entries(scenes)) {
-    const size = { width: across, height: Math.round((height * across) / width) };
+  for (const [name, [width, height, scene, fileWidth, quality = 72]] of Object.entries(scenes)) {
+    const size = { width: fileWidth, height: Math.round((height * fileWidth) / width) };
     const page = await browser.newPage({ viewport: size });
     await page.setContent(
       `<style>body{margin:0}svg{display:block;font-family:Inter,"Helvetica Neue",Arial,sans-serif}</style>
      <svg xmlns="http://www.w3.org/2000/svg" width="100%" viewBox="0 0 ${width} ${height}">${scene}</svg>`,
     );
-    const browserItself = await page.context().newCDPSession(page);
-    const shot = { format: 'webp', quality };
-    const { data } = await browserItself.send('Page.captureScreenshot', shot);
+    const devtools = await page.context().newCDPSession(page);
+    const options = { format: 'webp', quality };
+    const { data } = await devtools.send('Page.captureScreenshot', options);
     writeFileSync(folder + name, data, 'base64');
     await page.close();
   }

@@ -26,7 +26,7 @@ const SOURCES = [
  * How many exports are kept. A page that is still open loads its screens from the export that it
  * came from.
  */
-const KEPT = 4;
+const MAX_EXPORTS = 4;
 const ABANDONED_MS = 10_000;
 
 /**
@@ -39,12 +39,12 @@ export async function exportWeb() {
   mkdirSync(folder, { recursive: true });
   const settings = JSON.stringify(config);
   const usedSettings = join(folder, 'settings.json');
-  const changed = Math.max(...SOURCES.map((name) => newest(join(ROOT, name))));
+  const changedAt = Math.max(...SOURCES.map((name) => newestChange(join(ROOT, name))));
   const unlock = await lock(join(folder, 'lock'));
   try {
-    const last = exportsIn(folder)[0];
+    const lastExport = exportsIn(folder)[0];
     const isSame = existsSync(usedSettings) && readFileSync(usedSettings, 'utf8') === settings;
-    if (isSame && Number(last) > changed) return join(folder, last);
+    if (isSame && Number(lastExport) > changedAt) return join(folder, lastExport);
     console.log('Building the app …');
     // Named after the start time, so that a file which changes during the export makes it out of
     // date.
@@ -55,17 +55,18 @@ export async function exportWeb() {
     await keepSharedForLater(join(unfinished, 'index.html'));
     renameSync(unfinished, join(folder, name));
     await writeFile(usedSettings, settings);
-    for (const old of exportsIn(folder).slice(KEPT)) rmSync(join(folder, old), { recursive: true });
+    for (const oldExport of exportsIn(folder).slice(MAX_EXPORTS))
+      rmSync(join(folder, oldExport), { recursive: true });
     return join(folder, name);
   } finally {
     unlock();
   }
 }
 
-async function expoExport(into) {
+async function expoExport(folder) {
   const expo = join(ROOT, 'node_modules/expo/bin/cli');
   const env = { ...process.env, EXPO_OFFLINE: '1', EXPO_NO_TELEMETRY: '1', CI: '1' };
-  const args = [expo, 'export', '--platform', 'web', '--output-dir', into];
+  const args = [expo, 'export', '--platform', 'web', '--output-dir', folder];
   try {
     await promisify(execFile)(process.execPath, args, { cwd: ROOT, env, maxBuffer: 2 ** 26 });
   } catch (error) {
@@ -80,8 +81,8 @@ async function expoExport(into) {
  */
 async function keepSharedForLater(page) {
   const html = readFileSync(page, 'utf8');
-  const later = html.replace(/(<script src="[^"]*\/__common-[^"]*") defer/, '$1 type="later"');
-  await writeFile(page, later);
+  const newHtml = html.replace(/(<script src="[^"]*\/__common-[^"]*") defer/, '$1 type="later"');
+  await writeFile(page, newHtml);
 }
 
 /** Returns the finished exports, newest first. */
@@ -91,12 +92,15 @@ function exportsIn(folder) {
     .sort((a, b) => Number(b) - Number(a));
 }
 
-function newest(path) {
-  const found = statSync(path, { throwIfNoEntry: false });
-  if (!found) return 0;
-  if (!found.isDirectory()) return /\.test\.tsx?$/.test(path) ? 0 : found.mtimeMs;
+function newestChange(path) {
+  const stats = statSync(path, { throwIfNoEntry: false });
+  if (!stats) return 0;
+  if (!stats.isDirectory()) return /\.test\.tsx?$/.test(path) ? 0 : stats.mtimeMs;
   // The folder's own time changes when a file is deleted.
-  return Math.max(found.mtimeMs, ...readdirSync(path).map((name) => newest(join(path, name))));
+  return Math.max(
+    stats.mtimeMs,
+    ...readdirSync(path).map((name) => newestChange(join(path, name))),
+  );
 }
 
 /**
@@ -107,9 +111,9 @@ async function lock(file) {
   for (;;) {
     try {
       await writeFile(file, '', { flag: 'wx' });
-      const touching = setInterval(() => utimes(file, new Date(), new Date(), () => {}), 1_000);
+      const timer = setInterval(() => utimes(file, new Date(), new Date(), () => {}), 1_000);
       return () => {
-        clearInterval(touching);
+        clearInterval(timer);
         rmSync(file, { force: true });
       };
     } catch (error) {

@@ -68,42 +68,42 @@ function fieldsIn(text: string) {
 
 const APP = ['app', 'screens', 'member-frame', 'services', 'api'];
 
-const read = APP.flatMap(codeIn).flatMap(({ file, text }) =>
+const readFields = APP.flatMap(codeIn).flatMap(({ file, text }) =>
   fieldsIn(text).map((name) => ({ file, name })),
 );
 
-const words = new Set(codeIn('local-server').flatMap(({ text }) => text.match(/\w+/g) ?? []));
+const serverWords = new Set(codeIn('local-server').flatMap(({ text }) => text.match(/\w+/g) ?? []));
 
 test('the local server sends every field that the app reads', () => {
-  const isSent = (name: string) => words.has(name) || BACKEND_ALONE.includes(name);
-  expect(read.length).toBeGreaterThan(1_000);
-  expect(read.filter(({ name }) => !isSent(name))).toEqual([]);
+  const isSent = (name: string) => serverWords.has(name) || BACKEND_ALONE.includes(name);
+  expect(readFields.length).toBeGreaterThan(1_000);
+  expect(readFields.filter(({ name }) => !isSent(name))).toEqual([]);
 });
 
 test('the local server has every call that the app uses', () => {
   const areas = findAreas(join(__dirname, '../local-server/areas'));
   const calls = new RouteFinder(areas.map(({ routes = {} }) => routes));
   const uploads = new RouteFinder(areas.map(({ pages = {} }) => pages));
-  const named = APP.flatMap(codeIn).flatMap(({ file, text }) => {
+  const calledPaths = APP.flatMap(codeIn).flatMap(({ file, text }) => {
     // Elsewhere, other paths may belong to web pages.
     const isCatalogue = file.startsWith('api/methods/');
     const paths = text.matchAll(isCatalogue ? /'(\/[^']+)'/g : /[(,]\s*'(\/api\/[^']+)'/g);
     return [...paths].map(([, path = '']) => path.replace(/<[^>]+>/g, '7'));
   });
-  expect(named.length).toBeGreaterThan(400);
+  expect(calledPaths.length).toBeGreaterThan(400);
   const isAnswered = (path: string) => calls.find(path) ?? uploads.find(`POST ${path}`);
-  expect(named.filter((path) => !isAnswered(path))).toEqual([]);
+  expect(calledPaths.filter((path) => !isAnswered(path))).toEqual([]);
 });
 
 test('the app reads every param in the links of notifications', () => {
-  const named = codeIn('local-server').flatMap(({ text }) =>
+  const linkParams = codeIn('local-server').flatMap(({ text }) =>
     [...text.matchAll(/`\/[\w-]+\?(\w+)=\$/g)].map(([, name = '']) => name),
   );
-  expect(named.length).toBeGreaterThan(5);
-  expect(named.filter((name) => !subjectOf({ [name]: '7' }))).toEqual([]);
+  expect(linkParams.length).toBeGreaterThan(5);
+  expect(linkParams.filter((name) => !subjectOf({ [name]: '7' }))).toEqual([]);
 });
 
 test('the app reads every field of BACKEND_ALONE, and the local server sends none of them', () => {
-  const names = new Set(read.map(({ name }) => name));
-  expect(BACKEND_ALONE.filter((name) => words.has(name) || !names.has(name))).toEqual([]);
+  const names = new Set(readFields.map(({ name }) => name));
+  expect(BACKEND_ALONE.filter((name) => serverWords.has(name) || !names.has(name))).toEqual([]);
 });

@@ -11,11 +11,11 @@ const areas = readdirSync(join(__dirname, '../local-server/areas')).filter(
 
 module.exports = {
   getCacheKey: () => [readFileSync(__filename), areas].join(),
-  extract(code, _path, usual) {
-    const found = usual(code);
+  extract(code, _path, findImports) {
+    const imports = findImports(code);
     if (code.includes('findAreas(join(')) {
-      for (const name of areas) found.add(`./areas/${name}`);
+      for (const name of areas) imports.add(`./areas/${name}`);
     }
-    return found;
+    return imports;
   },
 };

@@ -78,8 +78,8 @@ try {
   for (const text of values.tap) {
     // Prefers buttons, as the same word may be in a sentence above.
     const control = page.locator(CONTROLS).getByText(text).or(page.getByLabel(text));
-    const found = (await control.count()) > 0 ? control : page.getByText(text);
-    await found.first().click({ timeout: 5_000 });
+    const target = (await control.count()) > 0 ? control : page.getByText(text);
+    await target.first().click({ timeout: 5_000 });
     await quiet(page);
   }
   if (values.scale !== '1') await page.evaluate(enlargeText, Number(values.scale));
@@ -103,15 +103,15 @@ async function scaleType(page, scale) {
 
 /** Enlarges the texts themselves, one by one. */
 function enlargeText(scale) {
-  const all = [...document.querySelectorAll('[dir=auto], input, textarea')];
-  const texts = all.filter((text) => !/icons/i.test(getComputedStyle(text).fontFamily));
+  const elements = [...document.querySelectorAll('[dir=auto], input, textarea')];
+  const texts = elements.filter((text) => !/icons/i.test(getComputedStyle(text).fontFamily));
   const sizes = texts.map((text) => {
     const { fontSize, lineHeight } = getComputedStyle(text);
     // Keeps the size of texts that adapt to the space they have.
     const size = text.style.fontSize || fontSize;
     return [size, lineHeight].map((value) => value.replace(/[\d.]+(?=px)/g, (n) => n * scale));
   });
-  for (const [at, [fontSize, lineHeight]] of sizes.entries()) {
-    Object.assign(texts[at].style, { fontSize, lineHeight });
+  for (const [index, [fontSize, lineHeight]] of sizes.entries()) {
+    Object.assign(texts[index].style, { fontSize, lineHeight });
   }
 }

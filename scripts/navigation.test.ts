@@ -4,7 +4,7 @@ import { codeIn } from './sources';
 /** The functions with which pages open another page. */
 const WAYS = ['go', 'onNavigate', 'onForward', 'onReplace', 'onBack', 'navigate', 'forward'];
 
-const HANDED = [
+const EXCEPTIONS = [
   // Its callers pass a function that does nothing after the member has left their page.
   'services/openThread.ts',
   // The recorder's panel is above every page, so the member can't have left it.
@@ -16,7 +16,7 @@ const HANDED = [
  * different page. Only the `onDone` of an action may do this, as it checks whether the member is
  * still there.
  */
-function lateIn(code: string): number[] {
+function lateOpeningsIn(code: string): number[] {
   if (!WAYS.some((way) => code.includes(`${way}(`))) return [];
   const file = parseSync(code, {
     babelrc: false,
@@ -26,20 +26,20 @@ function lateIn(code: string): number[] {
   if (!file) return [];
   const lines: number[] = [];
   /** For each function, the position of its first `await`. */
-  const waits = new Map<types.Node, number>();
+  const firstAwaits = new Map<types.Node, number>();
   traverse(file, {
     AwaitExpression(path) {
-      const inside = path.getFunctionParent()?.node;
-      if (inside && !waits.has(inside)) waits.set(inside, path.node.end ?? 0);
+      const parent = path.getFunctionParent()?.node;
+      if (parent && !firstAwaits.has(parent)) firstAwaits.set(parent, path.node.end ?? 0);
     },
     // Checked on exit, as the `await` may be in the arguments.
     CallExpression: {
       exit(path) {
         const { callee, end, loc } = path.node;
-        const inside = path.getFunctionParent();
-        if (!inside || callee.type !== 'Identifier' || !WAYS.includes(callee.name)) return;
-        const isLate = (end ?? 0) > (waits.get(inside.node) ?? Infinity);
-        if (isLate || isThen(inside.parent)) lines.push(loc?.start.line ?? 0);
+        const parent = path.getFunctionParent();
+        if (!parent || callee.type !== 'Identifier' || !WAYS.includes(callee.name)) return;
+        const isLate = (end ?? 0) > (firstAwaits.get(parent.node) ?? Infinity);
+        if (isLate || isThen(parent.parent)) lines.push(loc?.start.line ?? 0);
       },
     },
   });
@@ -61,13 +61,13 @@ test.each([
   ['async () => { await send(); alert(() => go("wallet")); }', false],
   ['useAction(async () => { await send(); }, { onDone: () => go("wallet") })', false],
 ])('%s', (code, isLate) => {
-  expect(lateIn(`const f = ${code};`).length > 0).toBe(isLate);
+  expect(lateOpeningsIn(`const f = ${code};`).length > 0).toBe(isLate);
 });
 
 test('after a reply, only the `onDone` of an action opens another page', () => {
   const late = ['app', 'screens', 'member-frame', 'services']
     .flatMap(codeIn)
-    .filter(({ file }) => !HANDED.includes(file))
-    .flatMap(({ file, text }) => lateIn(text).map((line) => `${file}:${line}`));
+    .filter(({ file }) => !EXCEPTIONS.includes(file))
+    .flatMap(({ file, text }) => lateOpeningsIn(text).map((line) => `${file}:${line}`));
   expect(late).toEqual([]);
 });

@@ -5,7 +5,7 @@ import { join } from 'node:path';
 import { run } from './setup.mjs';
 
 const [base = 'HEAD'] = await lines('git', ['merge-base', 'main', 'HEAD']);
-const changed = [
+const changedFiles = [
   ...(await lines('git', ['diff', '--name-only', '--diff-filter=d', base])),
   ...(await lines('git', ['ls-files', '--others', '--exclude-standard'])),
 ];
@@ -21,20 +21,20 @@ const outcomes = await Promise.all([
     'jest',
     '--findRelatedTests',
     ...rules.map((file) => join('scripts', file)),
-    ...changed,
+    ...changedFiles,
   ]),
 ]);
-const failed = outcomes.filter(({ code }) => code !== 0);
+const failedChecks = outcomes.filter(({ code }) => code !== 0);
 const tests = outcomes.at(-1).output;
 const failedTests = new Set(tests.match(/^(FAIL .+| +● (?!Console$).+)$/gm));
 if (failedTests.size > 0) console.log(`Failed tests:\n${[...failedTests].join('\n')}\n`);
-for (const { output } of failed) console.log(output.slice(-10_000));
+for (const { output } of failedChecks) console.log(output.slice(-10_000));
 console.log(
-  failed.length > 0
+  failedChecks.length > 0
     ? 'Some checks failed. "npm run fix" corrects the format.'
     : `All checks passed: ${/^Tests:.* (\d+ passed)/m.exec(tests)?.[1]}.`,
 );
-process.exit(failed.length > 0 ? 1 : 0);
+process.exit(failedChecks.length > 0 ? 1 : 0);
 
 async function lines(...command) {
   const { code, output } = await run(...command);

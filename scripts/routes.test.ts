@@ -11,7 +11,7 @@ test('the end-to-end tests visit every screen in the table', () => {
   expect([...KEYS].sort()).toEqual(Object.keys(SCREENS).sort());
 });
 
-test.each(rows.flatMap(([key, { tells }]) => (tells ? [[key, tells.of]] : [])))(
+test.each(rows.flatMap(([key, { needs }]) => (needs ? [[key, needs.param]] : [])))(
   '%s is visited with the param that it needs',
   (key = '', param = '') => expect(VISITS[key]).toHaveProperty(param),
 );

@@ -17,8 +17,8 @@ const lock = join(root, 'package-lock.json');
 const stamp = join(root, 'node_modules', '.installed');
 
 /** Prints a message and ends the process. */
-export function giveUp(words) {
-  console.error(words);
+export function giveUp(message) {
+  console.error(message);
   process.exit(1);
 }
 
@@ -31,13 +31,13 @@ export async function install() {
   needLocal();
   if (existsSync(stamp) && readFileSync(stamp, 'utf8') === lockDigest()) return;
   process.stdout.write('Installing the packages (about a minute the first time) ');
-  const signs = setInterval(() => process.stdout.write('.'), 2_000);
+  const dots = setInterval(() => process.stdout.write('.'), 2_000);
   let { code, output } = await run('npm', ['ci']);
   // npm may refuse a lock file from another version. `npm install` repairs it.
   if (code !== 0 && /Missing:|Invalid Version|in sync/.test(output)) {
     ({ code, output } = await run('npm', ['install']));
   }
-  clearInterval(signs);
+  clearInterval(dots);
   console.log();
   // npm may report success although files are missing.
   if (/ENOSPC/.test(output)) giveUp('The disk is full.');
@@ -70,8 +70,8 @@ export async function needPort(port) {
     await once(probe, 'listening');
     probe.close();
   } catch ({ code, message }) {
-    const why = code === 'EADDRINUSE' ? 'it is in use' : message;
-    giveUp(`Port ${port} can't be used: ${why}. Choose another one with PORT=9000.`);
+    const reason = code === 'EADDRINUSE' ? 'it is in use' : message;
+    giveUp(`Port ${port} can't be used: ${reason}. Choose another one with PORT=9000.`);
   }
 }
 
@@ -87,7 +87,7 @@ export function onNode(command, args) {
 /** Runs a command of the project. Returns its exit code and output. */
 export function run(command, args, options = {}) {
   const { quiet = true, ...rest } = options;
-  return new Promise((done) => {
+  return new Promise((resolve) => {
     const child = spawn(...onNode(command, args), {
       cwd: root,
       env,
@@ -97,7 +97,7 @@ export function run(command, args, options = {}) {
     let output = '';
     child.stdout?.on('data', (piece) => (output += piece));
     child.stderr?.on('data', (piece) => (output += piece));
-    child.on('error', (error) => done({ code: 1, output: String(error) }));
-    child.on('close', (code) => done({ code: code ?? 1, output }));
+    child.on('error', (error) => resolve({ code: 1, output: String(error) }));
+    child.on('close', (code) => resolve({ code: code ?? 1, output }));
   });
 }

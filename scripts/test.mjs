@@ -46,22 +46,22 @@ async function check(name, work) {
 
 async function unitTests() {
   const args = ['jest', '--ci', '--json', `--outputFile=${results.jest}`];
-  const done = await run('npx', args);
-  const report = read(results.jest);
+  const result = await run('npx', args);
+  const report = readReport(results.jest);
   count.passed += report?.numPassedTests ?? 0;
   count.failed += report?.numFailedTests ?? 0;
-  return done;
+  return result;
 }
 
 async function androidBundle() {
   const args = ['expo', 'export', '-p', 'android', '--source-maps', '--output-dir', android];
-  const done = await run('npx', args);
-  if (done.code !== 0) return done;
+  const result = await run('npx', args);
+  if (result.code !== 0) return result;
   const folder = join(android, '_expo', 'static', 'js', 'android');
   const bytecode = (await readdir(folder)).find((name) => name.endsWith('.hbc'));
   if (!bytecode) return { code: 1, output: 'There is no Hermes bytecode in the Android bundle.' };
   const { size } = statSync(join(folder, bytecode));
-  if (size <= LARGEST_BYTECODE) return done;
+  if (size <= LARGEST_BYTECODE) return result;
   return {
     code: 1,
     output: `The Android bytecode weighs ${size} bytes, over ${LARGEST_BYTECODE}.`,
@@ -81,46 +81,46 @@ async function endToEndTests() {
   if (!(await browser)) {
     return { code: 1, output: 'No browser found. Install Chromium, or name one in CHROMIUM_PATH.' };
   }
-  const done = await run('npx', ['playwright', 'test', '--reporter=line,json'], {
+  const result = await run('npx', ['playwright', 'test', '--reporter=line,json'], {
     env: { ...env, PLAYWRIGHT_JSON_OUTPUT_NAME: results.e2e },
   });
-  const report = read(results.e2e);
+  const report = readReport(results.e2e);
   count.passed += (report?.stats.expected ?? 0) + (report?.stats.flaky ?? 0);
   count.failed += report?.stats.unexpected ?? 0;
   const failures = failedTests(report);
-  return failures.length > 0 ? { ...done, output: failures.join('\n\n') } : done;
+  return failures.length > 0 ? { ...result, output: failures.join('\n\n') } : result;
 }
 
 /** Returns where and why each test failed, with a screenshot of the page. */
 function failedTests({ suites = [], specs = [] } = {}) {
-  const failed = specs.filter(({ ok }) => !ok);
+  const failedSpecs = specs.filter(({ ok }) => !ok);
   return [
-    ...failed.flatMap(({ file, line, title, tests }) => {
+    ...failedSpecs.flatMap(({ file, line, title, tests }) => {
       const { errors, attachments } = tests.flatMap(({ results }) => results).at(-1);
       const pictures = attachments.flatMap(({ path = '' }) =>
         /\.png$/.test(path) ? relative(root, path) : [],
       );
-      const words = errors.map(({ message }) => stripVTControlCharacters(message));
-      return [`e2e/${file}:${line} ${title}`, ...words, ...pictures].join('\n');
+      const messages = errors.map(({ message }) => stripVTControlCharacters(message));
+      return [`e2e/${file}:${line} ${title}`, ...messages, ...pictures].join('\n');
     }),
     ...suites.flatMap(failedTests),
   ];
 }
 
-function read(file) {
+function readReport(file) {
   return existsSync(file) ? JSON.parse(readFileSync(file, 'utf8')) : undefined;
 }
 
 /** Returns whether there is a browser. Installs Debian's if it can, otherwise Playwright's own. */
 async function findOrInstallBrowser() {
   const { chromium } = await import('@playwright/test');
-  const isThere = () => Boolean(findBrowser()) || existsSync(chromium.executablePath());
+  const hasBrowser = () => Boolean(findBrowser()) || existsSync(chromium.executablePath());
   if (process.env.CHROMIUM_PATH || findBrowser()?.endsWith(SHELL)) return true;
   if (process.getuid?.() === 0) {
-    const patience = { timeout: 120_000 };
-    await run('apt-get', ['-qq', 'update'], patience);
-    await run('apt-get', ['-qq', 'install', '-y', SHELL], patience);
+    const options = { timeout: 120_000 };
+    await run('apt-get', ['-qq', 'update'], options);
+    await run('apt-get', ['-qq', 'install', '-y', SHELL], options);
   }
-  if (!isThere()) await run('npx', ['playwright', 'install', 'chromium']);
-  return isThere();
+  if (!hasBrowser()) await run('npx', ['playwright', 'install', 'chromium']);
+  return hasBrowser();
 }

@@ -2,16 +2,16 @@ import { account } from '../api/account';
 import { pendingReply } from '../api/fakeFetch';
 import { AccountStore } from './accountStore';
 
-const take = (answer: number) => answer;
+const merge = (answer: number) => answer;
 
 /** Makes a store whose reads get their replies one by one, in any order. */
-function storeWithReads(reads: number) {
+function storeWithReads(readCount: number) {
   const store = new AccountStore(0);
-  const lines = Array.from({ length: reads }, () => pendingReply<number>());
-  const ends = lines.map(({ promise }) => store.read(() => promise, take));
-  const answer = async (nth: number, value: number) => {
-    lines[nth]?.answer(value);
-    await ends[nth];
+  const replies = Array.from({ length: readCount }, () => pendingReply<number>());
+  const reading = replies.map(({ promise }) => store.read(() => promise, merge));
+  const answer = async (index: number, value: number) => {
+    replies[index]?.answer(value);
+    await reading[index];
     return store.get();
   };
   return { store, answer };
@@ -30,7 +30,7 @@ test('ignores a read that began before a change', async () => {
 
 test('keeps the value after a failure, and still accepts an older reply', async () => {
   const { store, answer } = storeWithReads(1);
-  await store.read(() => Promise.reject(new Error('Connection lost')), take);
+  await store.read(() => Promise.reject(new Error('Connection lost')), merge);
   expect(store.get()).toBe(0);
   expect(await answer(0, 10)).toBe(10);
 });
@@ -55,11 +55,11 @@ test('accepts all replies if several calls fill one value', async () => {
 });
 
 test('is empty for another account, and ignores replies to the last one', async () => {
-  account.hold(3);
+  account.setMember(3);
   const { store, answer } = storeWithReads(2);
   expect(await answer(0, 10)).toBe(10);
   account.sessionChanged();
-  account.hold(4);
+  account.setMember(4);
   expect(store.get()).toBe(0);
   expect(await answer(1, 20)).toBe(0);
 });
@@ -68,12 +68,12 @@ test.each([
   ['an expired session, for the same member', true, 3, 7],
   ['an expired session, for another member', true, 4, 0],
   ['a sign-out', false, 3, 0],
-])("a member's own work after %s", (_, hasExpired, next, left) => {
-  account.hold(3);
+])("a member's own work after %s", (_, hasExpired, nextUid, value) => {
+  account.setMember(3);
   const work = new AccountStore(0, true);
   const read = new AccountStore(0);
   for (const store of [work, read]) store.set(7);
-  account.hold(undefined, hasExpired);
-  account.hold(next);
-  expect([work.get(), read.get()]).toEqual([left, 0]);
+  account.setMember(undefined, hasExpired);
+  account.setMember(nextUid);
+  expect([work.get(), read.get()]).toEqual([value, 0]);
 });

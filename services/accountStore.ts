@@ -7,10 +7,10 @@ import { Store } from '../utils/store';
  */
 export class AccountStore<T> extends Store<T> {
   /** Counts reads and changes, so that their order is known. */
-  private turn = 0;
-  private changed = 0;
+  private lastTurn = 0;
+  private lastChange = 0;
   /** For each part of the value, the number of the read that it shows. */
-  private readonly shown = new Map<string, number>();
+  private readonly shownTurns = new Map<string, number>();
 
   constructor(
     empty: T,
@@ -28,27 +28,27 @@ export class AccountStore<T> extends Store<T> {
    * ignored.
    */
   override set(value: T): void {
-    this.turn += 1;
-    this.changed = this.turn;
+    this.lastTurn += 1;
+    this.lastChange = this.lastTurn;
     super.set(value);
   }
 
   /**
-   * Loads data with `ask`, and puts it into the value with `take`. Never throws: if loading fails,
-   * the value stays as it was. If several calls fill one value, each needs its own `part`.
+   * Loads data with `load`, and puts it into the value with `merge`. Never throws: if loading
+   * fails, the value stays as it was. If several calls fill one value, each needs its own `part`.
    */
-  async read<R>(ask: () => Promise<R>, take: (answer: R, old: T) => T, part = ''): Promise<void> {
-    this.turn += 1;
-    const { turn } = this;
-    const sessionNumber = account.count();
-    const reply = await ask().then(
+  async read<R>(load: () => Promise<R>, merge: (answer: R, old: T) => T, part = ''): Promise<void> {
+    this.lastTurn += 1;
+    const { lastTurn: turn } = this;
+    const sessionNumber = account.sessionNumber();
+    const reply = await load().then(
       (answer) => ({ answer }),
       () => undefined,
     );
-    const newest = Math.max(this.changed, this.shown.get(part) ?? 0);
+    const newestTurn = Math.max(this.lastChange, this.shownTurns.get(part) ?? 0);
     // A failed read doesn't count as the newest, so an older reply that comes later is still used.
-    if (!reply || account.count() !== sessionNumber || turn < newest) return;
-    this.shown.set(part, turn);
-    super.set(take(reply.answer, this.get()));
+    if (!reply || account.sessionNumber() !== sessionNumber || turn < newestTurn) return;
+    this.shownTurns.set(part, turn);
+    super.set(merge(reply.answer, this.get()));
   }
 }

@@ -40,16 +40,16 @@ export function onAlert(listener: Listener): () => void {
   };
 }
 
-let leavers: readonly (() => void)[] = [];
+let leaveListeners: readonly (() => void)[] = [];
 
 /**
  * Calls the listener whenever a member leaves a page without answering its question. Returns a
  * function that stops this.
  */
 export function onQuestionLeft(listener: () => void): () => void {
-  leavers = [...leavers, listener];
+  leaveListeners = [...leaveListeners, listener];
   return () => {
-    leavers = leavers.filter((other) => other !== listener);
+    leaveListeners = leaveListeners.filter((other) => other !== listener);
   };
 }
 
@@ -58,5 +58,5 @@ export function onQuestionLeft(listener: () => void): () => void {
  * the alert.
  */
 export function dismissQuestion(): void {
-  for (const leave of leavers) leave();
+  for (const listener of leaveListeners) listener();
 }

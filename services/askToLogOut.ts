@@ -1,9 +1,13 @@
 import { bvAlert } from './alert';
 import { auth } from './auth';
 
-export function askToLogOut(words: string, title: string, leave = () => void auth.logout()): void {
-  bvAlert(title, words, [
+export function askToLogOut(
+  message: string,
+  title: string,
+  logOut = () => void auth.logout(),
+): void {
+  bvAlert(title, message, [
     { text: 'Cancel', style: 'cancel' },
-    { text: title, style: 'destructive', onPress: leave },
+    { text: title, style: 'destructive', onPress: logOut },
   ]);
 }

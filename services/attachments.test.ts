@@ -95,7 +95,7 @@ it('says that the connection is lost, instead of showing the error message of th
 });
 
 it('gives no file to a member who has signed in meanwhile', async () => {
-  account.hold(11);
+  account.setMember(11);
   download.mockImplementation(async () => {
     account.sessionChanged();
     return { uri: 'file:///9' };
@@ -104,10 +104,10 @@ it('gives no file to a member who has signed in meanwhile', async () => {
 });
 
 it('deletes the last member’s copies, and downloads one for the next member', async () => {
-  account.hold(11);
+  account.setMember(11);
   download.mockResolvedValue({ uri: 'file:///11/53' });
   await attachmentCopy(53);
-  account.hold(12);
+  account.setMember(12);
   download.mockResolvedValue({ uri: 'file:///12/53' });
   const { result } = renderHook(() => useAttachmentCopy(53));
   await waitFor(() => expect(result.current.uri).toBe('file:///12/53'));
@@ -118,10 +118,10 @@ it('downloads a copy again whenever the phone has cleared the cache', async () =
   await attachmentCopy(54);
   const { result } = renderHook(() => useAttachmentCopy(54));
   for (const downloads of [2, 3, 4]) {
-    await act(async () => result.current.onUndrawn());
+    await act(async () => result.current.onShowFailed());
     await waitFor(() => expect(result.current.uri).toBe('file:///54'));
     expect(download).toHaveBeenCalledTimes(downloads);
-    act(() => void result.current.onDrawn());
+    act(() => void result.current.onShown());
   }
   expect(dropMemberFile).toHaveBeenCalledWith('11', '54');
 });
@@ -131,14 +131,14 @@ it('downloads a file that can’t be shown twice at most, however often the chat
   const visit = () => renderHook(() => useAttachmentCopy(56));
   const first = visit();
   await waitFor(() => expect(first.result.current.uri).toBe('file:///56'));
-  await act(async () => first.result.current.onUndrawn());
+  await act(async () => first.result.current.onShowFailed());
   // The member leaves before the second copy is on the screen.
   first.unmount();
   const second = visit();
   await waitFor(() => expect(second.result.current.uri).toBe('file:///56'));
-  await act(async () => second.result.current.onUndrawn());
-  expect(second.result.current.refused).toBe(true);
-  expect(visit().result.current).toMatchObject({ refused: true });
+  await act(async () => second.result.current.onShowFailed());
+  expect(second.result.current.isRefused).toBe(true);
+  expect(visit().result.current).toMatchObject({ isRefused: true });
   expect(download).toHaveBeenCalledTimes(2);
 });
 
@@ -146,6 +146,6 @@ it('does not keep downloading a photo if the phone is full', async () => {
   const full = 'Unable to download a file: write failed: ENOSPC (No space left on device)';
   download.mockRejectedValue(new Error(full));
   const { result } = renderHook(() => useAttachmentCopy(55));
-  await waitFor(() => expect(result.current.refused).toBe(true));
+  await waitFor(() => expect(result.current.isRefused).toBe(true));
   await expect(attachmentCopy(55)).rejects.toThrow('There is no room for this file on your phone.');
 });

@@ -16,7 +16,7 @@ import {
   findMemberFile,
   keepMemberFile,
 } from '../platform/memberFiles';
-import { isFull, NO_ROOM } from '../utils/failure';
+import { isPhoneFull, NO_ROOM } from '../utils/failure';
 import { pause } from '../utils/pause';
 
 /**
@@ -30,7 +30,7 @@ export class FileRefused extends Error {
 }
 
 const FIRST_PAUSE_MS = 2_000;
-const LONGEST_PAUSE_MS = 60_000;
+const MAX_PAUSE_MS = 60_000;
 
 /** The chat service's ids may contain characters that file names can't have. */
 const nameOf = (id: Id) => String(id).replace(/[^\w-]/g, '_');
@@ -68,8 +68,8 @@ async function makeCopy(id: Id): Promise<string> {
   const owner = fileOwner();
   const name = nameOf(id);
   if (Number(id) < 0) {
-    const unsent = copyUris.get(name) ?? (await findFile(unsentName(id)));
-    if (unsent) return unsent;
+    const unsentUri = copyUris.get(name) ?? (await findFile(unsentName(id)));
+    if (unsentUri) return unsentUri;
     throw new FileRefused('This file is no longer on your phone.');
   }
   const found = await findMemberFile(owner, name);
@@ -79,7 +79,7 @@ async function makeCopy(id: Id): Promise<string> {
       uri: attachmentUrl(id),
       headers: { ...(await attachmentHeaders()) },
     }).catch((error) => {
-      throw isFull(error) ? new FileRefused(NO_ROOM) : new Error(CONNECTION_LOST);
+      throw isPhoneFull(error) ? new FileRefused(NO_ROOM) : new Error(CONNECTION_LOST);
     });
   let result = await download();
   if ('status' in result && result.status === 401) {
@@ -133,34 +133,36 @@ export async function dropAttachmentCopy(id: Id): Promise<void> {
 
 interface Copy {
   uri?: string;
-  refused?: boolean;
+  isRefused?: boolean;
 }
 
 /** How many copies of a file couldn't be shown, until one can be. */
-const undrawn = new Map<string, number>();
-const MOST_COPIES = 2;
-const isUndrawable = (id: Id) => (undrawn.get(nameOf(id)) ?? 0) >= MOST_COPIES;
+const failureCounts = new Map<string, number>();
+const MAX_COPIES = 2;
+const isUndrawable = (id: Id) => (failureCounts.get(nameOf(id)) ?? 0) >= MAX_COPIES;
 
 /**
  * Returns the copy for a component that shows it. Retries while the component is mounted. A copy
  * that can't be shown is downloaded once more, as members may have cleared the app's cache. Some
  * files only claim to be photos: the app doesn't download these again until it is restarted.
  */
-export function useAttachmentCopy(id: Id): Copy & { onDrawn: () => void; onUndrawn: () => void } {
+export function useAttachmentCopy(
+  id: Id,
+): Copy & { onShown: () => void; onShowFailed: () => void } {
   const [copy, setCopy] = useState<Copy>(() =>
-    isUndrawable(id) ? { refused: true } : { uri: copyUris.get(nameOf(id)) },
+    isUndrawable(id) ? { isRefused: true } : { uri: copyUris.get(nameOf(id)) },
   );
-  const { uri, refused } = copy;
+  const { uri, isRefused } = copy;
   useEffect(() => {
-    let isNeeded = !uri && !refused;
+    let isNeeded = !uri && !isRefused;
     const load = async () => {
-      for (let ms = FIRST_PAUSE_MS; isNeeded; ms = Math.min(2 * ms, LONGEST_PAUSE_MS)) {
+      for (let ms = FIRST_PAUSE_MS; isNeeded; ms = Math.min(2 * ms, MAX_PAUSE_MS)) {
         const result = await attachmentCopy(id).then(
           (found): Copy => ({ uri: found }),
-          (error: unknown): Copy => ({ refused: error instanceof FileRefused }),
+          (error: unknown): Copy => ({ isRefused: error instanceof FileRefused }),
         );
-        if (isNeeded && (result.uri || result.refused)) setCopy(result);
-        if (result.uri || result.refused) return;
+        if (isNeeded && (result.uri || result.isRefused)) setCopy(result);
+        if (result.uri || result.isRefused) return;
         await pause(ms);
       }
     };
@@ -168,19 +170,19 @@ export function useAttachmentCopy(id: Id): Copy & { onDrawn: () => void; onUndra
     return () => {
       isNeeded = false;
     };
-  }, [id, uri, refused]);
-  const onUndrawn = async () => {
+  }, [id, uri, isRefused]);
+  const handleShowFailed = async () => {
     // An unsent file can't be downloaded.
-    if (Number(id) < 0) return setCopy({ refused: true });
+    if (Number(id) < 0) return setCopy({ isRefused: true });
     const name = nameOf(id);
-    undrawn.set(name, (undrawn.get(name) ?? 0) + 1);
-    if (isUndrawable(id)) return setCopy({ refused: true });
+    failureCounts.set(name, (failureCounts.get(name) ?? 0) + 1);
+    if (isUndrawable(id)) return setCopy({ isRefused: true });
     await dropAttachmentCopy(id).catch(() => undefined);
     setCopy({});
   };
   return {
     ...copy,
-    onDrawn: () => undrawn.delete(nameOf(id)),
-    onUndrawn: () => void onUndrawn(),
+    onShown: () => failureCounts.delete(nameOf(id)),
+    onShowFailed: () => void handleShowFailed(),
   };
 }

@@ -44,7 +44,7 @@ describe('the start', () => {
   test('does not ask the server about a session if none is stored', async () => {
     const requests = fakeFetch({ [CURRENCY]: PRICES });
     await startSession();
-    expect(authStore.get()).toEqual({ user: undefined, loading: false, waiting: false });
+    expect(authStore.get()).toEqual({ user: undefined, loading: false, isWaiting: false });
     expect(requests.map(({ path }) => path)).toEqual([CURRENCY]);
   });
 
@@ -74,7 +74,7 @@ describe('the start', () => {
       await storeSession();
       fakeFetch({ [CURRENCY]: PRICES, ...answers });
       await startSession();
-      expect(authStore.get()).toMatchObject({ user: undefined, loading: false, expired: true });
+      expect(authStore.get()).toMatchObject({ user: undefined, loading: false, hasExpired: true });
     },
   );
 
@@ -87,7 +87,7 @@ describe('the start', () => {
     await jest.advanceTimersByTimeAsync(9_900);
     expect(authStore.get().loading).toBe(true);
     await jest.advanceTimersByTimeAsync(200);
-    expect(authStore.get()).toEqual({ user: undefined, loading: false, waiting: true });
+    expect(authStore.get()).toEqual({ user: undefined, loading: false, isWaiting: true });
     expect(await secureStorage.get('plendo_access_token')).toBe('wanjiku');
     slow.answer(memberOf(3));
     await jest.advanceTimersByTimeAsync(0);
@@ -114,10 +114,10 @@ describe('the start', () => {
     fakeFetch({});
     void startSession();
     await jest.advanceTimersByTimeAsync(60_000);
-    expect(authStore.get()).toEqual({ user: undefined, loading: false, waiting: true });
+    expect(authStore.get()).toEqual({ user: undefined, loading: false, isWaiting: true });
     fakeFetch({ [SESSION]: memberOf(3), [PROFILE]: { result: {} } });
     await jest.advanceTimersByTimeAsync(30_000);
-    expect(authStore.get()).toMatchObject({ user: { uid: 3 }, waiting: false });
+    expect(authStore.get()).toMatchObject({ user: { uid: 3 }, isWaiting: false });
   });
 
   test('stops retrying when somebody has signed in', async () => {
@@ -242,13 +242,13 @@ describe('loading the member again', () => {
     fakeFetch({ [SESSION]: { result: {} } });
     authStore.set({ loading: false, user: undefined });
     await auth.refresh();
-    expect(authStore.get().expired).toBeFalsy();
+    expect(authStore.get().hasExpired).toBeFalsy();
     authStore.set({
       loading: false,
       user: { uid: 3, name: 'Wanjiku', email: '', mustResetPassword: false },
     });
     await auth.refresh();
-    expect(authStore.get().expired).toBe(true);
+    expect(authStore.get().hasExpired).toBe(true);
   });
 
   test('asks for no new password after one was chosen, even if the profile still does', async () => {
@@ -289,7 +289,7 @@ test('does not sign the next member out after a slow sign-out', async () => {
   const leaving = auth.logout();
   expect(user()).toBeUndefined();
   // Members who leave on purpose aren't told to log in again.
-  expect(authStore.get().expired).toBe(false);
+  expect(authStore.get().hasExpired).toBe(false);
   await auth.login('brian@example.com', 'secret');
   slow.answer({ result: true });
   await leaving;

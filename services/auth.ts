@@ -31,9 +31,9 @@ interface AuthState {
   /** True until the stored session has been restored or given up. */
   loading: boolean;
   /** A session is stored, but the server hasn't said yet whose it is. */
-  waiting?: boolean;
+  isWaiting?: boolean;
   /** The last member didn't sign out: their session ended. */
-  expired?: boolean;
+  hasExpired?: boolean;
 }
 
 export const authStore = new Store<AuthState>({ user: undefined, loading: true });
@@ -43,49 +43,49 @@ export const authStore = new Store<AuthState>({ user: undefined, loading: true }
  * being restored.
  */
 function isExpected(): boolean {
-  const { user, loading, waiting } = authStore.get();
-  return Boolean(user || loading || waiting);
+  const { user, loading, isWaiting } = authStore.get();
+  return Boolean(user || loading || isWaiting);
 }
 
 /** Every change of the signed-in member goes through here. */
-function hold(user: SessionUser | undefined, hasExpired = false): void {
-  account.hold(user?.uid, hasExpired);
-  authStore.set({ ...authStore.get(), user, waiting: false, expired: hasExpired });
+function setUser(user: SessionUser | undefined, hasExpired = false): void {
+  account.setMember(user?.uid, hasExpired);
+  authStore.set({ ...authStore.get(), user, isWaiting: false, hasExpired });
 }
 
 /** The `account.count()` when a new password was chosen. The profile may still ask for one. */
 let resetSession: number | undefined;
 
 function toSessionUser({ profileRead: _, ...user }: UserRecord): SessionUser {
-  const mustResetPassword = user.must_reset_password && resetSession !== account.count();
+  const mustResetPassword = user.must_reset_password && resetSession !== account.sessionNumber();
   return { ...user, mustResetPassword };
 }
 
 /** Call this when the server has accepted a new password instead of the temporary one. */
 function clearPasswordReset(): void {
-  resetSession = account.count();
+  resetSession = account.sessionNumber();
   const { user } = authStore.get();
-  if (user) hold({ ...user, mustResetPassword: false });
+  if (user) setUser({ ...user, mustResetPassword: false });
 }
 
 /**
- * Restores the stored session. The app's root calls this once. `getReady` runs while the server is
+ * Restores the stored session. The app's root calls this once. `prepare` runs while the server is
  * asked whose session it is.
  */
-export async function startSession(getReady?: () => Promise<unknown>): Promise<void> {
+export async function startSession(prepare?: () => Promise<unknown>): Promise<void> {
   setSessionExpiredCallback(() => {
     // This also runs when members sign out, and they know that already.
-    if (isExpected()) hold(undefined, true);
+    if (isExpected()) setUser(undefined, true);
   });
-  const started = Date.now();
-  const timeLeft = (patience: number) => patience - (Date.now() - started);
+  const startedAt = Date.now();
+  const timeLeft = (maxMs: number) => maxMs - (Date.now() - startedAt);
   const currency = loadCurrency();
   const isStored = await withTimeout(api.init(), PATIENCE_MS, false);
-  const ready = isStored ? getReady?.() : undefined;
+  const preparing = isStored ? prepare?.() : undefined;
   const isWaiting = isStored && !(await withTimeout(resume(), timeLeft(PATIENCE_MS), false));
   await withTimeout(currency, timeLeft(CURRENCY_PATIENCE_MS), undefined);
-  if (ready) await withTimeout(ready, timeLeft(PATIENCE_MS), undefined);
-  authStore.set({ ...authStore.get(), loading: false, waiting: isWaiting });
+  if (preparing) await withTimeout(preparing, timeLeft(PATIENCE_MS), undefined);
+  authStore.set({ ...authStore.get(), loading: false, isWaiting });
 }
 
 /** Loads the currency. If that fails, retries in the background. */
@@ -100,10 +100,14 @@ async function loadCurrency(ms = FIRST_PAUSE_MS): Promise<void> {
  * somebody else has signed in.
  */
 async function resume(): Promise<true> {
-  const sessionNumber = account.count();
-  for (let ms = FIRST_PAUSE_MS; account.count() === sessionNumber; ms = Math.min(2 * ms, 30_000)) {
+  const sessionNumber = account.sessionNumber();
+  for (
+    let ms = FIRST_PAUSE_MS;
+    account.sessionNumber() === sessionNumber;
+    ms = Math.min(2 * ms, 30_000)
+  ) {
     // An attempt may hang forever if the connection was lost. A late reply still counts.
-    if (await withTimeout(readAgain(), PATIENCE_MS, false)) break;
+    if (await withTimeout(reloadUser(), PATIENCE_MS, false)) break;
     await pause(ms);
   }
   return true;
@@ -111,11 +115,11 @@ async function resume(): Promise<true> {
 
 async function login(email: string, password: string): Promise<SignIn> {
   const reply = await api.login(email, password);
-  const sessionNumber = account.count();
+  const sessionNumber = account.sessionNumber();
   const reading = api.getUser().catch(() => undefined);
   const user = await withTimeout(reading, PATIENCE_MS, undefined);
-  if (account.count() !== sessionNumber) throw new AccountChanged();
-  hold({
+  if (account.sessionNumber() !== sessionNumber) throw new AccountChanged();
+  setUser({
     uid: reply.uid,
     name: reply.name,
     email,
@@ -128,33 +132,33 @@ async function login(email: string, password: string): Promise<SignIn> {
       is_system: user.is_system,
     }),
   });
-  if (!user?.profileRead) void readInBackground();
+  if (!user?.profileRead) void loadProfileInBackground();
   return reply;
 }
 
 /** Never throws. Without a connection, the member is still signed out on this phone. */
 async function logout(): Promise<void> {
   // This comes first, as somebody else may have signed in by the time the server replies.
-  hold(undefined);
+  setUser(undefined);
   await api.logout().catch(() => undefined);
 }
 
 /** Loads the member again. Returns whether the server could be asked. */
-async function readAgain(): Promise<boolean> {
+async function reloadUser(): Promise<boolean> {
   try {
     const user = await api.getUser();
     const before = authStore.get().user;
-    const fresh = toSessionUser(user);
-    const isKnown = !user.profileRead && before?.uid === fresh.uid;
-    hold(isKnown ? { ...fresh, mustResetPassword: before.mustResetPassword } : fresh);
-    if (!user.profileRead) void readInBackground();
+    const newUser = toSessionUser(user);
+    const isSameMember = !user.profileRead && before?.uid === newUser.uid;
+    setUser(isSameMember ? { ...newUser, mustResetPassword: before.mustResetPassword } : newUser);
+    if (!user.profileRead) void loadProfileInBackground();
   } catch (error) {
     if (error instanceof AccountChanged) return true;
     const message = messageOf(error);
     // Only the server can end a session. A lost connection doesn't.
     if (message !== NOT_LOGGED_IN && message !== SESSION_EXPIRED) return false;
     // If nobody was signed in, no session has expired.
-    hold(undefined, isExpected() || authStore.get().expired);
+    setUser(undefined, isExpected() || authStore.get().hasExpired);
   }
   return true;
 }
@@ -166,20 +170,20 @@ let backgroundSession: number | undefined;
  * Loads the profile in the background if it was missing at the sign-in. Retries until there is one,
  * as it may say that the member must choose a new password.
  */
-async function readInBackground(): Promise<void> {
-  const sessionNumber = account.count();
+async function loadProfileInBackground(): Promise<void> {
+  const sessionNumber = account.sessionNumber();
   if (backgroundSession === sessionNumber) return;
   backgroundSession = sessionNumber;
   for (let ms = PATIENCE_MS; ; ms = Math.min(2 * ms, 300_000)) {
     await pause(ms);
-    if (account.count() !== sessionNumber) return;
+    if (account.sessionNumber() !== sessionNumber) return;
     const user = await api.getUser().catch(() => undefined);
     const { user: current } = authStore.get();
-    if (account.count() !== sessionNumber || !current) return;
+    if (account.sessionNumber() !== sessionNumber || !current) return;
     if (user?.profileRead) {
       backgroundSession = undefined;
       // Members choose a username when they sign in. They aren't interrupted for it later.
-      hold({ ...current, ...toSessionUser(user), username: user.username || current.username });
+      setUser({ ...current, ...toSessionUser(user), username: user.username || current.username });
       return;
     }
   }
@@ -188,11 +192,11 @@ async function readInBackground(): Promise<void> {
 /** Updates the signed-in member's name. For pages that have just loaded a profile. */
 export function renameMember(uid: number, name: string): void {
   const { user } = authStore.get();
-  if (name && user?.uid === uid && user.name !== name) hold({ ...user, name });
+  if (name && user?.uid === uid && user.name !== name) setUser({ ...user, name });
 }
 
 async function refresh(): Promise<void> {
-  await readAgain();
+  await reloadUser();
 }
 
 export const auth = { login, logout, refresh, clearPasswordReset };

@@ -21,7 +21,7 @@ export interface Balance {
   coinsKnown: boolean;
 }
 
-const NONE: Balance = {
+const EMPTY_BALANCE: Balance = {
   cash: 0,
   deposits: undefined,
   wallets: undefined,
@@ -32,7 +32,7 @@ const NONE: Balance = {
   coinsKnown: false,
 };
 
-export const balance = new AccountStore(NONE);
+export const balance = new AccountStore(EMPTY_BALANCE);
 
 export async function refreshBalance(): Promise<void> {
   const cash = balance.read(
@@ -66,10 +66,10 @@ export async function readDeposits(): Promise<number> {
 /** Returns nothing if the reply has no amount: that doesn't mean that the wallet is empty. */
 function cashOf(wallet: Wire): Partial<Balance> {
   const { wallets } = wallet;
-  const sum = firstPresent(wallet.balance, wallet.cash_balance);
-  if (sum === undefined) return {};
+  const cash = firstPresent(wallet.balance, wallet.cash_balance);
+  if (cash === undefined) return {};
   return {
-    cash: number(sum),
+    cash: number(cash),
     deposits: depositsIn(wallet),
     wallets: isRecord(wallets) && Object.keys(wallets).length > 0 ? wallets : undefined,
     cashKnown: true,
@@ -77,10 +77,10 @@ function cashOf(wallet: Wire): Partial<Balance> {
 }
 
 function coinsOf(coins: Wire): Partial<Balance> {
-  const earned = firstPresent(coins.balance_earned, coins.matured);
-  if (earned === undefined) return {};
+  const diamonds = firstPresent(coins.balance_earned, coins.matured);
+  if (diamonds === undefined) return {};
   return {
-    diamonds: number(earned),
+    diamonds: number(diamonds),
     gold: number(firstPresent(coins.balance_promo, coins.maturing)),
     silver: number(coins.balance_silver),
     coinsKnown: true,
@@ -96,5 +96,5 @@ export function useBalance(): Balance & { loading: boolean; refresh: () => Promi
   const [loading, setLoading] = useState(true);
   useEffect(() => void refreshBalance().then(() => setLoading(false)), []);
   // Members must not decide on a payment while they see an old balance.
-  return { ...(loading ? NONE : latest), loading, refresh: refreshBalance };
+  return { ...(loading ? EMPTY_BALANCE : latest), loading, refresh: refreshBalance };
 }

@@ -4,7 +4,7 @@ import { AppState } from 'react-native';
 import { markRead } from '../local-server/areas/chat/messages';
 import { type LocalServer, startLocalServer } from '../local-server/start';
 import { signInAs } from '../local-server/testClient';
-import { type Phone, phone, until } from './testing/phone';
+import { type Phone, startPhone, until } from './testing/phone';
 
 const CHAT = 4001;
 const GROUP = 4002;
@@ -16,8 +16,8 @@ let stranger: Phone | undefined;
 
 beforeEach(async () => {
   server = await startLocalServer({ port: 0, print() {} });
-  wanjiku = await phone(server.url, 'member');
-  brian = await phone(server.url, 'friend');
+  wanjiku = await startPhone(server.url, 'member');
+  brian = await startPhone(server.url, 'friend');
 });
 afterEach(async () => {
   for (const member of [wanjiku, brian, stranger]) member?.chatSocket.disconnect();
@@ -27,29 +27,32 @@ afterEach(async () => {
 /** Collects the events that a phone gets from now on. */
 function collectEvents({ chatSocket }: Phone) {
   const events: string[] = [];
-  const follow = (name: Parameters<typeof chatSocket.on>[0], format: (payload: never) => unknown) =>
+  const collect = (
+    name: Parameters<typeof chatSocket.on>[0],
+    format: (payload: never) => unknown,
+  ) =>
     chatSocket.on(name, (payload) => events.push(`${name.slice(5)} ${format(payload as never)}`));
-  follow('chat:message:new', ({ body }: { body: string }) => body);
-  follow('chat:message:read', ({ upTo }: { upTo: number }) => upTo);
-  follow('chat:message:delivered', ({ messageId }: { messageId: number }) => messageId);
-  follow('chat:message:deleted', ({ messageId }: { messageId: number }) => messageId);
-  follow('chat:typing:start', ({ conversationId }: { conversationId: number }) => conversationId);
+  collect('chat:message:new', ({ body }: { body: string }) => body);
+  collect('chat:message:read', ({ upTo }: { upTo: number }) => upTo);
+  collect('chat:message:delivered', ({ messageId }: { messageId: number }) => messageId);
+  collect('chat:message:deleted', ({ messageId }: { messageId: number }) => messageId);
+  collect('chat:typing:start', ({ conversationId }: { conversationId: number }) => conversationId);
   return events;
 }
 
-let written = 0;
-function text(body: string, conversationId: string | number = CHAT) {
-  written += 1;
-  const clientMessageId = `c_${written}`;
+let textCount = 0;
+function newText(body: string, conversationId: string | number = CHAT) {
+  textCount += 1;
+  const clientMessageId = `c_${textCount}`;
   return { conversationId: String(conversationId), clientMessageId, type: 'text' as const, body };
 }
 
 test('shows texts, ticks, typing and deletions to both members at once', async () => {
   await Promise.all([wanjiku.connect(), brian.connect()]);
   const [atWanjiku, atBrian] = [collectEvents(wanjiku), collectEvents(brian)];
-  wanjiku.chatSocket.typing(CHAT, true);
+  wanjiku.chatSocket.sendTyping(CHAT, true);
   await until(() => atBrian.length === 1);
-  const message = text('Habari ya asubuhi?');
+  const message = newText('Habari ya asubuhi?');
   const { messageId: id = 0 } = await wanjiku.chatSocket.send(message);
   // A repeated message, as after a lost reply, counts as the same one.
   expect(await wanjiku.chatSocket.send(message)).toMatchObject({ messageId: id });
@@ -58,7 +61,10 @@ test('shows texts, ticks, typing and deletions to both members at once', async (
   await until(() => atWanjiku.includes(`message:delivered ${id}`));
   brian.chatSocket.markRead(CHAT);
   await until(() => atWanjiku.includes(`message:read ${id}`));
-  expect((await wanjiku.chat.history(CHAT)).messages.at(-1)).toMatchObject({ id, status: 'read' });
+  expect((await wanjiku.chat.loadHistory(CHAT)).messages.at(-1)).toMatchObject({
+    id,
+    status: 'read',
+  });
   await wanjiku.chat.deleteMessageForEveryone(id);
   await until(() => atBrian.includes(`message:deleted ${id}`));
   expect(atBrian).toEqual([
@@ -66,7 +72,7 @@ test('shows texts, ticks, typing and deletions to both members at once', async (
     'message:new Habari ya asubuhi?',
     `message:deleted ${id}`,
   ]);
-  expect((await brian.chat.history(CHAT)).messages.map((one) => one.id)).not.toContain(id);
+  expect((await brian.chat.loadHistory(CHAT)).messages.map((one) => one.id)).not.toContain(id);
 });
 
 test('stops showing that a member is typing when their connection drops', async () => {
@@ -74,7 +80,7 @@ test('stops showing that a member is typing when their connection drops', async 
   const news: string[] = [];
   brian.chatSocket.on('chat:typing:start', () => news.push('starts'));
   brian.chatSocket.on('chat:typing:stop', () => news.push('stops'));
-  wanjiku.chatSocket.typing(CHAT, true);
+  wanjiku.chatSocket.sendTyping(CHAT, true);
   await until(() => news.length);
   wanjiku.chatSocket.disconnect();
   await until(() => news.length > 1);
@@ -84,10 +90,10 @@ test('stops showing that a member is typing when their connection drops', async 
 test('marks a group message as read when the last member has read it', async () => {
   await Promise.all([wanjiku.connect(), brian.connect()]);
   const news = collectEvents(wanjiku);
-  const { messageId: id = 0 } = await wanjiku.chatSocket.send(text('Who comes?', GROUP));
+  const { messageId: id = 0 } = await wanjiku.chatSocket.send(newText('Who comes?', GROUP));
   brian.chatSocket.emit('chat:message:delivered', { messageId: id });
   brian.chatSocket.markRead(GROUP);
-  await brian.chatSocket.send(text('Me'));
+  await brian.chatSocket.send(newText('Me'));
   await until(() => news.includes('message:new Me'));
   expect(news).toEqual(['message:new Who comes?', 'message:new Me']);
   for (const userId of [101, 108]) markRead(server.world, userId, GROUP);
@@ -97,10 +103,12 @@ test('marks a group message as read when the last member has read it', async () 
 
 test('makes one connection for three calls, and gets each event once', async () => {
   const news = collectEvents(wanjiku);
-  expect(await wanjiku.chatSocket.send(text('Too early'))).toEqual({ error: { code: 'OFFLINE' } });
+  expect(await wanjiku.chatSocket.send(newText('Too early'))).toEqual({
+    error: { code: 'OFFLINE' },
+  });
   await Promise.all([wanjiku.connect(), wanjiku.connect(), wanjiku.connect()]);
   expect(Object.keys(server.world.state.chat.tokens)).toHaveLength(1);
-  await wanjiku.chatSocket.send(text('Once'));
+  await wanjiku.chatSocket.send(newText('Once'));
   await until(() => news.length);
   expect(news).toEqual(['message:new Once']);
 });
@@ -111,10 +119,10 @@ test('reconnects with a new token if the server closes the connection', async ()
   server.world.state.chat.tokens = {};
   const states: string[] = [];
   wanjiku.chatSocket.onState((state) => states.push(state));
-  wanjiku.chatSocket.typing(CHAT, true);
+  wanjiku.chatSocket.sendTyping(CHAT, true);
   await until(() => states.join() === 'ready,offline,connecting,ready');
   expect((await wanjiku.chat.getChatIdentity()).token).not.toBe(token);
-  expect(await wanjiku.chatSocket.send(text('Back again'))).toHaveProperty('messageId');
+  expect(await wanjiku.chatSocket.send(newText('Back again'))).toHaveProperty('messageId');
 });
 
 test('connects later if the phone was offline at the start', async () => {
@@ -138,9 +146,9 @@ test('keeps nothing of the last account for the next one on the same phone', asy
 
   // Signing out also ends a connection that isn't ready yet.
   wanjiku.chatSocket.disconnect();
-  const half = wanjiku.chatSocket.connect();
+  const connecting = wanjiku.chatSocket.connect();
   await wanjiku.auth.logout();
-  await half.catch(() => undefined);
+  await connecting.catch(() => undefined);
   expect(wanjiku.unread.get()).toBe(0);
   expect(wanjiku.chatSocket.getState()).toBe('idle');
 
@@ -152,9 +160,9 @@ test('keeps nothing of the last account for the next one on the same phone', asy
   expect(await wanjiku.chat.getChatIdentity()).toMatchObject({ userId: 14 });
   expect((await wanjiku.chat.getChatIdentity()).token).not.toBe(token);
   await brian.connect();
-  await brian.chatSocket.send(text('For Wanjiku alone'));
+  await brian.chatSocket.send(newText('For Wanjiku alone'));
   expect(news).toEqual([]);
-  await expect(wanjiku.chat.history(CHAT)).rejects.toThrow('not available');
+  await expect(wanjiku.chat.loadHistory(CHAT)).rejects.toThrow('not available');
 });
 
 test('counts new messages at once, but not the member’s own or those in the open chat', async () => {
@@ -164,9 +172,9 @@ test('counts new messages at once, but not the member’s own or those in the op
   wanjiku.unread.subscribe((total) => totals.push(total));
   await Promise.all([wanjiku.connect(), brian.connect()]);
   wanjiku.unread.setOpenConversation(String(GROUP));
-  await brian.chatSocket.send(text('Seen at once', GROUP));
-  await wanjiku.chatSocket.send(text('My own'));
-  await brian.chatSocket.send(text('New to her'));
+  await brian.chatSocket.send(newText('Seen at once', GROUP));
+  await wanjiku.chatSocket.send(newText('My own'));
+  await brian.chatSocket.send(newText('New to her'));
   await until(() => totals.length === 2);
   expect(totals).toEqual([before, before + 1]);
 });
@@ -176,21 +184,21 @@ test('does not notify of messages in the open chat, in muted chats or from the m
   notifier.startMessageNotifications();
   notifier.startMessageNotifications();
   await Promise.all([wanjiku.connect(), brian.connect()]);
-  await wanjiku.chatSocket.send(text('My own'));
+  await wanjiku.chatSocket.send(newText('My own'));
   notifier.setOpenConversation(String(CHAT));
   const news = collectEvents(wanjiku);
-  await brian.chatSocket.send(text('On screen'));
+  await brian.chatSocket.send(newText('On screen'));
   await until(() => news.length);
   // While the app is in the background, nobody sees the open chat.
   AppState.currentState = 'background';
-  await brian.chatSocket.send(text('Still there?'));
+  await brian.chatSocket.send(newText('Still there?'));
   await until(() => notifications.length);
   expect(notifications.pop()).toMatchObject({ body: 'Still there?' });
   AppState.currentState = 'active';
   notifier.setOpenConversation(undefined);
   await chat.setMuted(GROUP, true);
-  await brian.chatSocket.send(text('Muted', GROUP));
-  await brian.chatSocket.send(text('x'.repeat(200)));
+  await brian.chatSocket.send(newText('Muted', GROUP));
+  await brian.chatSocket.send(newText('x'.repeat(200)));
   await until(() => notifications.length);
   const data = { type: 'chat', conversationId: String(CHAT) };
   expect(notifications).toEqual([{ title: 'Brian Otieno', body: 'x'.repeat(160), data }]);
@@ -210,15 +218,15 @@ test.each([
     notifier.startMessageNotifications();
     await Promise.all([wanjiku.connect(), brian.connect()]);
     const reads = [jest.spyOn(api, 'read'), jest.spyOn(api, 'getNotificationPrefs')];
-    await brian.chatSocket.send(text('Silent'));
+    await brian.chatSocket.send(newText('Silent'));
     await until(() => reads.every(({ mock }) => mock.results.length > 0));
     await Promise.all(reads.map(({ mock }) => mock.results[0]?.value));
 
-    const back = { messageNotifications: 'all', pushNotifications: true };
-    await ask('/api/v1/community/settings/update', back);
+    const defaults = { messageNotifications: 'all', pushNotifications: true };
+    await ask('/api/v1/community/settings/update', defaults);
     await ask('/settings/notifications', { dnd_enabled: false });
     notifier.resetMessageChoice();
-    await brian.chatSocket.send(text('Heard'));
+    await brian.chatSocket.send(newText('Heard'));
     await until(() => notifications.length);
     expect(notifications).toMatchObject([{ body: 'Heard' }]);
   },
@@ -238,7 +246,7 @@ test('delivers a file unchanged, and only to members of the conversation', async
   const load = async ({ chat }: Phone) =>
     (await fetch(chat.attachmentUrl(id), { headers: await chat.attachmentHeaders() })).text();
   expect(await load(brian)).toBe('Habari');
-  stranger = await phone(server.url, 'merchant');
+  stranger = await startPhone(server.url, 'merchant');
   expect(await load(stranger)).toContain('not available');
 
   // If the message is deleted, the file is gone. A forwarded copy stays.
@@ -246,22 +254,22 @@ test('delivers a file unchanged, and only to members of the conversation', async
   await wanjiku.chat.forwardMessage(message.id, GROUP);
   await wanjiku.chat.deleteMessageForEveryone(message.id);
   expect(files()).toHaveLength(1);
-  const copy = (await brian.chat.history(GROUP)).messages.at(-1);
+  const copy = (await brian.chat.loadHistory(GROUP)).messages.at(-1);
   await wanjiku.chat.deleteMessageForEveryone(copy?.id ?? 0);
   expect(files()).toEqual([]);
 });
 
 describe('rights', () => {
   test('does not let strangers read, write or manage a group', async () => {
-    stranger = await phone(server.url, 'merchant');
+    stranger = await startPhone(server.url, 'merchant');
     const { chat, chatSocket } = stranger;
     await stranger.connect();
-    expect(await chatSocket.send(text('Let me in'))).toMatchObject({
+    expect(await chatSocket.send(newText('Let me in'))).toMatchObject({
       error: { code: 'not_found' },
     });
     const refused = [
-      chat.history(CHAT),
-      chat.groupMembers(GROUP),
+      chat.loadHistory(CHAT),
+      chat.listGroupMembers(GROUP),
       chat.reactToMessage(6001, '👍'),
       chat.forwardMessage(6001, CHAT),
       chat.deleteMessageForEveryone(6001),
@@ -280,29 +288,31 @@ describe('rights', () => {
     await Promise.all([wanjiku.connect(), brian.connect()]);
     await wanjiku.chat.blockUser('12');
     for (const { chatSocket } of [wanjiku, brian]) {
-      expect(await chatSocket.send(text('Hello?'))).toMatchObject({ error: { code: 'blocked' } });
+      expect(await chatSocket.send(newText('Hello?'))).toMatchObject({
+        error: { code: 'blocked' },
+      });
     }
     await expect(wanjiku.chat.openDirect(12)).rejects.toThrow('can’t chat with Brian');
     await expect(brian.chat.openDirect(11)).rejects.toThrow('could not be found');
     await expect(brian.chat.reactToMessage(6001, '👍')).rejects.toThrow('no longer');
     expect(await wanjiku.chat.listBlocks()).toEqual([12]);
     await wanjiku.chat.unblockUser('12');
-    expect(await brian.chatSocket.send(text('Hello!'))).toHaveProperty('messageId');
+    expect(await brian.chatSocket.send(newText('Hello!'))).toHaveProperty('messageId');
   });
 
   test("holds back a stranger's first message until the member accepts it", async () => {
-    stranger = await phone(server.url, 'employer');
+    stranger = await startPhone(server.url, 'employer');
     await stranger.connect();
     const { id } = await stranger.chat.openDirect(12);
     const news = collectEvents(brian);
     await brian.connect();
-    await stranger.chatSocket.send(text('Try our pilau', id));
+    await stranger.chatSocket.send(newText('Try our pilau', id));
     const [request] = await brian.chat.listRequests();
     expect(request).toMatchObject({ senderId: 15, preview: 'Try our pilau' });
     expect((await brian.chat.listConversations()).map((one) => one.id)).not.toContain(id);
     expect(await brian.chat.acceptRequest(request?.id ?? 0)).toBe(id);
     expect((await brian.chat.listConversations())[0]).toMatchObject({ id, unread: 1 });
-    await stranger.chatSocket.send(text('With coconut', id));
+    await stranger.chatSocket.send(newText('With coconut', id));
     await until(() => news.length);
     expect(news).toEqual(['message:new With coconut']);
   });

@@ -14,9 +14,9 @@ test.each([
   ['a page that lacks deleted messages', [3, 4, 5, 6], [3, 5], [3, 5, 6]],
   ['an empty page', [3, 4], [], [3, 4]],
   ['a page while messages are waiting', [3, -90, -95], [3, 4], [3, 4, -90, -95]],
-])('merges %s', (_what, listed, page, merged) => {
+])('merges %s', (_what, listedIds, pageIds, mergedIds) => {
   const list = (messageIds: number[]) => messageIds.map((id) => message(id));
-  expect(ids(mergeMessages(list(listed), list(page)))).toEqual(merged);
+  expect(ids(mergeMessages(list(listedIds), list(pageIds)))).toEqual(mergedIds);
 });
 
 test('also removes messages that were deleted at the beginning or end of a page', () => {

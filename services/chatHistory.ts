@@ -1,38 +1,39 @@
-import { type ChatMessage, history } from '../api/chat';
+import { type ChatMessage, loadHistory } from '../api/chat';
 import type { Id } from '../api/methods/row';
 import { serverTime } from '../utils/time';
 import type { ThreadMessage } from './threadMessage';
 
-type Listed = Pick<ThreadMessage, 'id' | 'clientMessageId' | 'mine'>;
-type Comparable = Listed & Pick<ThreadMessage, 'text' | 'at' | 'attachment' | 'mayFollow'>;
+type ListedMessage = Pick<ThreadMessage, 'id' | 'clientMessageId' | 'mine'>;
+type ComparableMessage = ListedMessage &
+  Pick<ThreadMessage, 'text' | 'at' | 'attachment' | 'mayFollow'>;
 
-export const isSent = ({ id }: Listed) => id > 0;
-export const newest = (list: readonly { id: number }[]) =>
+export const isSent = ({ id }: ListedMessage) => id > 0;
+export const newestId = (list: readonly { id: number }[]) =>
   Math.max(0, ...list.map(({ id }) => Number(id)));
-const oldest = (list: readonly { id: number }[]) => Math.min(...list.map(({ id }) => Number(id)));
+const oldestId = (list: readonly { id: number }[]) => Math.min(...list.map(({ id }) => Number(id)));
 
 /**
  * Merges a page of history into a list, oldest first. Each message appears once, as on the page.
- * Known messages between `from` and `to` that the page lacks were deleted, so they are removed.
- * Unsent messages stay at the end, unless the page shows that they arrived.
+ * Known messages between `completeFrom` and `to` that the page lacks were deleted, so they are
+ * removed. Unsent messages stay at the end, unless the page shows that they arrived.
  */
-export function mergeMessages<M extends Comparable>(
+export function mergeMessages<M extends ComparableMessage>(
   current: readonly M[],
   page: readonly M[],
-  from = oldest(page),
-  to = newest(page),
+  from = oldestId(page),
+  to = newestId(page),
 ): M[] {
   // Only the member's own messages count: another member's could have the same `clientMessageId`.
   const copies = new Map(page.filter(({ mine }) => mine).map((one) => [one.clientMessageId, one]));
   const others = current.filter(isSent).filter(({ id }) => id < from || id > to);
   const arrived: M[] = [];
-  const waiting: M[] = [];
-  for (const message of current.filter((each) => !isSent(each))) {
+  const unsent: M[] = [];
+  for (const message of current.filter((one) => !isSent(one))) {
     const copy = message.clientMessageId && copies.get(message.clientMessageId);
     if (copy) arrived.push(copy);
-    else waiting.push(arrived.reduce(notCopiedBy, message));
+    else unsent.push(arrived.reduce(excludeCopy, message));
   }
-  return [...[...others, ...page].sort((a, b) => a.id - b.id), ...waiting];
+  return [...[...others, ...page].sort((a, b) => a.id - b.id), ...unsent];
 }
 
 /**
@@ -40,15 +41,15 @@ export function mergeMessages<M extends Comparable>(
  * theirs. An unsent message is recognised by its content, and each copy in the history stands for
  * only one of them.
  */
-export function withClientIds<M extends Comparable>(
+export function withClientIds<M extends ComparableMessage>(
   page: readonly M[],
   current: readonly M[],
 ): M[] {
   const listed = new Map(current.map((one) => [one.id, one]));
-  const waiting = new Set(current.filter((one) => !isSent(one)));
+  const unsent = new Set(current.filter((one) => !isSent(one)));
   const takeUnsent = (copy: M) => {
-    const found = [...waiting].find((one) => isCopyOf(copy, one));
-    if (found) waiting.delete(found);
+    const found = [...unsent].find((one) => isCopyOf(copy, one));
+    if (found) unsent.delete(found);
     return found;
   };
   return page.map((message) => {
@@ -62,33 +63,33 @@ export function withClientIds<M extends Comparable>(
  * `copy` belongs to an earlier message. If this one has the same content, the next visit to the
  * chat must not take the copy for it.
  */
-const notCopiedBy = <M extends Comparable>(message: M, copy: M): M =>
+const excludeCopy = <M extends ComparableMessage>(message: M, copy: M): M =>
   isCopyOf(copy, message) ? { ...message, mayFollow: copy.id } : message;
 
-const isCopyOf = (copy: Comparable, message: Comparable): boolean =>
+const isCopyOf = (copy: ComparableMessage, message: ComparableMessage): boolean =>
   isAfter(copy, message) &&
   copy.text === message.text &&
   copy.attachment?.sizeBytes === message.attachment?.sizeBytes;
 
 /** The clocks of the phone and the server differ by less than this. */
-const CLOCKS_MS = 60_000;
+const MAX_CLOCK_DIFFERENCE_MS = 60_000;
 
 /** Whether a message in the history may have arrived after an unsent one was sent. */
 const isAfter = (
-  { id, at }: Pick<Comparable, 'id' | 'at'>,
-  { at: written, mayFollow = Infinity }: Comparable,
+  { id, at }: Pick<ComparableMessage, 'id' | 'at'>,
+  { at: sentAt, mayFollow = Infinity }: ComparableMessage,
 ): boolean =>
   // `mayFollow` is 0 if the app hadn't loaded any history when the message was sent, so the time
   // counts too.
-  id > mayFollow && !(at < written - CLOCKS_MS);
+  id > mayFollow && !(at < sentAt - MAX_CLOCK_DIFFERENCE_MS);
 
-interface Missed {
+interface MissedMessages {
   /** Oldest first. */
   messages: ChatMessage[];
   /** No message with this or a higher id is missing. */
-  from: number;
+  completeFrom: number;
   /** The cursor of the page before them. `undefined` at the beginning of the chat. */
-  before?: Id;
+  earlierCursor?: Id;
 }
 
 /**
@@ -98,19 +99,19 @@ interface Missed {
 export async function messagesSince(
   conversationId: Id,
   lastId: number,
-  unsent: readonly Comparable[],
+  unsent: readonly ComparableMessage[],
   limit: number,
-): Promise<Missed> {
+): Promise<MissedMessages> {
   const messages: ChatMessage[] = [];
-  const lacksSome = () => {
-    const first = { id: oldest(messages), at: serverTime(messages[0]?.createdAt) };
+  const lacksMessages = () => {
+    const first = { id: oldestId(messages), at: serverTime(messages[0]?.createdAt) };
     return (lastId > 0 && first.id > lastId) || unsent.some((one) => isAfter(first, one));
   };
-  let before: Id | undefined;
+  let earlierCursor: Id | undefined;
   do {
-    const page = await history(conversationId, before, limit);
+    const page = await loadHistory(conversationId, earlierCursor, limit);
     messages.unshift(...page.messages);
-    before = page.nextBefore;
-  } while (before && lacksSome());
-  return { messages, from: before ? oldest(messages) : 0, before };
+    earlierCursor = page.nextBefore;
+  } while (earlierCursor && lacksMessages());
+  return { messages, completeFrom: earlierCursor ? oldestId(messages) : 0, earlierCursor };
 }

@@ -21,11 +21,16 @@ interface Text {
   body: string;
 }
 
-const LATE = { error: { code: 'TIMEOUT' } };
+const TIMEOUT = { error: { code: 'TIMEOUT' } };
 const never = () => new Promise<never>(() => {});
 
 /** One connection. If it drops, only the first messages on their way still arrive. */
-const newWire = () => ({ cuts: new Set<() => void>(), isCut: false, isLost: false, lastAt: 0 });
+const newConnection = () => ({
+  cuts: new Set<() => void>(),
+  isCut: false,
+  isLost: false,
+  lastAt: 0,
+});
 
 /** Ids are never used again, not even in the next story. */
 let lastId = 0;
@@ -37,34 +42,34 @@ class FakeService {
   readonly stored: LiveMessage[] = [];
   readonly states = new Set<(state: string) => void>();
   readonly handlers = new Map<string, Set<Handler>>();
-  private wire = newWire();
+  private connection = newConnection();
   private cutAt = 0;
 
   constructor(
-    private readonly chance: (max: number) => number,
+    private readonly roll: (max: number) => number,
     /** Whether the history has the `clientMessageId`s. */
     private readonly keepsNames: boolean,
   ) {}
 
-  up(): void {
+  connect(): void {
     if (this.state === 'ready' || this.isGone()) return;
-    this.wire = newWire();
-    this.become('ready');
+    this.connection = newConnection();
+    this.setState('ready');
     this.emit('connection:ready', {});
   }
 
   cut(): void {
     if (this.state !== 'ready') return;
     this.cutAt = Date.now();
-    this.become('offline');
-    this.wire.isCut = true;
-    for (const end of this.wire.cuts) end();
+    this.setState('offline');
+    this.connection.isCut = true;
+    for (const end of this.connection.cuts) end();
   }
 
   /** No phone reconnects faster than this. */
   private isGone = (): boolean => Date.now() - this.cutAt < 500;
 
-  private become(state: string): void {
+  private setState(state: string): void {
     this.state = state;
     for (const listener of [...this.states]) listener(state);
   }
@@ -75,19 +80,19 @@ class FakeService {
 
   async send(text: Text): Promise<object> {
     if (this.state !== 'ready') return { error: { code: 'OFFLINE' } };
-    const isCut = new Promise<object>((done) => this.wire.cuts.add(() => done(LATE)));
-    return Promise.race([isCut, pause(15_000).then(() => LATE), this.pass(text)]);
+    const isCut = new Promise<object>((done) => this.connection.cuts.add(() => done(TIMEOUT)));
+    return Promise.race([isCut, pause(15_000).then(() => TIMEOUT), this.deliver(text)]);
   }
 
-  private async pass({ clientMessageId, body }: Text): Promise<object> {
-    const { wire, isSilent } = this;
-    wire.lastAt = Math.max(wire.lastAt, Date.now() + this.chance(200));
-    await pause(wire.lastAt - Date.now());
-    wire.isLost ||= wire.isCut && this.chance(10) < 6;
-    if (wire.isLost) return never();
+  private async deliver({ clientMessageId, body }: Text): Promise<object> {
+    const { connection, isSilent } = this;
+    connection.lastAt = Math.max(connection.lastAt, Date.now() + this.roll(200));
+    await pause(connection.lastAt - Date.now());
+    connection.isLost ||= connection.isCut && this.roll(10) < 6;
+    if (connection.isLost) return never();
     const message = this.store(ME, clientMessageId, body);
-    await pause(this.chance(200));
-    if (isSilent || wire.isCut) return never();
+    await pause(this.roll(200));
+    if (isSilent || connection.isCut) return never();
     this.emit('chat:message:new', message);
     return { messageId: message.id };
   }
@@ -103,22 +108,22 @@ class FakeService {
   }
 
   othersWrite(count: number): void {
-    for (let nth = 0; nth < count; nth += 1) {
-      const message = this.store(12, `o${nth}`, 'Sawa');
+    for (let index = 0; index < count; index += 1) {
+      const message = this.store(12, `o${index}`, 'Sawa');
       if (this.state === 'ready') this.emit('chat:message:new', message);
     }
   }
 
   async page(before = Infinity, limit = 30): Promise<object> {
     const isGone = this.isGone();
-    await pause(this.chance(800));
+    await pause(this.roll(800));
     const older = this.stored.filter(({ id }) => id < before);
     const messages = older
       .slice(-limit)
       .map(({ clientMessageId, ...message }) =>
         this.keepsNames ? { ...message, clientMessageId } : message,
       );
-    await pause(this.chance(800));
+    await pause(this.roll(800));
     if (isGone) throw new ReadFailed('Connection lost.');
     return { messages, nextBefore: older.length > limit ? messages[0]?.id : undefined };
   }
@@ -130,7 +135,7 @@ jest.mock('../api/chat', () => ({
   getChatIdentity: async () => ({ userId: 11 }),
   knownChatUserId: () => 11,
   markRead: async () => undefined,
-  history: (_: string, before?: number, limit?: number) => mockService.page(before, limit),
+  loadHistory: (_: string, before?: number, limit?: number) => mockService.page(before, limit),
 }));
 
 beforeEach(() => {
@@ -153,7 +158,7 @@ beforeEach(() => {
 });
 
 /** Returns the same numbers in each run. */
-function chances(seed: number): (max: number) => number {
+function dice(seed: number): (max: number) => number {
   let last = seed * 7919;
   return (max) => {
     last = (last * 1_103_515_245 + 12_345) % 2 ** 31;
@@ -163,44 +168,44 @@ function chances(seed: number): (max: number) => number {
 
 const isPending = ({ id, failed }: ThreadMessage) => id < 0 && !failed;
 
-async function live(seed: number) {
-  const chance = chances(seed);
-  const pass = (ms: number) => jest.advanceTimersByTimeAsync(ms);
-  const service = new FakeService(chance, seed % 3 === 0);
+async function tellStory(seed: number) {
+  const roll = dice(seed);
+  const passTime = (ms: number) => jest.advanceTimersByTimeAsync(ms);
+  const service = new FakeService(roll, seed % 3 === 0);
   mockService = service;
   const open = () => {
     const talk = new OpenConversation('4001', THREAD);
     return { talk, leave: talk.open() };
   };
   let chat = open();
-  service.up();
+  service.connect();
   const written: string[] = [];
   let looksSent = false;
   for (let step = 0; step < 25; step += 1) {
-    const action = chance(100);
+    const action = roll(100);
     if (action < 40) {
-      const text = chance(2) ? 'Sawa' : `Text ${written.length}`;
+      const text = roll(2) ? 'Sawa' : `Text ${written.length}`;
       written.push(text);
       void chat.talk.send(text);
     } else if (action < 44) {
       const failed = chat.talk.get().messages.find((one) => one.failed);
       if (failed) void chat.talk.send(failed.text, failed.clientMessageId);
-    } else if (action < 48) service.othersWrite(chance(60));
+    } else if (action < 48) service.othersWrite(roll(60));
     else if (action < 57) service.cut();
-    else if (action < 72) service.up();
+    else if (action < 72) service.connect();
     else if (action < 82) service.isSilent = !service.isSilent;
     else {
       chat.leave();
-      await pass(chance(2) * 300);
+      await passTime(roll(2) * 300);
       chat = open();
     }
-    await pass([5, 50, 300, 4000][chance(4)] ?? 0);
+    await passTime([5, 50, 300, 4000][roll(4)] ?? 0);
     if (service.state === 'offline') looksSent ||= chat.talk.get().messages.some(isPending);
   }
   service.isSilent = false;
-  await pass(500);
-  service.up();
-  await pass(200_000);
+  await passTime(500);
+  service.connect();
+  await passTime(200_000);
   const shown = chat.talk.get().messages.map(({ id, text }) => `${id} ${text}`);
   chat.leave();
   return { seed, written, looksSent, shown, stored: service.stored };
@@ -208,7 +213,7 @@ async function live(seed: number) {
 
 test('delivers each text once and in order, however often the connection drops or the page closes', async () => {
   for (let seed = 1; seed <= 400; seed += 1) {
-    const { stored, ...lived } = await live(seed);
+    const { stored, ...lived } = await tellStory(seed);
     expect(lived).toEqual({
       seed,
       written: stored.filter(({ senderId }) => senderId === ME).map(({ body }) => body),

@@ -5,7 +5,7 @@ import { type AddressInfo, connect, createServer, type Socket } from 'node:net';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import type { ChatMessage } from '../api/chat';
-import { type Phone, phone, until } from './testing/phone';
+import { type Phone, startPhone, until } from './testing/phone';
 
 /**
  * Two members write to each other while their connections are cut and the server is killed.
@@ -39,9 +39,9 @@ async function startServer(): Promise<void> {
 }
 
 async function killServer(): Promise<void> {
-  const gone = new Promise((done) => child.once('exit', done));
+  const exited = new Promise((done) => child.once('exit', done));
   child.kill('SIGKILL');
-  await gone;
+  await exited;
 }
 
 /** The bad connection, which the test can cut at any moment. */
@@ -102,17 +102,17 @@ async function write({ chatSocket }: Phone, name: string, count: number): Promis
 }
 
 /** Returns the list that a screen would show. */
-function read({ conversation: { OpenConversation, THREAD } }: Phone) {
+function openList({ conversation: { OpenConversation, THREAD } }: Phone) {
   const open = new OpenConversation(String(CONVERSATION), THREAD);
   open.open();
   return () => open.get().messages;
 }
 
-async function everything({ chat }: Phone): Promise<ChatMessage[]> {
+async function readHistory({ chat }: Phone): Promise<ChatMessage[]> {
   const pages: ChatMessage[][] = [];
   let before: string | number | undefined;
   do {
-    const page = await chat.history(CONVERSATION, before, 100);
+    const page = await chat.loadHistory(CONVERSATION, before, 100);
     pages.unshift(page.messages);
     before = page.nextBefore;
   } while (before);
@@ -128,8 +128,8 @@ test(
     await startServer();
     await new Promise<void>((done) => proxy.listen(0, '127.0.0.1', done));
     const url = `http://127.0.0.1:${(proxy.address() as AddressInfo).port}`;
-    const phones = [await phone(url, 'member'), await phone(url, 'friend')] as const;
-    const lists = phones.map(read);
+    const phones = [await startPhone(url, 'member'), await startPhone(url, 'friend')] as const;
+    const lists = phones.map(openList);
     for (const device of phones) await device.connect();
 
     const started = Date.now();
@@ -143,8 +143,8 @@ test(
       write(phones[1], 'brian', MESSAGES / 2),
     ]);
     for (let restart = 1; restart <= RESTARTS; restart += 1) {
-      const enough = (MESSAGES * restart) / (RESTARTS + 1);
-      const hasBegun = until(() => (lists[0]?.().length ?? 0) > enough, PATIENCE_MS);
+      const messageCount = (MESSAGES * restart) / (RESTARTS + 1);
+      const hasBegun = until(() => (lists[0]?.().length ?? 0) > messageCount, PATIENCE_MS);
       await Promise.race([hasBegun, writing]);
       await killServer();
       await startServer();
@@ -156,14 +156,14 @@ test(
     for (const { chatSocket } of phones) {
       await until(() => chatSocket.getState() === 'ready', PATIENCE_MS);
     }
-    const history = await everything(phones[0]);
+    const history = await readHistory(phones[0]);
     const historyNames = names(history);
     const acknowledged = written.flat().filter((message) => message.acknowledged);
     const missing = acknowledged.filter(
       ({ clientMessageId, acknowledged: id }) =>
         history.find((message) => message.id === id)?.clientMessageId !== clientMessageId,
     );
-    const twice = historyNames.length - new Set(historyNames).size;
+    const duplicateCount = historyNames.length - new Set(historyNames).size;
     const unreported = written.flat().filter((sent) => !sent.acknowledged && !sent.failures);
     const outOfOrder = written.filter((messages) => {
       const ids = messages.flatMap((message) => message.acknowledged ?? []);
@@ -178,12 +178,12 @@ ${MESSAGES} messages in ${seconds} s, ${cuts} cuts, ${RESTARTS} kills of the ser
 acknowledged  ${acknowledged.length}, of these missing ${missing.length}
 given up      ${written.flat().length - acknowledged.length}, of these not reported ${unreported.length}
 failures      ${failures} reported to their sender
-twice         ${twice}
+twice         ${duplicateCount}
 out of order  ${outOfOrder.length ? 'yes' : 'no'}
 `,
       );
     }
-    expect({ missing, twice, unreported, outOfOrder }).toEqual({
+    expect({ missing, twice: duplicateCount, unreported, outOfOrder }).toEqual({
       missing: [],
       twice: 0,
       unreported: [],

@@ -4,7 +4,7 @@ import { type LocalServer, startLocalServer } from '../local-server/start';
 import { addChat } from '../local-server/testChat';
 import { post } from '../local-server/testClient';
 import { pause } from '../utils/pause';
-import { type Phone, phone, until } from './testing/phone';
+import { type Phone, startPhone, until } from './testing/phone';
 
 const CHAT = '4001';
 const HISTORY = '/api/v1/chat/conversations/4001/messages';
@@ -26,8 +26,8 @@ beforeEach(async () => {
   mockStored.clear();
   server = await startLocalServer({ port: 0, print() {} });
   await control({ plain: true });
-  wanjiku = await phone(server.url, 'member');
-  brian = await phone(server.url, 'friend');
+  wanjiku = await startPhone(server.url, 'member');
+  brian = await startPhone(server.url, 'friend');
 });
 afterEach(async () => {
   for (const { chatSocket } of [wanjiku, brian]) chatSocket.disconnect();
@@ -49,21 +49,21 @@ const sendFromBrian = (body: string) =>
 
 const isWaiting = ({ id }: { id: number }) => id < 0;
 
-const isUp = ({ chatSocket }: Phone) => chatSocket.getState() === 'ready';
+const isConnected = ({ chatSocket }: Phone) => chatSocket.getState() === 'ready';
 
 test('shows a text as pending, then as read, shows typing, and removes a deleted message', async () => {
   const [sender, reader] = [open(wanjiku), open(brian)];
   await until(() => !sender.talk.get().loading && !reader.talk.get().loading);
-  await until(() => isUp(wanjiku) && isUp(brian));
-  sender.talk.typed();
-  await until(() => reader.talk.get().typing);
+  await until(() => isConnected(wanjiku) && isConnected(brian));
+  sender.talk.reportTyping();
+  await until(() => reader.talk.get().isTyping);
   sender.talk.setReplyTo({ id: '6009', preview: 'Did you get the room?' });
   void sender.talk.send('Niko njiani');
   expect(sender.last()).toMatchObject({ mine: true, read: false, replyTo: { id: '6009' } });
   expect(sender.last()?.id).toBeLessThan(0);
   await until(() => reader.last()?.text === 'Niko njiani');
   expect(reader.last()).toMatchObject({ mine: false, replyTo: { body: 'Did you get the room?' } });
-  expect(reader.talk.get().typing).toBe(false);
+  expect(reader.talk.get().isTyping).toBe(false);
   await until(() => sender.last()?.read);
   const id = sender.last()?.id ?? 0;
   expect(id).toBe(reader.last()?.id);
@@ -73,8 +73,8 @@ test('shows a text as pending, then as read, shows typing, and removes a deleted
 
 test('removes the quote of a deleted message from all replies, even unsent ones', async () => {
   const [sender, reader] = [open(wanjiku), open(brian)];
-  await until(() => !sender.talk.get().loading && isUp(wanjiku) && isUp(brian));
-  const secret = async () => {
+  await until(() => !sender.talk.get().loading && isConnected(wanjiku) && isConnected(brian));
+  const sendSecret = async () => {
     const { messageId = 0 } = await sendFromBrian('My PIN is 1234');
     await until(() => sender.last()?.id === messageId);
     sender.talk.setReplyTo({ id: `${messageId}`, preview: 'My PIN is 1234' });
@@ -83,14 +83,14 @@ test('removes the quote of a deleted message from all replies, even unsent ones'
   const isQuoted = () =>
     [sender, reader].some(({ talk }) => JSON.stringify(talk.get()).includes('PIN'));
 
-  const id = await secret();
+  const id = await sendSecret();
   await sender.talk.send('Never write that');
   await until(() => reader.last()?.replyTo?.body === 'My PIN is 1234');
   sender.talk.setReplyTo({ id: `${id}`, preview: 'My PIN is 1234' });
   await brian.chat.deleteMessageForEveryone(id);
   await until(() => !isQuoted());
 
-  const missed = await secret();
+  const missed = await sendSecret();
   await control({ chat: { cut: [WANJIKU] } });
   await brian.chat.deleteMessageForEveryone(missed);
   expect(isQuoted()).toBe(true);
@@ -113,7 +113,7 @@ test('keeps a text that was written while the history was loading, and shows it 
 
 test('accepts the copy and the ticks of a message before the reply to its sender', async () => {
   const [sender, reader] = [open(wanjiku), open(brian)];
-  await until(() => isUp(wanjiku) && isUp(brian) && !reader.talk.get().loading);
+  await until(() => isConnected(wanjiku) && isConnected(brian) && !reader.talk.get().loading);
   await control({ chat: { answersAfterMs: 500 } });
   const sending = sender.talk.send('Once only');
   await until(() => sender.last()?.read);
@@ -126,7 +126,7 @@ test('accepts the copy and the ticks of a message before the reply to its sender
 test('after a lost connection, shows missed messages as read and sends the unsent one', async () => {
   const { talk, texts, last } = open(wanjiku);
   await Promise.all([until(() => !talk.get().loading), brian.connect()]);
-  await until(() => isUp(wanjiku));
+  await until(() => isConnected(wanjiku));
   const { messageId: gone = 0 } = await sendFromBrian('Oops');
   await until(() => last()?.id === gone);
 
@@ -136,7 +136,7 @@ test('after a lost connection, shows missed messages as read and sends the unsen
   await until(() => (last()?.id ?? 0) > gone);
   await control({ chat: { cut: [WANJIKU] } });
   await lost;
-  await until(() => !isUp(wanjiku));
+  await until(() => !isConnected(wanjiku));
   await talk.send('Into the void');
   expect(last()).toMatchObject({ text: 'Into the void', failed: true });
   expect(talk.get().banner).toBe('Not connected — message not sent.');
@@ -157,7 +157,7 @@ test('after a lost connection, shows missed messages as read and sends the unsen
 
 test('delivers texts automatically, once and in order, if the connection keeps dropping', async () => {
   const { talk, texts } = open(wanjiku);
-  await until(() => !talk.get().loading && isUp(wanjiku));
+  await until(() => !talk.get().loading && isConnected(wanjiku));
   const written = Array.from({ length: 20 }, (_, nth) => (nth % 4 === 3 ? 'Ok' : `Text ${nth}`));
   for (const [nth, text] of written.entries()) {
     // Some messages are stored without a reply, and some never leave the phone.
@@ -181,9 +181,9 @@ test.each([
   'does not send a new text before older ones when the connection comes back, %s',
   async (_, event) => {
     const { talk, texts } = open(wanjiku);
-    await until(() => !talk.get().loading && isUp(wanjiku));
+    await until(() => !talk.get().loading && isConnected(wanjiku));
     await control({ chat: { cut: [WANJIKU] } });
-    await until(() => !isUp(wanjiku));
+    await until(() => !isConnected(wanjiku));
     await talk.send('First');
     const stop = wanjiku.chatSocket.on(event as 'connection:ready', () => {
       stop();
@@ -200,20 +200,20 @@ test.each([
 
 test('does not treat another “Ok” as the copy of one that was never sent', async () => {
   const { talk, texts, last } = open(wanjiku);
-  await until(() => !talk.get().loading && isUp(wanjiku));
+  await until(() => !talk.get().loading && isConnected(wanjiku));
   await talk.send('Ok');
   await until(() => (last()?.id ?? 0) > 0);
   await control({ chat: { cut: [WANJIKU] } });
-  await until(() => !isUp(wanjiku));
+  await until(() => !isConnected(wanjiku));
   await talk.send('Ok');
   await control({ chat: {} });
-  await until(() => isUp(wanjiku) && !talk.get().messages.some(isWaiting));
+  await until(() => isConnected(wanjiku) && !talk.get().messages.some(isWaiting));
   expect(texts().slice(-3)).toEqual([expect.not.stringMatching('Ok'), 'Ok', 'Ok']);
 });
 
 test('sends a text once if the member leaves and opens the chat while it is on its way', async () => {
   const first = open(wanjiku);
-  await until(() => !first.talk.get().loading && isUp(wanjiku));
+  await until(() => !first.talk.get().loading && isConnected(wanjiku));
   await first.talk.send('Habari');
   await until(() => (first.last()?.id ?? 0) > 0);
   await control({ chat: { answersAfterMs: 1_500 } });
@@ -233,18 +233,18 @@ test.each([
   ['a moment ago', -1],
 ])(
   'does not treat a text from %s as the copy of a lost one with the same words',
-  async (_, place) => {
+  async (_, index) => {
     const ownMessages = () =>
       server.world.state.chat.messages.filter(
         (one) => `${one.conversationId}` === CHAT && one.senderId === WANJIKU,
       );
     const earlier = open(wanjiku);
-    await until(() => !earlier.talk.get().loading && isUp(wanjiku));
+    await until(() => !earlier.talk.get().loading && isConnected(wanjiku));
     await earlier.talk.send('Sawa');
     await until(() => !earlier.talk.get().messages.some(isWaiting));
     earlier.leave();
     const before = ownMessages().length;
-    const body = ownMessages().at(place)?.body ?? '';
+    const body = ownMessages().at(index)?.body ?? '';
 
     // The member leaves the chat before the history has loaded.
     await control({ faults: [{ path: HISTORY, delayMs: 500 }] });
@@ -276,16 +276,16 @@ test('keeps unsent messages in their chat, even if the next run opens that chat 
     expect(failed()).toEqual([...earlier, text]);
     leave();
     wanjiku.chatSocket.disconnect();
-    wanjiku = await phone(server.url, 'member');
+    wanjiku = await startPhone(server.url, 'member');
   }
   expect((await visit()).failed()).toEqual(['In the tunnel', 'Still in it']);
 });
 
 test('shows a text as unsent if the member leaves and opens the chat without a connection', async () => {
   const first = open(wanjiku);
-  await until(() => !first.talk.get().loading && isUp(wanjiku));
+  await until(() => !first.talk.get().loading && isConnected(wanjiku));
   await control({ chat: { cut: [WANJIKU] } });
-  await until(() => !isUp(wanjiku));
+  await until(() => !isConnected(wanjiku));
   void first.talk.send('In the tunnel');
   first.leave();
   const second = open(wanjiku);
@@ -295,7 +295,7 @@ test('shows a text as unsent if the member leaves and opens the chat without a c
 
 test('sends a text once if the phone ends the app while it is being sent', async () => {
   const { talk } = open(wanjiku);
-  await until(() => !talk.get().loading && isUp(wanjiku));
+  await until(() => !talk.get().loading && isConnected(wanjiku));
   let stored = new Map<string, string>();
   const send = wanjiku.chatSocket.send.bind(wanjiku.chatSocket);
   jest.spyOn(wanjiku.chatSocket, 'send').mockImplementationOnce((message) => {
@@ -307,9 +307,9 @@ test('sends a text once if the phone ends the app while it is being sent', async
   wanjiku.chatSocket.disconnect();
   // The next run only finds what was stored when the text was sent.
   for (const [key, record] of stored) mockStored.set(key, record);
-  wanjiku = await phone(server.url, 'member');
+  wanjiku = await startPhone(server.url, 'member');
   const next = open(wanjiku);
-  await until(() => !next.talk.get().loading && isUp(wanjiku));
+  await until(() => !next.talk.get().loading && isConnected(wanjiku));
   await until(() => !next.talk.get().messages.some(isWaiting));
   expect(next.texts().slice(-2)).toEqual([expect.not.stringMatching('late'), 'Am I late?']);
 });
@@ -323,15 +323,15 @@ test('loads all missed messages, not only the newest page', async () => {
   await until(() => !talk.get().loading);
   expect(ids()).toHaveLength(30);
   await control({ faults: [{ path: HISTORY, status: 500 }] });
-  await talk.readEarlier();
+  await talk.loadEarlier();
   expect(talk.get()).toMatchObject({ lacksEarlier: true });
   await control({ faults: [] });
   // Fast scrolling loads each page only once.
-  await Promise.all([talk.readEarlier(), talk.readEarlier()]);
+  await Promise.all([talk.loadEarlier(), talk.loadEarlier()]);
   expect(ids()).toHaveLength(60);
   expect(talk.get()).toMatchObject({ lacksEarlier: false });
-  await talk.readEarlier();
-  await talk.readEarlier();
+  await talk.loadEarlier();
+  await talk.loadEarlier();
   expect(ids()).toEqual(allMessages().map(({ id }) => id));
 });
 
@@ -348,24 +348,24 @@ test('leaves out no messages if the connection drops before the history has load
   const stored = server.world.state.chat.messages.filter((one) => `${one.conversationId}` === CHAT);
   const last = (count: number) => stored.slice(-count).map(({ body }) => body);
   expect(texts()).toEqual(last(texts().length));
-  await talk.readEarlier();
+  await talk.loadEarlier();
   expect(texts()).toEqual(last(stored.length));
 });
 
 test('no longer shows a text as failed when it turns out to have arrived', async () => {
   const { talk, last } = open(wanjiku);
-  await until(() => !talk.get().loading && isUp(wanjiku));
+  await until(() => !talk.get().loading && isConnected(wanjiku));
   await control({ chat: { cut: [WANJIKU] } });
-  await until(() => !isUp(wanjiku));
+  await until(() => !isConnected(wanjiku));
   await talk.send('Am I there?');
   expect(last()).toMatchObject({ failed: true });
   const name = last()?.clientMessageId;
   const copy = { id: 9_999_999, clientMessageId: name, body: 'Am I there?' };
   // Another member's message doesn't count as the copy.
-  talk.take({ ...copy, senderId: 12 });
+  talk.addServerCopy({ ...copy, senderId: 12 });
   expect(talk.get().messages.filter(({ failed }) => failed)).toHaveLength(1);
   talk.remove(copy.id);
-  talk.take({ ...copy, senderId: WANJIKU });
+  talk.addServerCopy({ ...copy, senderId: WANJIKU });
   expect(talk.get().banner).toBeUndefined();
   await talk.send('Am I there?', name);
   expect(talk.get().messages.slice(-2)).toMatchObject([{ id: 6010 }, { id: copy.id }]);
@@ -381,7 +381,7 @@ test('closes a chat to which the member doesn’t belong, but not one that can�
   expect(others.get().failure).toBe('This conversation is not available.');
   await control({ faults: [{ path: '/api/v1/chat/*', status: 500 }] });
   const { talk, leave } = open(wanjiku);
-  await until(() => talk.get().failure && isUp(wanjiku));
+  await until(() => talk.get().failure && isConnected(wanjiku));
   expect(talk.get().isClosed).toBeFalsy();
   leaveOthers();
   leave();
@@ -391,7 +391,7 @@ test('closes the open chat of a group when the member is removed from it', async
   const { OpenConversation, THREAD } = wanjiku.conversation;
   const talk = new OpenConversation('4002', THREAD);
   const leave = talk.open();
-  await until(() => !talk.get().loading && isUp(wanjiku));
+  await until(() => !talk.get().loading && isConnected(wanjiku));
   const group = server.world.state.chat.conversations.find(({ id }) => id === 4002);
   if (group) group.seats = group.seats.filter(({ userId }) => userId !== WANJIKU);
   await talk.send('Am I still here?');
@@ -407,7 +407,7 @@ test('no longer counts posts as unread once they were read in a discussion', asy
   expect(before).toBeGreaterThan(0);
   const leave = new OpenConversation(CHAT, DISCUSSION).open();
   await until(() => wanjiku.unread.get() < before);
-  await until(() => isUp(wanjiku));
+  await until(() => isConnected(wanjiku));
   const left = wanjiku.unread.get();
   await sendFromBrian('Who brings the ball?');
   await pause(100);
@@ -419,7 +419,7 @@ test('no longer counts posts as unread once they were read in a discussion', asy
 test('marks nothing as read while the app is in the background', async () => {
   const { talk } = open(wanjiku);
   const other = open(brian);
-  await until(() => !talk.get().loading && isUp(wanjiku) && isUp(brian));
+  await until(() => !talk.get().loading && isConnected(wanjiku) && isConnected(brian));
   await until(() => other.last()?.read || other.last()?.status === 'read');
   // A second request to mark messages as read may still be on its way.
   await pause(300);

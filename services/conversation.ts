@@ -1,7 +1,13 @@
 import { useEffect, useState } from 'react';
 import { AppState } from 'react-native';
 import { account } from '../api/account';
-import { type ChatMessage, getChatIdentity, history, knownChatUserId, markRead } from '../api/chat';
+import {
+  type ChatMessage,
+  getChatIdentity,
+  knownChatUserId,
+  loadHistory,
+  markRead,
+} from '../api/chat';
 import { type ChatSendResult, chatSocket, mayHaveArrived } from '../api/chatSocket';
 import type { Id } from '../api/methods/row';
 import { fileState } from '../platform/callBody';
@@ -14,7 +20,7 @@ import { Store } from '../utils/store';
 import { serverNow } from '../utils/time';
 import { bvAlert } from './alert';
 import { keepSentFile, keepUnsentFile } from './attachments';
-import { isSent, mergeMessages, messagesSince, newest, withClientIds } from './chatHistory';
+import { isSent, mergeMessages, messagesSince, newestId, withClientIds } from './chatHistory';
 import { inFlight } from './inFlight';
 import { setOpenConversation } from './messageNotifier';
 import { type ReplyTo, type ThreadMessage, toBubble } from './threadMessage';
@@ -23,9 +29,9 @@ import { unread } from './unread';
 import { isBeingSent, keepUnsent, sendTextOnce, unsentMessages } from './unsent';
 
 const TYPING_EVERY_MS = 3_000;
-const SHORTEST_PAUSE_MS = 3_000;
-const LONGEST_PAUSE_MS = 60_000;
-const LONGEST_WAIT_MS = 60 * 60_000;
+const MIN_PAUSE_MS = 3_000;
+const MAX_PAUSE_MS = 60_000;
+const MAX_WAIT_MS = 60 * 60_000;
 
 interface ConversationState {
   /** Oldest first. */
@@ -41,9 +47,9 @@ interface ConversationState {
   /** What went wrong when the member last sent something. */
   banner?: string;
   /** Somebody else is writing. */
-  typing: boolean;
+  isTyping: boolean;
   /** The member's id in the chat service. 0 until it is known. */
-  me: number;
+  myId: number;
   /** The message that the member's next text replies to. */
   replyTo?: ReplyTarget;
 }
@@ -53,11 +59,11 @@ interface ReplyTarget {
   preview: string;
 }
 
-interface Kind {
+interface ConversationKind {
   /** How many messages a page holds. */
   limit: number;
   /** Makes the `clientMessageId` of a text. */
-  nameText: () => string;
+  createTextId: () => string;
   /** Also shows ticks, typing and deletions. Event discussions don't. */
   isThread: boolean;
 }
@@ -71,15 +77,19 @@ export interface Upload extends LocalFile {
  * Makes a `clientMessageId`. If two messages have the same one, the server treats them as one
  * message.
  */
-export function clientId(kind: string, joint = '_'): string {
-  return [kind, Date.now(), Math.random().toString(36).slice(2, 8)].join(joint);
+export function newClientId(prefix: string, separator = '_'): string {
+  return [prefix, Date.now(), Math.random().toString(36).slice(2, 8)].join(separator);
 }
 
-export const THREAD: Kind = { limit: 30, nameText: () => clientId('c'), isThread: true };
+export const THREAD: ConversationKind = {
+  limit: 30,
+  createTextId: () => newClientId('c'),
+  isThread: true,
+};
 
-export const DISCUSSION: Kind = {
+export const DISCUSSION: ConversationKind = {
   limit: 50,
-  nameText: () => clientId('evt', '-'),
+  createTextId: () => newClientId('evt', '-'),
   isThread: false,
 };
 
@@ -87,7 +97,7 @@ export const DISCUSSION: Kind = {
  * Returns the conversation, and follows it while the component is mounted. Changing `id` has no
  * effect: mount a new component instead.
  */
-export function useConversation(id: string, kind: Kind): OpenConversation {
+export function useConversation(id: string, kind: ConversationKind): OpenConversation {
   const [conversation] = useState(() => new OpenConversation(id, kind));
   useEffect(() => conversation.open(), [conversation]);
   return conversation;
@@ -107,120 +117,125 @@ const newestListed = new Map<string, number>();
 export class OpenConversation extends Store<ConversationState> {
   private readUpTo = 0;
   /** Ids from delivery events, which can arrive before the reply that tells a message's id. */
-  private readonly delivered = new Set<number>();
+  private readonly deliveredIds = new Set<number>();
   /** Messages after this id may be missing from the list. `undefined` if none are. */
-  private gap: number | undefined = 0;
+  private missingAfter: number | undefined = 0;
   /** The cursor of the page before the first message on the list. */
-  private before: Id | undefined;
+  private earlierCursor: Id | undefined;
   private lastLoad = 0;
   private shownLoad = 0;
-  private pause = SHORTEST_PAUSE_MS;
+  private pauseMs = MIN_PAUSE_MS;
   private retryTimer: ReturnType<typeof setTimeout> | undefined;
-  private lastTyped = 0;
-  private lastPending = 0;
-  private readonly writer = account.owner();
-  private isLeft = false;
+  private lastTypedAt = 0;
+  private lastPendingId = 0;
+  private readonly writerUid = account.owner();
+  private hasLeft = false;
   /** The `clientMessageId`s of the messages that the banner is about. */
-  private bannerAbout: readonly string[] = [];
+  private bannerMessageIds: readonly string[] = [];
 
   constructor(
     readonly id: string,
-    private readonly kind: Kind,
+    private readonly kind: ConversationKind,
   ) {
-    super({ messages: [], loading: Boolean(id), typing: false, me: 0 });
+    super({ messages: [], loading: Boolean(id), isTyping: false, myId: 0 });
   }
 
   /** Loads the conversation and follows it. Returns a function that stops this. */
   open(): () => void {
     if (!this.id) return () => undefined;
-    this.isLeft = false;
-    this.tellWhetherSeen(isInFront());
-    const ends = [
-      ...this.follow(),
+    this.hasLeft = false;
+    this.setSeen(isInFront());
+    const unsubscribes = [
+      ...this.followEvents(),
       // Messages of an earlier visit may still be on their way. This runs when one of them ends.
       inFlight.names.subscribe(() => {
-        this.takeUnsent();
-        if (this.unconfirmed().length > 0) this.loadLater();
+        this.updateUnsent();
+        if (this.listUnconfirmed().length > 0) this.loadLater();
       }),
       chatSocket.onState((state) => {
         if (state === 'ready') return;
-        this.gap ??= newest(this.get().messages);
+        this.missingAfter ??= newestId(this.get().messages);
         // Marks texts that are waiting for the history as failed. Otherwise, they would look sent.
         void this.sendWaiting();
       }),
       chatSocket.on('connection:ready', () => {
-        this.pause = SHORTEST_PAUSE_MS;
+        this.pauseMs = MIN_PAUSE_MS;
         void this.load();
       }),
     ];
-    const front = AppState.addEventListener('change', () => {
-      this.tellWhetherSeen(isInFront());
+    const appStateListener = AppState.addEventListener('change', () => {
+      this.setSeen(isInFront());
       // While messages are missing, `load` does this after it has loaded them.
-      if (this.gap === undefined) void this.markAllRead();
+      if (this.missingAfter === undefined) void this.markAllRead();
     });
     void this.load();
     return () => {
-      this.isLeft = true;
-      front.remove();
-      for (const end of ends) end();
+      this.hasLeft = true;
+      appStateListener.remove();
+      for (const unsubscribe of unsubscribes) unsubscribe();
       clearTimeout(this.retryTimer);
       this.shownLoad = this.lastLoad;
-      this.tellWhetherSeen(false);
-      unread.readOne(this.id);
-      if (this.kind.isThread) chatSocket.typing(this.id, false);
+      this.setSeen(false);
+      unread.handleRead(this.id);
+      if (this.kind.isThread) chatSocket.sendTyping(this.id, false);
       // No more history is loaded, so texts that waited for it are sent now.
       void this.sendWaiting();
     };
   }
 
   /**
-   * Sends a text. `from` is the `clientMessageId` of an earlier message that didn't arrive: the
-   * text replaces it, and keeps its `clientMessageId` if the words are the same.
+   * Sends a text. `earlierId` is the `clientMessageId` of an earlier message that didn't arrive:
+   * the text replaces it, and keeps its `clientMessageId` if the words are the same.
    */
-  async send(text: string, from?: string): Promise<void> {
+  async send(text: string, earlierId?: string): Promise<void> {
     // The earlier message may have arrived while its menu was open.
-    if (from && this.has(from, text)) return;
+    if (earlierId && this.has(earlierId, text)) return;
     const { messages, ...state } = this.get();
-    const before = messages.find(waitsAs(from));
-    const isSame = before?.text === text;
-    const name = isSame && from ? from : this.kind.nameText();
-    if (isSame) this.patch(waitsAs(name), { failed: undefined, refused: undefined });
+    const earlierMessage = messages.find(isUnsentAs(earlierId));
+    const isSame = earlierMessage?.text === text;
+    const clientMessageId = isSame && earlierId ? earlierId : this.kind.createTextId();
+    if (isSame) this.patch(isUnsentAs(clientMessageId), { failed: undefined, refused: undefined });
     else {
-      const { replyTo } = before ?? state;
-      const message = this.pending(name, text, this.id ? replyTo : undefined);
-      this.change({ messages: [...messages.filter((one) => one !== before), message] });
+      const { replyTo } = earlierMessage ?? state;
+      const message = this.createPending(clientMessageId, text, this.id ? replyTo : undefined);
+      this.changeState({
+        messages: [...messages.filter((one) => one !== earlierMessage), message],
+      });
     }
     if (!this.id) return;
-    if (!before) this.setReplyTo(undefined);
-    if (this.kind.isThread) chatSocket.typing(this.id, false);
+    if (!earlierMessage) this.setReplyTo(undefined);
+    if (this.kind.isThread) chatSocket.sendTyping(this.id, false);
     // While the history is loading, the text waits: the history shows which earlier texts have
     // arrived.
-    if (this.gap === undefined || !isConnected()) await this.sendWaiting();
+    if (this.missingAfter === undefined || !isConnected()) await this.sendWaiting();
   }
 
   /** Adds a file to the list. Like an unsent text, it stays on the phone until it has arrived. */
-  async add({ uri, caption = '', ...about }: Upload, hasFailed: boolean): Promise<ThreadMessage> {
-    const message = { ...this.pending(clientId('m'), caption), failed: hasFailed };
+  async addFile(
+    { uri, caption = '', ...details }: Upload,
+    hasFailed: boolean,
+  ): Promise<ThreadMessage> {
+    const message = { ...this.createPending(newClientId('m'), caption), failed: hasFailed };
     const { id } = message;
     const { size: sizeBytes } = await fileState(uri);
     await keepUnsentFile(id, uri);
-    const file = { ...message, attachment: { ...about, id, sizeBytes } };
+    const file = { ...message, attachment: { ...details, id, sizeBytes } };
     this.append(file);
     return file;
   }
 
   /** Adds the server's copy of a message to the list, whether it came as an event or as a reply. */
-  take(message: ChatMessage): void {
+  addServerCopy(message: ChatMessage): void {
     keepSentFile(message);
-    this.change({ me: knownChatUserId() ?? this.me });
-    const copy = toBubble(message, this.me, this.readUpTo);
+    this.changeState({ myId: knownChatUserId() ?? this.myId });
+    const copy = toBubble(message, this.myId, this.readUpTo);
     const { messages } = this.get();
     const { clientMessageId } = copy;
     const listed = messages.find(({ id }) => id === copy.id);
-    if (listed && !(copy.mine && this.waits(clientMessageId))) return;
+    if (listed && !(copy.mine && this.isWaiting(clientMessageId))) return;
     // Messages from the history have no `clientMessageId`.
-    const named = listed ? { ...listed, clientMessageId } : copy;
-    this.change({ messages: mergeMessages(messages, [named]) });
+    const updated = listed ? { ...listed, clientMessageId } : copy;
+    this.changeState({ messages: mergeMessages(messages, [updated]) });
     this.hideSettledBanner();
   }
 
@@ -228,16 +243,20 @@ export class OpenConversation extends Store<ConversationState> {
    * Stores that a message may have arrived from now on, even without a reply. Wait for this before
    * sending it: if the phone ends the app meanwhile, the next run must not send it again.
    */
-  async markSending(name: string): Promise<void> {
-    this.patch(waitsAs(name), { failed: undefined, mayFollow: newestListed.get(this.id) ?? 0 });
+  async markSending(clientMessageId: string): Promise<void> {
+    this.patch(isUnsentAs(clientMessageId), {
+      failed: undefined,
+      mayFollow: newestListed.get(this.id) ?? 0,
+    });
     await unfinishedWork.read();
   }
 
   /**
    * Whether the list has the server's copy of the member's message, with this text if one is given.
    */
-  has(name: string, text?: string): boolean {
-    const isCopy = (one: ThreadMessage) => one.mine && isSent(one) && one.clientMessageId === name;
+  has(clientMessageId: string, text?: string): boolean {
+    const isCopy = (one: ThreadMessage) =>
+      one.mine && isSent(one) && one.clientMessageId === clientMessageId;
     return this.get().messages.some((one) => isCopy(one) && (text ?? one.text) === one.text);
   }
 
@@ -245,7 +264,7 @@ export class OpenConversation extends Store<ConversationState> {
   remove(id: number): void {
     const { messages, replyTo } = this.get();
     const isReply = (quote: { id: string } | undefined) => quote?.id === String(id);
-    this.change({
+    this.changeState({
       messages: messages
         .filter((one) => one.id !== id)
         .map((one) => (isReply(one.replyTo) ? { ...one, replyTo: undefined } : one)),
@@ -255,13 +274,15 @@ export class OpenConversation extends Store<ConversationState> {
 
   /** Sets the message that the member's next text replies to, if any. */
   setReplyTo(replyTo: ReplyTarget | undefined): void {
-    this.change({ replyTo });
+    this.changeState({ replyTo });
   }
 
-  patch(which: (one: ThreadMessage) => boolean, news: Partial<ThreadMessage>): void {
+  patch(matches: (one: ThreadMessage) => boolean, changes: Partial<ThreadMessage>): void {
     const { messages } = this.get();
-    if (!messages.some(which)) return;
-    this.change({ messages: messages.map((one) => (which(one) ? { ...one, ...news } : one)) });
+    if (!messages.some(matches)) return;
+    this.changeState({
+      messages: messages.map((one) => (matches(one) ? { ...one, ...changes } : one)),
+    });
   }
 
   /**
@@ -269,16 +290,16 @@ export class OpenConversation extends Store<ConversationState> {
    * who have left the chat get an alert too, or they would think that the messages were sent.
    */
   showBanner(banner: string | undefined, messageIds: readonly string[] = []): void {
-    this.bannerAbout = messageIds;
-    this.change({ banner });
-    if (banner && messageIds.length > 0 && this.isLeft && account.uid() === this.writer) {
+    this.bannerMessageIds = messageIds;
+    this.changeState({ banner });
+    if (banner && messageIds.length > 0 && this.hasLeft && account.uid() === this.writerUid) {
       bvAlert('A message may not have been sent', banner);
     }
   }
 
   /** Loads the conversation again when the member asks for it after a failure. */
   tryAgain(): void {
-    this.change({ loading: true, failure: undefined });
+    this.changeState({ loading: true, failure: undefined });
     void this.load();
   }
 
@@ -286,59 +307,60 @@ export class OpenConversation extends Store<ConversationState> {
    * Loads the newest messages, which show whether a request without a reply was done. Returns
    * `false` if that fails or the member leaves the chat meanwhile.
    */
-  async readAgain(): Promise<boolean> {
+  async reload(): Promise<boolean> {
     const loadNumber = this.lastLoad + 1;
-    const { isLeft } = this;
+    const { hasLeft } = this;
     await this.load();
-    return this.shownLoad >= loadNumber && this.isLeft === isLeft;
+    return this.shownLoad >= loadNumber && this.hasLeft === hasLeft;
   }
 
   /** Loads the page before the first message on the list, if there is one. */
-  async readEarlier(): Promise<void> {
-    const { before } = this;
-    if (!before) return;
-    this.before = undefined;
+  async loadEarlier(): Promise<void> {
+    const { earlierCursor } = this;
+    if (!earlierCursor) return;
+    this.earlierCursor = undefined;
     try {
-      const { messages, nextBefore } = await history(this.id, before, this.kind.limit);
+      const { messages, nextBefore } = await loadHistory(this.id, earlierCursor, this.kind.limit);
       this.takePage(messages);
-      this.change({ lacksEarlier: false });
-      this.before = nextBefore;
+      this.changeState({ lacksEarlier: false });
+      this.earlierCursor = nextBefore;
     } catch {
-      this.before = before;
-      this.change({ lacksEarlier: true });
+      this.earlierCursor = earlierCursor;
+      this.changeState({ lacksEarlier: true });
     }
   }
 
   /** Tells the others in the conversation that the member is writing. */
-  typed(): void {
-    if (!this.id || Date.now() - this.lastTyped <= TYPING_EVERY_MS) return;
-    this.lastTyped = Date.now();
-    chatSocket.typing(this.id, true);
+  reportTyping(): void {
+    if (!this.id || Date.now() - this.lastTypedAt <= TYPING_EVERY_MS) return;
+    this.lastTypedAt = Date.now();
+    chatSocket.sendTyping(this.id, true);
   }
 
-  private get me(): number {
-    return this.get().me;
+  private get myId(): number {
+    return this.get().myId;
   }
 
-  private follow(): (() => void)[] {
-    const isHere = (event: { conversationId: Id }) => String(event.conversationId) === this.id;
+  private followEvents(): (() => void)[] {
+    const isInConversation = (event: { conversationId: Id }) =>
+      String(event.conversationId) === this.id;
     const on: typeof chatSocket.on = (event, handler) =>
       chatSocket.on(event, (payload) => {
-        if (isHere(payload as { conversationId: Id })) handler(payload);
+        if (isInConversation(payload as { conversationId: Id })) handler(payload);
       });
-    const ends = [
+    const unsubscribes = [
       on('chat:message:new', (message) => {
-        this.take({ ...message, id: message.messageId ?? message.id });
-        this.change({ typing: false });
+        this.addServerCopy({ ...message, id: message.messageId ?? message.id });
+        this.changeState({ isTyping: false });
         // This also marks all earlier messages as read, so it waits until none are missing.
-        if (isInFront() && this.gap === undefined) chatSocket.markRead(this.id);
-        if (!this.kind.isThread || Number(message.senderId) === this.me) return;
+        if (isInFront() && this.missingAfter === undefined) chatSocket.markRead(this.id);
+        if (!this.kind.isThread || Number(message.senderId) === this.myId) return;
         chatSocket.emit('chat:message:delivered', { messageId: Number(message.messageId) });
       }),
     ];
-    if (!this.kind.isThread) return ends;
+    if (!this.kind.isThread) return unsubscribes;
     return [
-      ...ends,
+      ...unsubscribes,
       on('chat:message:read', ({ upTo }) => {
         this.readUpTo = Math.max(this.readUpTo, number(upTo));
         const isNewlyRead = (message: ThreadMessage) =>
@@ -347,14 +369,14 @@ export class OpenConversation extends Store<ConversationState> {
       }),
       on('chat:message:delivered', ({ messageId }) => {
         const id = Number(messageId);
-        this.delivered.add(id);
+        this.deliveredIds.add(id);
         const isNewlyDelivered = (message: ThreadMessage) =>
           message.id === id && (!message.status || message.status === 'sent');
         this.patch(isNewlyDelivered, { status: 'delivered' });
       }),
       on('chat:message:deleted', ({ messageId }) => this.remove(Number(messageId))),
-      on('chat:typing:start', () => this.change({ typing: true })),
-      on('chat:typing:stop', () => this.change({ typing: false })),
+      on('chat:typing:start', () => this.changeState({ isTyping: true })),
+      on('chat:typing:stop', () => this.changeState({ isTyping: false })),
     ];
   }
 
@@ -362,8 +384,8 @@ export class OpenConversation extends Store<ConversationState> {
    * Updates the unsent messages from `unfinishedWork`: other visits to this conversation may have
    * added, sent or deleted some.
    */
-  private takeUnsent(): void {
-    if (account.owner() !== this.writer) return;
+  private updateUnsent(): void {
+    if (account.owner() !== this.writerUid) return;
     const unsent = new Map(unsentMessages(this.id).map((one) => [one.id, one]));
     const { messages } = this.get();
     const listed = messages.flatMap((message) => {
@@ -374,7 +396,7 @@ export class OpenConversation extends Store<ConversationState> {
       return isWaiting && isConnected() ? message : (stored ?? []);
     });
     for (const { id } of messages) unsent.delete(id);
-    this.change({ messages: [...listed, ...unsent.values()] });
+    this.changeState({ messages: [...listed, ...unsent.values()] });
   }
 
   /**
@@ -385,19 +407,19 @@ export class OpenConversation extends Store<ConversationState> {
     this.retryTimer = undefined;
     this.lastLoad += 1;
     const loadNumber = this.lastLoad;
-    const last = newest(this.get().messages);
-    this.gap ??= last;
-    const { gap } = this;
+    const newestBefore = newestId(this.get().messages);
+    this.missingAfter ??= newestBefore;
+    const { missingAfter } = this;
     try {
       await unfinishedWork.read();
-      this.takeUnsent();
+      this.updateUnsent();
       // The history doesn't need this connection, so it doesn't wait for it.
       chatSocket.connect().catch(() => undefined);
-      this.change({ me: (await getChatIdentity()).userId });
-      const unconfirmed = new Set(this.unconfirmed());
-      const { messages, from, before } = await messagesSince(
+      this.changeState({ myId: (await getChatIdentity()).userId });
+      const unconfirmed = new Set(this.listUnconfirmed());
+      const { messages, completeFrom, earlierCursor } = await messagesSince(
         this.id,
-        gap,
+        missingAfter,
         // Files and older texts are only sent again if the member asks, so their copies aren't
         // worth the data.
         this.get().messages.filter((one) => isUnsentText(one) && isRecent(one)),
@@ -405,25 +427,26 @@ export class OpenConversation extends Store<ConversationState> {
       );
       if (loadNumber <= this.shownLoad) return;
       this.shownLoad = loadNumber;
-      if (from > (this.gap ?? 0)) {
+      if (completeFrom > (this.missingAfter ?? 0)) {
         // There may be others between the listed messages and this page. They are loaded when the
         // member scrolls up.
-        const isAfterGap = (one: ThreadMessage) => !isSent(one) || one.id >= from;
-        this.change({ messages: this.get().messages.filter(isAfterGap) });
-        this.before = before;
+        const isAfterGap = (one: ThreadMessage) => !isSent(one) || one.id >= completeFrom;
+        this.changeState({ messages: this.get().messages.filter(isAfterGap) });
+        this.earlierCursor = earlierCursor;
       }
-      this.takePage(messages, from, last);
+      this.takePage(messages, completeFrom, newestBefore);
       // The history has no copy of these messages, so they haven't arrived.
       this.patch((one) => unconfirmed.has(one), { mayFollow: undefined });
-      this.gap = loadNumber === this.lastLoad && isConnected() ? undefined : newest(messages);
-      if (this.unconfirmed().length === 0) this.pause = SHORTEST_PAUSE_MS;
-      if (this.gap === undefined) void this.sendWaiting();
+      this.missingAfter =
+        loadNumber === this.lastLoad && isConnected() ? undefined : newestId(messages);
+      if (this.listUnconfirmed().length === 0) this.pauseMs = MIN_PAUSE_MS;
+      if (this.missingAfter === undefined) void this.sendWaiting();
       await this.markAllRead();
     } catch (error) {
       if (loadNumber !== this.lastLoad || loadNumber <= this.shownLoad) return;
       const isClosed = error instanceof Refused && isNotMember(error);
       const failure = this.shownLoad === 0 || isClosed ? messageOf(error) : undefined;
-      this.change({ loading: false, failure, isClosed });
+      this.changeState({ loading: false, failure, isClosed });
       this.loadLater();
       void this.sendWaiting();
     }
@@ -433,17 +456,17 @@ export class OpenConversation extends Store<ConversationState> {
    * Loads again after a pause. Not needed without a connection, as each reconnection loads anyway.
    */
   private loadLater(): void {
-    if (this.isLeft || !isConnected() || this.retryTimer) return;
-    this.retryTimer = setTimeout(() => void this.load(), this.pause);
-    this.pause = Math.min(2 * this.pause, LONGEST_PAUSE_MS);
+    if (this.hasLeft || !isConnected() || this.retryTimer) return;
+    this.retryTimer = setTimeout(() => void this.load(), this.pauseMs);
+    this.pauseMs = Math.min(2 * this.pauseMs, MAX_PAUSE_MS);
   }
 
   /**
    * Returns the messages that were sent, got no reply, and aren't being sent now. Empty once the
    * member has left the conversation, as the next visit checks them.
    */
-  private unconfirmed(): ThreadMessage[] {
-    if (this.isLeft) return [];
+  private listUnconfirmed(): ThreadMessage[] {
+    if (this.hasLeft) return [];
     return this.get().messages.filter(
       (one) => !isSent(one) && one.mayFollow !== undefined && !isBeingSent(this.id, one),
     );
@@ -458,16 +481,20 @@ export class OpenConversation extends Store<ConversationState> {
     // first.
     const canSend = isConnected();
     const sendOrFail = async (message: ThreadMessage) =>
-      canSend ? this.sendText(message) : this.fail(message.clientMessageId, { code: 'OFFLINE' });
+      canSend
+        ? this.sendText(message)
+        : this.markFailed(message.clientMessageId, { code: 'OFFLINE' });
     const { messages } = this.get();
-    const due = messages.filter((one) => isDue(one) && !isBeingSent(this.id, one));
-    const firstUnconfirmed = due.findIndex(({ mayFollow }) => mayFollow !== undefined);
+    const dueTexts = messages.filter((one) => isDue(one) && !isBeingSent(this.id, one));
+    const firstUnconfirmed = dueTexts.findIndex(({ mayFollow }) => mayFollow !== undefined);
     // Without a connection, texts that may have arrived can't be checked, so they must not look as
     // if they were being sent.
-    if (!canSend) this.patch((one) => due.includes(one), { failed: true });
-    const sendable = firstUnconfirmed < 0 ? due : due.slice(0, firstUnconfirmed);
-    await Promise.all(sendable.map((one) => sendTextOnce(this.id, one, () => sendOrFail(one))));
-    if (this.unconfirmed().length > 0) this.loadLater();
+    if (!canSend) this.patch((one) => dueTexts.includes(one), { failed: true });
+    const sendableTexts = firstUnconfirmed < 0 ? dueTexts : dueTexts.slice(0, firstUnconfirmed);
+    await Promise.all(
+      sendableTexts.map((one) => sendTextOnce(this.id, one, () => sendOrFail(one))),
+    );
+    if (this.listUnconfirmed().length > 0) this.loadLater();
   }
 
   private async sendText({ clientMessageId = '', text, replyTo }: ThreadMessage): Promise<void> {
@@ -481,98 +508,99 @@ export class OpenConversation extends Store<ConversationState> {
       ...(Number(replyTo?.id) > 0 && { replyToId: Number(replyTo?.id) }),
     });
     // A later visit may already have found the message in the history.
-    this.takeUnsent();
+    this.updateUnsent();
     const id = number(messageId);
     if (id) this.acknowledge(clientMessageId, id);
     // Even without a confirmation, the server's copy may have arrived by now.
-    if (this.waits(clientMessageId)) this.fail(clientMessageId, error);
+    if (this.isWaiting(clientMessageId)) this.markFailed(clientMessageId, error);
   }
 
-  private fail(name = '', error: ChatSendResult['error']): void {
+  private markFailed(clientMessageId = '', error: ChatSendResult['error']): void {
     const isLost = mayHaveArrived(error);
-    this.patch(waitsAs(name), {
+    this.patch(isUnsentAs(clientMessageId), {
       failed: true,
       refused: !isLost && error?.code !== 'OFFLINE',
       ...(!isLost && { mayFollow: undefined }),
     });
-    this.showBanner(deliveryProblem(error), [name]);
-    if (isNotMember(error)) this.change({ isClosed: true });
+    this.showBanner(deliveryProblem(error), [clientMessageId]);
+    if (isNotMember(error)) this.changeState({ isClosed: true });
   }
 
   private takePage(messages: ChatMessage[], from?: number, last = 0): void {
     const { messages: listed } = this.get();
-    const before = new Map(listed.map((one) => [one.id, one]));
-    const copies = messages.map((message) => toBubble(message, this.me, this.readUpTo));
+    const listedById = new Map(listed.map((one) => [one.id, one]));
+    const copies = messages.map((message) => toBubble(message, this.myId, this.readUpTo));
     const page = withClientIds(copies, listed).map((fresh) => {
-      const previous = before.get(fresh.id);
+      const previous = listedById.get(fresh.id);
       // An unchanged message keeps its object, so it isn't rendered again.
       return previous && sameContent(previous, fresh) ? previous : fresh;
     });
-    const merged = mergeMessages(listed, page, from, Math.max(last, newest(page)));
-    this.change({ messages: merged, loading: false, failure: undefined, isClosed: false });
-    const remaining = new Set(merged.map(({ id }) => id));
-    for (const one of listed) if (isSent(one) && !remaining.has(one.id)) this.remove(one.id);
+    const merged = mergeMessages(listed, page, from, Math.max(last, newestId(page)));
+    this.changeState({ messages: merged, loading: false, failure: undefined, isClosed: false });
+    const remainingIds = new Set(merged.map(({ id }) => id));
+    for (const one of listed) if (isSent(one) && !remainingIds.has(one.id)) this.remove(one.id);
     this.hideSettledBanner();
   }
 
   private hideSettledBanner(): void {
-    const { bannerAbout } = this;
-    if (bannerAbout.length > 0 && bannerAbout.every((name) => this.has(name)))
+    const { bannerMessageIds } = this;
+    if (bannerMessageIds.length > 0 && bannerMessageIds.every((name) => this.has(name)))
       this.showBanner(undefined);
   }
 
   private async markAllRead(): Promise<void> {
-    if (this.isLeft || !isInFront()) return;
+    if (this.hasLeft || !isInFront()) return;
     await markRead(this.id).catch(() => undefined);
     if (isInFront()) chatSocket.markRead(this.id);
-    unread.readOne(this.id);
+    unread.handleRead(this.id);
   }
 
   /**
    * While the app is in the background, the member doesn't see this conversation. So its messages
    * count as unread, and the phone notifies the member.
    */
-  private tellWhetherSeen(isSeen: boolean): void {
+  private setSeen(isSeen: boolean): void {
     setOpenConversation(isSeen ? this.id : undefined);
   }
 
-  private pending(name: string, text: string, replyTo?: ReplyTo): ThreadMessage {
-    this.lastPending = Math.max(Date.now(), this.lastPending + 1);
-    const id = this.id ? -this.lastPending : this.lastPending;
+  private createPending(clientMessageId: string, text: string, replyTo?: ReplyTo): ThreadMessage {
+    this.lastPendingId = Math.max(Date.now(), this.lastPendingId + 1);
+    const id = this.id ? -this.lastPendingId : this.lastPendingId;
     const createdAt = new Date(serverNow()).toISOString();
-    const message = toBubble({ id, clientMessageId: name, body: text, createdAt }, this.me, 0);
+    const message = toBubble({ id, clientMessageId, body: text, createdAt }, this.myId, 0);
     return { ...message, senderId: undefined, mine: true, read: false, replyTo };
   }
 
-  private acknowledge(name: string, id: number): void {
+  private acknowledge(clientMessageId: string, id: number): void {
     const { messages } = this.get();
-    const waiting = messages.find(waitsAs(name));
-    const status = this.delivered.has(id) ? 'delivered' : undefined;
+    const waiting = messages.find(isUnsentAs(clientMessageId));
+    const status = this.deliveredIds.has(id) ? 'delivered' : undefined;
     const acknowledged = waiting && { ...waiting, id, status, read: id <= this.readUpTo };
     const copy = messages.find((one) => one.id === id) ?? acknowledged;
     if (waiting && copy) {
-      this.change({ messages: mergeMessages(messages, [{ ...copy, clientMessageId: name }]) });
+      this.changeState({ messages: mergeMessages(messages, [{ ...copy, clientMessageId }]) });
     }
     this.showBanner(undefined);
   }
 
-  private waits(name: string | undefined): boolean {
-    return this.get().messages.some(waitsAs(name));
+  private isWaiting(clientMessageId: string | undefined): boolean {
+    return this.get().messages.some(isUnsentAs(clientMessageId));
   }
 
   private append(message: ThreadMessage): void {
-    this.change({ messages: [...this.get().messages, message] });
+    this.changeState({ messages: [...this.get().messages, message] });
   }
 
-  private change(news: Partial<ConversationState>): void {
+  private changeState(changes: Partial<ConversationState>): void {
     const current = this.get();
-    const keys = Object.keys(news) as (keyof ConversationState)[];
-    if (news.messages && this.id && account.owner() === this.writer) {
-      keepUnsent(this.id, current.messages, news.messages);
+    const keys = Object.keys(changes) as (keyof ConversationState)[];
+    if (changes.messages && this.id && account.owner() === this.writerUid) {
+      keepUnsent(this.id, current.messages, changes.messages);
       const last = newestListed.get(this.id) ?? 0;
-      newestListed.set(this.id, Math.max(last, newest(news.messages)));
+      newestListed.set(this.id, Math.max(last, newestId(changes.messages)));
     }
-    if (keys.some((key) => !Object.is(current[key], news[key]))) this.set({ ...current, ...news });
+    if (keys.some((key) => !Object.is(current[key], changes[key])))
+      this.set({ ...current, ...changes });
   }
 }
 
@@ -591,12 +619,12 @@ const isDue = (text: ThreadMessage): boolean =>
 
 const isUnsentText = (one: ThreadMessage): boolean => !isSent(one) && !one.attachment;
 
-const isRecent = ({ at }: ThreadMessage): boolean => at > serverNow() - LONGEST_WAIT_MS;
+const isRecent = ({ at }: ThreadMessage): boolean => at > serverNow() - MAX_WAIT_MS;
 
 const isInFront = () => AppState.currentState !== 'background';
 
-const waitsAs = (name: string | undefined) => (message: ThreadMessage) =>
-  Boolean(name) && !isSent(message) && message.clientMessageId === name;
+const isUnsentAs = (clientMessageId: string | undefined) => (message: ThreadMessage) =>
+  Boolean(clientMessageId) && !isSent(message) && message.clientMessageId === clientMessageId;
 
 /** Shown for a message that may or may not have arrived. */
 export const UNCONFIRMED = 'Not confirmed yet — your message may have arrived.';

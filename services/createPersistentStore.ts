@@ -7,13 +7,13 @@ import { Store } from '../utils/store';
 type Entries = Readonly<Record<string, unknown>>;
 
 /** In characters. A phone can't read a longer record again, so everything in it would be lost. */
-const LONGEST_RECORD = 600_000;
+const MAX_RECORD_LENGTH = 600_000;
 
 /**
  * Stores entries by name in one record on the phone. They are still there after the app has ended
- * or the page was reloaded. `stillNeeded` returns the entries that are still needed.
+ * or the page was reloaded. `keepNeeded` returns the entries that are still needed.
  */
-export function createPersistentStore(key: string, stillNeeded = (entries: Entries) => entries) {
+export function createPersistentStore(key: string, keepNeeded = (entries: Entries) => entries) {
   const store = new Store<Entries>({});
   /** Entries that aren't stored yet. If storing fails, they last until the app ends. */
   const unstored = new Map<string, unknown>();
@@ -26,7 +26,7 @@ export function createPersistentStore(key: string, stillNeeded = (entries: Entri
    * Runs one `work` after another, also among the tabs of a browser: if two tabs wrote at the same
    * time, the changes of one would be lost. Each gets the stored entries.
    */
-  function inTurn(work: (stored: Entries) => Promise<void>): Promise<void> {
+  function runInTurn(work: (stored: Entries) => Promise<void>): Promise<void> {
     const readStored = async () => {
       try {
         return record(JSON.parse((await storage.get(key)) ?? 'null'));
@@ -45,9 +45,9 @@ export function createPersistentStore(key: string, stillNeeded = (entries: Entri
 
   /** Returns all entries of the member whose names begin with `entryKey`. */
   function listOwn<T>(entryKey: string, entries = store.get(), uid = account.owner()): T[] {
-    const start = nameOf(entryKey, uid);
+    const prefix = nameOf(entryKey, uid);
     return Object.entries(entries).flatMap(([name, entry]) =>
-      name.startsWith(start) && entry ? [entry as T] : [],
+      name.startsWith(prefix) && entry ? [entry as T] : [],
     );
   }
 
@@ -58,19 +58,21 @@ export function createPersistentStore(key: string, stillNeeded = (entries: Entri
   }
 
   /** Updates `store`, without the deleted entries: a busy chat would leave thousands of them. */
-  const updateStore = (all: Entries): void =>
-    store.set(Object.fromEntries(Object.entries(all).filter(([, entry]) => entry !== undefined)));
+  const updateStore = (entries: Entries): void =>
+    store.set(
+      Object.fromEntries(Object.entries(entries).filter(([, entry]) => entry !== undefined)),
+    );
 
   /**
    * Stores the entries that aren't stored yet. Earlier ones may have failed, and the phone may have
    * room again.
    */
   async function storeAll(stored: Entries): Promise<void> {
-    let entries = stillNeeded(stored);
+    let entries = keepNeeded(stored);
     for (const [name, entry] of unstored) {
       const newEntries = { ...entries, [name]: entry };
       const json = JSON.stringify(newEntries);
-      if (entry !== undefined && json.length > LONGEST_RECORD) continue;
+      if (entry !== undefined && json.length > MAX_RECORD_LENGTH) continue;
       try {
         await storage.set(key, json);
       } catch {
@@ -84,7 +86,7 @@ export function createPersistentStore(key: string, stillNeeded = (entries: Entri
 
   /** Loads the entries of earlier runs and other tabs into `store`. */
   function read(): Promise<void> {
-    reading ??= inTurn(async (stored) => {
+    reading ??= runInTurn(async (stored) => {
       const entries = Object.entries(stored).map(withSameObject);
       updateStore(Object.fromEntries([...entries, ...unstored]));
       await storeAll(stored);
@@ -98,16 +100,16 @@ export function createPersistentStore(key: string, stillNeeded = (entries: Entri
     unstored.set(name, entry);
     // The next `read` must load the entries again, after this one is stored.
     reading = undefined;
-    return inTurn(storeAll);
+    return runInTurn(storeAll);
   }
 
   /** Deletes all entries of a member whose account was deleted. */
-  async function forget(): Promise<void> {
-    const start = nameOf('');
+  async function forgetMember(): Promise<void> {
+    const prefix = nameOf('');
     await read();
-    const names = Object.keys(store.get()).filter((name) => name.startsWith(start));
+    const names = Object.keys(store.get()).filter((name) => name.startsWith(prefix));
     await Promise.all(names.map((name) => keep(name, undefined)));
   }
 
-  return { store, nameOf, listOwn, read, keep, forget };
+  return { store, nameOf, listOwn, read, keep, forget: forgetMember };
 }

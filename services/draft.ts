@@ -34,7 +34,7 @@ const draftOf = ({ clientMessageId: name = '', text }: ThreadMessage): Draft => 
  * The texts that are being sent now. A text from an earlier run isn't one of them, so it goes back
  * into its field.
  */
-const awaited = new Set<string>();
+const sendingNames = new Set<string>();
 
 /**
  * Returns the text that the member is writing in a conversation. It is stored for each member, as
@@ -43,45 +43,50 @@ const awaited = new Set<string>();
  */
 export function useMessageDraft(conversation: Conversation, unsent?: ThreadMessage) {
   const name = unfinishedWork.nameOf(`draft ${conversation.id}`);
-  const typed = useStore(unfinishedWork.store, (all) => draftIn(all, name));
-  const { text, from } = unsent && !typed.text ? draftOf(unsent) : typed;
+  const typedDraft = useStore(unfinishedWork.store, (all) => draftIn(all, name));
+  const { text, from } = unsent && !typedDraft.text ? draftOf(unsent) : typedDraft;
   const isSame = from?.text === text;
   const hasArrived = useStore(conversation, () => isSame && conversation.has(from.name, from.text));
-  const set = (draft: Draft) => void unfinishedWork.keep(name, draft.text ? draft : undefined);
+  const storeDraft = (draft: Draft) =>
+    void unfinishedWork.keep(name, draft.text ? draft : undefined);
   useEffect(() => {
     if (hasArrived) void unfinishedWork.keep(name, undefined);
   }, [hasArrived, name]);
 
-  const lentAs = unfinishedWork.nameOf(`lent ${conversation.id}`);
-  const lent = useStore(unfinishedWork.store, (all) => all[lentAs] as TextMessage | undefined);
+  const sentName = unfinishedWork.nameOf(`lent ${conversation.id}`);
+  const sentMessage = useStore(
+    unfinishedWork.store,
+    (all) => all[sentName] as TextMessage | undefined,
+  );
   const putBack = (message: TextMessage) => {
-    void unfinishedWork.keep(lentAs, undefined);
-    const since = draftIn(unfinishedWork.store.get(), name).text.trim();
-    set({ text: since ? `${message.text}\n${since}` : message.text, from: message });
+    void unfinishedWork.keep(sentName, undefined);
+    const newText = draftIn(unfinishedWork.store.get(), name).text.trim();
+    storeDraft({ text: newText ? `${message.text}\n${newText}` : message.text, from: message });
   };
-  const putBackLost = useEffectEvent(putBack);
+  const handleLost = useEffectEvent(putBack);
   useEffect(() => {
-    if (lent && !awaited.has(lentAs)) putBackLost(lent);
-  }, [lent, lentAs]);
+    if (sentMessage && !sendingNames.has(sentName)) handleLost(sentMessage);
+  }, [sentMessage, sentName]);
 
   /**
    * Empties the field while its message is being sent. The text comes back if that fails, or if the
    * app ends before there is a reply. Call the returned function with the result.
    */
-  function lend(messageName: string): (isSent: boolean) => void {
+  function clearWhileSending(messageName: string): (isSent: boolean) => void {
     const message = { name: messageName, text: text.trim() };
-    awaited.add(lentAs);
-    void unfinishedWork.keep(lentAs, message);
-    set(EMPTY);
+    sendingNames.add(sentName);
+    void unfinishedWork.keep(sentName, message);
+    storeDraft(EMPTY);
     return (isSent) => {
-      if (isSent) void unfinishedWork.keep(lentAs, undefined);
+      if (isSent) void unfinishedWork.keep(sentName, undefined);
       else putBack(message);
-      awaited.delete(lentAs);
+      sendingNames.delete(sentName);
     };
   }
   // What the member writes in an empty field is a new message.
-  const setDraft = (typed: string) => set({ text: typed, from: typed ? from : undefined });
+  const setDraft = (newText: string) =>
+    storeDraft({ text: newText, from: newText ? from : undefined });
   /** Returns the text as it is now, for work that takes time. */
-  const textNow = () => draftIn(unfinishedWork.store.get(), name).text.trim();
-  return { draft: text, from: from?.name, setDraft, textNow, lend };
+  const readText = () => draftIn(unfinishedWork.store.get(), name).text.trim();
+  return { draft: text, from: from?.name, setDraft, textNow: readText, lend: clearWhileSending };
 }

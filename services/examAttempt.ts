@@ -34,51 +34,51 @@ export interface ExamAttempt {
   submission?: 'sending' | 'unconfirmed';
 }
 
-type Start = Pick<
+type AttemptStart = Pick<
   ExamAttempt,
   'attemptId' | 'certificationId' | 'certificationName' | 'questions' | 'passingScore'
 > & { timeLimitSeconds: number };
 
 export const examAttempt = new Store<ExamAttempt | undefined>(undefined);
-examAttempt.subscribe((held) => guardPage('exam', held !== undefined));
+examAttempt.subscribe((attempt) => guardPage('exam', attempt !== undefined));
 
 /**
  * The member who is taking the exam. If the session ends, the answers wait for them, and nobody
  * else sees them.
  */
-let sitter: number | undefined;
-account.onChange((next) => {
-  if (next !== undefined && next !== sitter) examAttempt.set(undefined);
+let sitterUid: number | undefined;
+account.onChange((nextUid) => {
+  if (nextUid !== undefined && nextUid !== sitterUid) examAttempt.set(undefined);
 });
 
-export function beginExamAttempt({ timeLimitSeconds, ...start }: Start): void {
-  sitter = account.uid();
+export function beginExamAttempt({ timeLimitSeconds, ...start }: AttemptStart): void {
+  sitterUid = account.uid();
   const deadline = serverNow() + Math.max(0, timeLimitSeconds) * 1000;
   examAttempt.set({ ...start, deadline, answers: {}, flagged: {}, position: 0 });
 }
 
-function change(changesTo: (attempt: ExamAttempt) => Partial<ExamAttempt>): void {
+function changeAttempt(changesFor: (attempt: ExamAttempt) => Partial<ExamAttempt>): void {
   const attempt = examAttempt.get();
-  if (attempt) examAttempt.set({ ...attempt, ...changesTo(attempt) });
+  if (attempt) examAttempt.set({ ...attempt, ...changesFor(attempt) });
 }
 
-export const setExamAnswer = (question: number, option: number): void =>
-  change(({ answers }) => ({ answers: { ...answers, [question]: option } }));
+export const setExamAnswer = (questionIndex: number, optionIndex: number): void =>
+  changeAttempt(({ answers }) => ({ answers: { ...answers, [questionIndex]: optionIndex } }));
 
-export const toggleExamFlag = (question: number): void =>
-  change(({ flagged }) => {
-    const { [question]: before, ...others } = flagged;
-    return { flagged: before ? others : { ...flagged, [question]: true } };
+export const toggleExamFlag = (questionIndex: number): void =>
+  changeAttempt(({ flagged }) => {
+    const { [questionIndex]: wasFlagged, ...others } = flagged;
+    return { flagged: wasFlagged ? others : { ...flagged, [questionIndex]: true } };
   });
 
-export const setExamPosition = (position: number): void => change(() => ({ position }));
+export const setExamPosition = (position: number): void => changeAttempt(() => ({ position }));
 
 /** Does nothing if another attempt has been started since. */
 export function markSubmission(
   attemptId: ExamAttempt['attemptId'],
   submission: ExamAttempt['submission'],
 ): void {
-  change((held) => (held.attemptId === attemptId ? { submission } : {}));
+  changeAttempt((attempt) => (attempt.attemptId === attemptId ? { submission } : {}));
 }
 
 export const clearExamAttempt = (): void => examAttempt.set(undefined);

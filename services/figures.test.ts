@@ -6,8 +6,8 @@ import { figures, refreshFigures } from './figures';
 
 const getUnreadCount = jest.spyOn(api, 'getUnreadCount');
 
-beforeEach(() => account.hold(3));
-afterEach(() => account.hold(undefined));
+beforeEach(() => account.setMember(3));
+afterEach(() => account.setMember(undefined));
 
 test('shows each figure as soon as it is loaded, and keeps it if loading fails later', async () => {
   const slow = pendingReply<Reply>();
@@ -29,7 +29,7 @@ test('shows the stored referral code without a connection, but not to the next m
   await refreshFigures();
   ask.mockRejectedValue(new Error('No line'));
   const codeOf = async (uid: number) => {
-    account.hold(uid);
+    account.setMember(uid);
     await refreshFigures();
     return figures.get().referralCode;
   };

@@ -10,15 +10,15 @@ interface HeaderFigures {
   referralCode: string;
 }
 
-const NONE: HeaderFigures = { notifications: 0, referralCode: '' };
+const NO_FIGURES: HeaderFigures = { notifications: 0, referralCode: '' };
 
-export const figures = new AccountStore<HeaderFigures>(NONE);
+export const figures = new AccountStore<HeaderFigures>(NO_FIGURES);
 
 /**
  * Returns the referral code. It never changes, so it is stored: members also share links without a
  * connection, and get no reward if the code is missing.
  */
-async function readCode(): Promise<string> {
+async function readReferralCode(): Promise<string> {
   const name = unfinishedWork.nameOf('referral code');
   await unfinishedWork.read();
   const savedCode = text(unfinishedWork.store.get()[name]);
@@ -41,6 +41,10 @@ export async function refreshFigures(): Promise<void> {
   );
   const code = figures.get().referralCode
     ? undefined
-    : figures.read(readCode, (referralCode, current) => ({ ...current, referralCode }), 'code');
+    : figures.read(
+        readReferralCode,
+        (referralCode, current) => ({ ...current, referralCode }),
+        'code',
+      );
   await Promise.all([notifications, code]);
 }

@@ -55,12 +55,15 @@ export interface KeptVideo {
   wait?: number;
 }
 
-const KIND = 'video ';
+const NAME_PREFIX = 'video ';
 
-const nameOf = ({ id, owner }: KeptVideo) => unfinishedWork.nameOf(KIND + id, owner);
+const nameOf = ({ id, owner }: KeptVideo) => unfinishedWork.nameOf(NAME_PREFIX + id, owner);
 
-const videosIn = (all: ReturnType<typeof unfinishedWork.store.get>, owner?: number): KeptVideo[] =>
-  unfinishedWork.listOwn<KeptVideo>(KIND, all, owner).sort((a, b) => b.id - a.id);
+const videosIn = (
+  entries: ReturnType<typeof unfinishedWork.store.get>,
+  owner?: number,
+): KeptVideo[] =>
+  unfinishedWork.listOwn<KeptVideo>(NAME_PREFIX, entries, owner).sort((a, b) => b.id - a.id);
 
 /** Returns the signed-in member's videos, newest first. */
 export const keptVideos = (): KeptVideo[] => videosIn(unfinishedWork.store.get());
@@ -73,9 +76,12 @@ export const videoOf = (clipId: number): KeptVideo | undefined =>
 /** Whether this is a recording that was neither saved nor discarded. */
 export const isUnsaved = ({ clipId, of }: KeptVideo): boolean => !clipId && !of;
 
-type About = Pick<KeptVideo, 'seconds' | 'topic' | 'of'>;
+type VideoDetails = Pick<KeptVideo, 'seconds' | 'topic' | 'of'>;
 
-export function newVideo(details: About & { from: string }, owner: number | undefined): KeptVideo {
+export function newVideo(
+  details: VideoDetails & { from: string },
+  owner: number | undefined,
+): KeptVideo {
   const id = Date.now();
   return { ...details, id, owner, file: `brivano_clip_${id}.mp4` };
 }
@@ -84,7 +90,7 @@ export const storeVideo = (video: KeptVideo) => unfinishedWork.keep(nameOf(video
 
 export async function keepVideo(
   from: string,
-  details: About,
+  details: VideoDetails,
   owner = account.uid(),
 ): Promise<KeptVideo> {
   const existing = videosIn(unfinishedWork.store.get(), owner).find((video) => video.from === from);

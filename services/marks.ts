@@ -2,7 +2,7 @@ import type { Id } from '../api/methods/row';
 import { useStore } from '../utils/store';
 import { AccountStore } from './accountStore';
 
-interface Kinds {
+interface MarkTypes {
   /** What the member answered to an event. */
   rsvp: string;
   favourites: boolean;
@@ -14,11 +14,11 @@ interface Kinds {
   interests: boolean;
 }
 
-type Marks = { [Name in keyof Kinds]: Readonly<Record<string, Kinds[Name] | undefined>> };
+type Marks = { [Name in keyof MarkTypes]: Readonly<Record<string, MarkTypes[Name] | undefined>> };
 
-type Switch = 'favourites' | 'follows' | 'archived' | 'interests';
+type ToggledMark = 'favourites' | 'follows' | 'archived' | 'interests';
 
-const NONE: Marks = {
+const NO_MARKS: Marks = {
   rsvp: {},
   favourites: {},
   follows: {},
@@ -29,28 +29,28 @@ const NONE: Marks = {
 };
 
 /** What the member marks in the community. Kept until the app ends, and not sent to the server. */
-const marks = new AccountStore(NONE);
+const marks = new AccountStore(NO_MARKS);
 
-function mark<Name extends keyof Kinds>(
+function changeMark<Name extends keyof MarkTypes>(
   name: Name,
   id: Id,
-  next: (current: Kinds[Name] | undefined) => Kinds[Name],
+  nextValue: (current: MarkTypes[Name] | undefined) => MarkTypes[Name],
 ): void {
   const allMarks = marks.get();
-  marks.set({ ...allMarks, [name]: { ...allMarks[name], [id]: next(allMarks[name][id]) } });
+  marks.set({ ...allMarks, [name]: { ...allMarks[name], [id]: nextValue(allMarks[name][id]) } });
 }
 
-const toggle = (name: Switch) => (id: Id) => mark(name, id, (isOn) => !isOn);
+const toggle = (name: ToggledMark) => (id: Id) => changeMark(name, id, (isOn) => !isOn);
 
 export const marking = {
-  setRsvp: (id: Id, state: string) => mark('rsvp', id, () => state),
+  setRsvp: (id: Id, state: string) => changeMark('rsvp', id, () => state),
   cycleInterest: (id: Id) =>
-    mark('rsvp', id, (state) => (state === 'interested' ? 'none' : 'interested')),
+    changeMark('rsvp', id, (state) => (state === 'interested' ? 'none' : 'interested')),
   toggleFavourite: toggle('favourites'),
   toggleFollow: toggle('follows'),
   toggleArchived: toggle('archived'),
-  setBlocked: (id: Id, isBlocked: boolean) => mark('blocked', id, () => isBlocked),
-  addPhoto: (id: Id) => mark('addedPhotos', id, (count = 0) => count + 1),
+  setBlocked: (id: Id, isBlocked: boolean) => changeMark('blocked', id, () => isBlocked),
+  addPhoto: (id: Id) => changeMark('addedPhotos', id, (count = 0) => count + 1),
   toggleInterest: toggle('interests'),
 };
 
@@ -63,6 +63,9 @@ export function useMarks(): Marks & typeof marking {
  * Returns one mark, for a component that shows one person or thing. Other marks don't render it
  * again.
  */
-export function useMark<Name extends keyof Kinds>(name: Name, id: Id): Kinds[Name] | undefined {
-  return useStore(marks, (all) => all[name][id]);
+export function useMark<Name extends keyof MarkTypes>(
+  name: Name,
+  id: Id,
+): MarkTypes[Name] | undefined {
+  return useStore(marks, (allMarks) => allMarks[name][id]);
 }

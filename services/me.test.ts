@@ -51,15 +51,15 @@ describe('loading', () => {
   it('stays up to date without a request on every page', async () => {
     jest.useFakeTimers();
     const me = await loadProfile();
-    await me.freshen();
+    await me.refreshIfOld();
     expect(getMyProfile).toHaveBeenCalledTimes(1);
     jest.advanceTimersByTime(60_000);
     getMyProfile.mockResolvedValueOnce({ ...AMINA, city: 'Kisumu' });
-    await me.freshen();
+    await me.refreshIfOld();
     expect(me.get()?.city).toBe('Kisumu');
     me.clear();
     getMyProfile.mockResolvedValueOnce(AMINA);
-    await me.freshen();
+    await me.refreshIfOld();
     expect(getMyProfile).toHaveBeenCalledTimes(3);
     jest.useRealTimers();
   });
@@ -86,7 +86,7 @@ describe('loading', () => {
     const refresh = me.refresh();
     authStore.set({ loading: false, user: { ...SESSION, uid: 7 } });
     getMyProfile.mockResolvedValueOnce({ ...AMINA, name: 'Amina Kamau', city: 'Mombasa' });
-    await me.renew();
+    await me.refreshAfterChange();
     before.answer(AMINA);
     await refresh;
     expect(me.get()).toMatchObject({ name: 'Amina Kamau', city: 'Mombasa' });

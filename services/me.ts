@@ -56,16 +56,16 @@ function mergeProfile(profile: Wire, current: MeProfile | undefined): MeProfile 
   return current && sameContent(me, current) ? current : me;
 }
 
-let reading: { sessionNumber: number; response: Promise<AccountProfile | null> } | undefined;
+let profileRequest: { sessionNumber: number; response: Promise<AccountProfile | null> } | undefined;
 
 /** Loads the member's own profile. Calls at the same time share one request. */
 export function readProfile(): Promise<AccountProfile | null> {
-  const sessionNumber = account.count();
-  if (reading?.sessionNumber === sessionNumber) return reading.response;
+  const sessionNumber = account.sessionNumber();
+  if (profileRequest?.sessionNumber === sessionNumber) return profileRequest.response;
   const response = api.getMyProfile().finally(() => {
-    if (reading?.response === response) reading = undefined;
+    if (profileRequest?.response === response) profileRequest = undefined;
   });
-  reading = { sessionNumber, response };
+  profileRequest = { sessionNumber, response };
   return response;
 }
 
@@ -76,26 +76,26 @@ const hasCity = (city: string): Promise<boolean> =>
     .then((profile) => text(requireReply(profile).city) === city)
     .catch(() => false);
 
-/** `freshen` keeps a profile for this long, as it rarely changes on another phone. */
+/** `refreshIfOld` keeps a profile for this long, as it rarely changes on another phone. */
 const FRESH_MS = 60_000;
 
 export class MeStore {
   private readonly store = new AccountStore<MeProfile | undefined>(undefined);
-  private choices = 0;
-  private askedAt = 0;
+  private choiceCount = 0;
+  private requestedAt = 0;
 
   get = (): MeProfile | undefined => this.store.get();
 
   /** Calls the listener at once. Loads the profile if there is none yet. */
   subscribe(listener: Listener<MeProfile | undefined>): () => void {
-    const end = this.store.subscribe(listener);
+    const unsubscribe = this.store.subscribe(listener);
     if (!this.get()) void this.refresh();
-    return end;
+    return unsubscribe;
   }
 
   /** Loads the profile again. If that fails, the old one stays. */
   async refresh(): Promise<MeProfile | undefined> {
-    this.askedAt = Date.now();
+    this.requestedAt = Date.now();
     await this.store.read(
       () => readProfile().then(requireReply),
       (profile, current) =>
@@ -109,14 +109,14 @@ export class MeStore {
   /**
    * Loads the profile after a page has changed it. A request from before the change isn't shared.
    */
-  renew(): Promise<MeProfile | undefined> {
-    reading = undefined;
+  refreshAfterChange(): Promise<MeProfile | undefined> {
+    profileRequest = undefined;
     return this.refresh();
   }
 
   /** Loads the profile again if it may be out of date. For the frame around every page. */
-  async freshen(): Promise<void> {
-    const age = Date.now() - this.askedAt;
+  async refreshIfOld(): Promise<void> {
+    const age = Date.now() - this.requestedAt;
     if (!this.get() || age < 0 || age >= FRESH_MS) await this.refresh();
   }
 
@@ -124,13 +124,13 @@ export class MeStore {
    * Shows the city at once, and the old one again if it can't be saved. Returns whether it was
    * saved.
    */
-  async setCity(typed: string): Promise<boolean> {
-    const before = this.get();
-    if (!before) return false;
-    this.choices += 1;
-    const choice = this.choices;
-    const city = typed.trim();
-    this.store.set({ ...before, city });
+  async setCity(newCity: string): Promise<boolean> {
+    const previous = this.get();
+    if (!previous) return false;
+    this.choiceCount += 1;
+    const choice = this.choiceCount;
+    const city = newCity.trim();
+    this.store.set({ ...previous, city });
     const saving = api.updateProfile({ city }).then(throwIfRefused);
     const isSaved = await saving.then(
       () => true,
@@ -141,10 +141,10 @@ export class MeStore {
     const current = this.get();
     // Leave the profile alone if the member has chosen another city since, or another member is
     // signed in.
-    if (choice === this.choices && current?.userId === before.userId) {
+    if (choice === this.choiceCount && current?.userId === previous.userId) {
       // Needed even if the city was saved: a profile that was loaded meanwhile may have the old
       // one.
-      this.store.set({ ...current, city: isSaved ? city : before.city });
+      this.store.set({ ...current, city: isSaved ? city : previous.city });
     }
     return isSaved;
   }

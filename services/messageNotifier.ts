@@ -13,10 +13,10 @@ import { record } from '../utils/json';
 import { AccountStore } from './accountStore';
 import { unread } from './unread';
 
-const LONGEST_BODY = 160;
+const MAX_BODY_LENGTH = 160;
 
 let hasStarted = false;
-let prepared: Promise<unknown> | undefined;
+let preparation: Promise<unknown> | undefined;
 
 /** Notifies the member of every new message that isn't on the screen, until the app ends. */
 export function startMessageNotifications(): void {
@@ -26,7 +26,7 @@ export function startMessageNotifications(): void {
   chatSocket.on('connection:ready', () => {
     // The member may have changed the setting on another phone.
     resetMessageChoice();
-    prepared ??= Promise.allSettled([prepareMessageNotifications(), notificationPermission()]);
+    preparation ??= Promise.allSettled([prepareMessageNotifications(), notificationPermission()]);
   });
   chatSocket.on('chat:message:new', (message) => {
     notify(message).catch(() => undefined);
@@ -75,7 +75,7 @@ const isOnScreen = ({ conversationId }: LiveMessage): boolean =>
 
 async function isNews(message: LiveMessage): Promise<boolean> {
   if (isOnScreen(message)) return false;
-  await prepared;
+  await preparation;
   const { userId } = await getChatIdentity();
   if (String(message.senderId) === String(userId)) return false;
   if (await isMuted(message.conversationId)) return false;
@@ -88,7 +88,7 @@ async function notify(message: LiveMessage): Promise<void> {
   const { conversationId, senderName, type, body } = message;
   await notifyOfMessage({
     title: senderName || 'New message',
-    body: type === 'image' ? '📷 Photo' : (body ?? '').slice(0, LONGEST_BODY),
+    body: type === 'image' ? '📷 Photo' : (body ?? '').slice(0, MAX_BODY_LENGTH),
     data: { type: 'chat', conversationId: String(conversationId ?? '') },
   });
 }

@@ -1,7 +1,7 @@
 import { sameItems } from '../utils/same';
 import { AccountStore } from './accountStore';
 
-interface Cached {
+interface CachedContent {
   inputs: readonly unknown[];
   content: unknown;
 }
@@ -10,50 +10,51 @@ interface Cached {
  * By the step of the navigation history that showed the content, then by name. When a step is
  * removed, its content is freed.
  */
-type Shelves = WeakMap<object, Map<string, Cached[]>>;
+type StepContents = WeakMap<object, Map<string, CachedContent[]>>;
 
-const shelves = new AccountStore<Shelves | undefined>(undefined);
+const stepContents = new AccountStore<StepContents | undefined>(undefined);
 /** The steps whose pages cache their content. */
-const caching = new WeakSet<object>();
+const cachingSteps = new WeakSet<object>();
 
 /** The functions that load the visible content again. */
-const readers = new Set<() => void>();
+const reloaders = new Set<() => void>();
 
-let clears = 0;
+let clearCount = 0;
 
 /** The content that pages loaded last, so that they appear at once when the member comes back. */
 export const pageCache = {
   find: (step: object, name: string, inputs: readonly unknown[]): unknown =>
-    entriesAt(shelves.get(), step, name).find(({ inputs: before }) => sameItems(before, inputs))
-      ?.content,
+    entriesAt(stepContents.get(), step, name).find(({ inputs: before }) =>
+      sameItems(before, inputs),
+    )?.content,
 
   /**
-   * Returns a function that caches the content. Call `slot` before loading: if the cache is emptied
-   * meanwhile, the outdated content isn't cached.
+   * Returns a function that caches the content. Call `cacheLater` before loading: if the cache is
+   * emptied meanwhile, the outdated content isn't cached.
    */
-  slot(step: object, name: string, inputs: readonly unknown[]): (content: unknown) => void {
-    const into = shelves.get() ?? new WeakMap();
-    shelves.set(into);
-    caching.add(step);
+  cacheLater(step: object, name: string, inputs: readonly unknown[]): (content: unknown) => void {
+    const contents = stepContents.get() ?? new WeakMap();
+    stepContents.set(contents);
+    cachingSteps.add(step);
     return (content) => {
-      const others = entriesAt(into, step, name).filter(
+      const others = entriesAt(contents, step, name).filter(
         ({ inputs: before }) => !sameItems(before, inputs),
       );
-      const named = into.get(step) ?? new Map<string, Cached[]>();
-      into.set(step, named.set(name, [...others, { inputs, content }]));
+      const entries = contents.get(step) ?? new Map<string, CachedContent[]>();
+      contents.set(step, entries.set(name, [...others, { inputs, content }]));
     };
   },
 
   /** Empties the cache. Call this after a change on the server, as any content may be outdated. */
   clear(): void {
-    clears += 1;
-    shelves.set(undefined);
+    clearCount += 1;
+    stepContents.set(undefined);
   },
 
   /**
    * Counts the calls of `clear`. Content that was requested before the last one may be out of date.
    */
-  clears: (): number => clears,
+  clearCount: (): number => clearCount,
 
   /**
    * Empties the cache and loads the visible content again. Call this if nobody knows what was
@@ -61,22 +62,26 @@ export const pageCache = {
    */
   invalidate(): void {
     pageCache.clear();
-    for (const readAgain of [...readers]) readAgain();
+    for (const reload of [...reloaders]) reload();
   },
 
-  /** Calls `readAgain` at each `invalidate`. Returns a function that stops this. */
-  onInvalidate(readAgain: () => void): () => void {
-    readers.add(readAgain);
-    return () => void readers.delete(readAgain);
+  /** Calls `reload` at each `invalidate`. Returns a function that stops this. */
+  onInvalidate(reload: () => void): () => void {
+    reloaders.add(reload);
+    return () => void reloaders.delete(reload);
   },
 
   /** For a page that keeps its content in its own store. */
-  stays: (step: object): void => void caching.add(step),
+  markCaching: (step: object): void => void cachingSteps.add(step),
 
   /** Whether the page of a step caches its content, even if the cache is empty now. */
-  by: (step: object): boolean => caching.has(step),
+  isCaching: (step: object): boolean => cachingSteps.has(step),
 };
 
-function entriesAt(from: Shelves | undefined, step: object, name: string): readonly Cached[] {
-  return from?.get(step)?.get(name) ?? [];
+function entriesAt(
+  contents: StepContents | undefined,
+  step: object,
+  name: string,
+): readonly CachedContent[] {
+  return contents?.get(step)?.get(name) ?? [];
 }

@@ -3,13 +3,13 @@ import { api } from '../api/backend';
 import { registerPushDevice } from '../api/chat';
 import { followPushes } from './push';
 
-let mockReady = () => {};
+let mockReconnect = () => {};
 jest.mock('../api/chatSocket', () => ({
   chatSocket: {
     on: (_event: string, listener: () => void) => {
-      mockReady = listener;
+      mockReconnect = listener;
       return () => {
-        mockReady = () => {};
+        mockReconnect = () => {};
       };
     },
   },
@@ -24,7 +24,7 @@ beforeEach(() => {
   jest.useFakeTimers();
   jest.spyOn(api, 'registerPushToken').mockResolvedValue({});
   register.mockReset().mockResolvedValue(false);
-  account.hold(3);
+  account.setMember(3);
 });
 afterEach(() => jest.useRealTimers());
 
@@ -39,14 +39,14 @@ test('retries a lost registration after longer and longer pauses, and at once af
   expect([await triesAfter(0), await triesAfter(5), await triesAfter(9)]).toEqual([1, 2, 2]);
   expect(await triesAfter(1)).toBe(3);
   register.mockResolvedValue(true);
-  mockReady();
+  mockReconnect();
   expect(await triesAfter(86_400)).toBe(4);
 });
 
 test('stops when the account changes', async () => {
   followPushes();
   expect(await triesAfter(0)).toBe(1);
-  account.hold(4);
-  mockReady();
+  account.setMember(4);
+  mockReconnect();
   expect(await triesAfter(86_400)).toBe(1);
 });

@@ -6,8 +6,8 @@ import { registerForPushNotifications } from '../platform/notifications';
 
 export { registerForPushNotifications };
 
-const SHORTEST_PAUSE_MS = 5_000;
-const LONGEST_PAUSE_MS = 30 * 60_000;
+const MIN_PAUSE_MS = 5_000;
+const MAX_PAUSE_MS = 30 * 60_000;
 
 /**
  * Registers this phone for push notifications with the backend. Returns whether that worked. Never
@@ -29,28 +29,28 @@ export async function sendTokenToBackend(token: string): Promise<boolean> {
  */
 export function followPushes(): void {
   const uid = account.uid();
-  let pause = SHORTEST_PAUSE_MS;
+  let pauseMs = MIN_PAUSE_MS;
   let retryTimer: ReturnType<typeof setTimeout> | undefined;
   let isRegistered = false;
   const isOver = () => isRegistered || account.uid() !== uid;
 
-  async function attempt(): Promise<void> {
+  async function tryRegistering(): Promise<void> {
     if (!isOver() && (await register())) isRegistered = true;
     clearTimeout(retryTimer);
     if (isOver()) {
       unsubscribe();
       return;
     }
-    retryTimer = setTimeout(attempt, pause);
-    pause = Math.min(2 * pause, LONGEST_PAUSE_MS);
+    retryTimer = setTimeout(tryRegistering, pauseMs);
+    pauseMs = Math.min(2 * pauseMs, MAX_PAUSE_MS);
   }
-  const unsubscribe = chatSocket.on('connection:ready', () => void attempt());
-  void attempt();
+  const unsubscribe = chatSocket.on('connection:ready', () => void tryRegistering());
+  void tryRegistering();
 }
 
 async function register(): Promise<boolean> {
   const token = await registerForPushNotifications().catch(() => undefined);
   if (!token) return false;
-  const reached = await Promise.all([sendTokenToBackend(token), registerPushDevice()]);
-  return !reached.includes(false);
+  const results = await Promise.all([sendTokenToBackend(token), registerPushDevice()]);
+  return !results.includes(false);
 }

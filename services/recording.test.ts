@@ -26,7 +26,7 @@ jest.mock('./keptVideos');
 const native = jest.mocked(recorder);
 const alerts = jest.mocked(bvAlert);
 const go = jest.fn();
-const pass = (seconds: number) => jest.advanceTimersByTime(seconds * 1_000);
+const passTime = (seconds: number) => jest.advanceTimersByTime(seconds * 1_000);
 
 beforeEach(async () => {
   jest.useFakeTimers();
@@ -48,11 +48,11 @@ test('opens the preview with the recorded time, without the pauses', async () =>
   await startRecording({ id: 4 });
   const ticks: number[] = [];
   const end = globalSeconds.subscribe((seconds) => ticks.push(seconds));
-  pass(3);
+  passTime(3);
   togglePause();
-  pass(30);
+  passTime(30);
   togglePause();
-  pass(2);
+  passTime(2);
   expect(ticks).toEqual([0, 1, 2, 3, 4, 5]);
   // While the phone sleeps, time passes but no timer runs.
   jest.setSystemTime(Date.now() + 60_000);
@@ -70,7 +70,7 @@ test('opens the preview with the recorded time, without the pauses', async () =>
 
 test('stops the clock after ten minutes, but not the recording', async () => {
   await startRecording();
-  pass(700);
+  passTime(700);
   expect(globalSeconds.get()).toBe(600);
   expect(native.stopRecording).not.toHaveBeenCalled();
   expect(recording.get().isGlobalRecording).toBe(true);
@@ -113,7 +113,7 @@ test('starts once and stops once after double taps', async () => {
 test('keeps the topic and the controls of a running recording when another page asks for a recorder', async () => {
   armRecorder({ id: 4 });
   await startRecording(recording.get().topic);
-  pass(3);
+  passTime(3);
   armRecorder({ id: 5 });
   expect(recording.get()).toMatchObject({ recArmed: false, topic: { id: 4 } });
   expect(globalSeconds.get()).toBe(3);
@@ -158,11 +158,11 @@ test('keeps the running recording if a second start is refused or cancelled', as
 
 test('ends a recording without a preview if the session expires, and keeps the video for its member', async () => {
   jest.mocked(keepVideo).mockResolvedValue({} as never);
-  account.hold(11);
+  account.setMember(11);
   await startRecording({ id: 4 });
-  pass(7);
-  account.hold(undefined, true);
-  account.hold(12);
+  passTime(7);
+  account.setMember(undefined, true);
+  account.setMember(12);
   leaveRecorder();
   await jest.advanceTimersByTimeAsync(0);
   expect(recording.get().isGlobalRecording).toBe(false);

@@ -13,7 +13,7 @@ import { keepVideo } from './keptVideos';
 
 /** Records the phone's screen while the member uses the app. */
 
-const LONGEST_SECONDS = 600;
+const MAX_SECONDS = 600;
 
 export type CameraMode = 'full' | 'bubble' | 'off';
 export type BubbleShape = 'square' | 'rectangle' | 'circle';
@@ -73,8 +73,8 @@ export function changeRecording(changes: Partial<RecordingState>): void {
 }
 
 function clockMs({ countedMs, runsSince }: RecordingState): number {
-  const running = runsSince === undefined ? 0 : Date.now() - runsSince;
-  return Math.min(countedMs + Math.max(0, running), LONGEST_SECONDS * 1_000);
+  const runningMs = runsSince === undefined ? 0 : Date.now() - runsSince;
+  return Math.min(countedMs + Math.max(0, runningMs), MAX_SECONDS * 1_000);
 }
 
 /**
@@ -94,38 +94,38 @@ export const globalSeconds: Readable<number> = {
         lastSeconds = seconds;
         listener(seconds);
       }
-      const goesOn = recording.get().runsSince !== undefined && seconds < LONGEST_SECONDS;
-      if (goesOn) timer = setTimeout(update, 1_000 - (ms % 1_000));
+      const isRunning = recording.get().runsSince !== undefined && seconds < MAX_SECONDS;
+      if (isRunning) timer = setTimeout(update, 1_000 - (ms % 1_000));
     };
-    const end = recording.subscribe(update);
+    const unsubscribe = recording.subscribe(update);
     return () => {
       clearTimeout(timer);
-      end();
+      unsubscribe();
     };
   },
 };
 
-const holdClock = () => ({ countedMs: clockMs(recording.get()), runsSince: undefined });
+const stoppedClock = () => ({ countedMs: clockMs(recording.get()), runsSince: undefined });
 
-const recorder = () => import('../modules/screen-recorder');
-const preview = () => import('../platform/camera');
+const loadRecorder = () => import('../modules/screen-recorder');
+const loadPreview = () => import('../platform/camera');
 
 /** The current recording, which is stored piece by piece. */
-let growing: ReturnType<typeof growVideo> | undefined;
+let growingVideo: ReturnType<typeof growVideo> | undefined;
 /** The start or stop that is running now. */
-let running: Promise<void> | undefined;
+let runningWork: Promise<void> | undefined;
 /**
  * Counts how often the panel was closed. A start that is still waiting for permissions gives up if
  * the number has changed.
  */
-let closings = 0;
+let closeCount = 0;
 
 /** Runs `work`, unless another start or stop is still running. */
 async function runAlone(work: () => Promise<void>): Promise<void> {
-  if (running) return;
-  running = work();
-  await running.finally(() => {
-    running = undefined;
+  if (runningWork) return;
+  runningWork = work();
+  await runningWork.finally(() => {
+    runningWork = undefined;
   });
 }
 
@@ -136,7 +136,7 @@ export function armRecorder(topic?: unknown): void {
   changeRecording({ recArmed: true, cameraMode: 'bubble', topic });
   // Loads the code before the member presses Start. Browsers only let a page record the screen
   // right after a tap, so there is no time to load it then.
-  void Promise.allSettled([recorder(), preview()]);
+  void Promise.allSettled([loadRecorder(), loadPreview()]);
 }
 
 /** Shows the panel on a page that has no topic. A topic that was chosen before stays. */
@@ -147,18 +147,18 @@ export function offerRecorder(): void {
 export const startRecording = (topic?: unknown): Promise<void> => runAlone(() => start(topic));
 
 async function start(topic: unknown): Promise<void> {
-  const closingsBefore = closings;
+  const oldCloseCount = closeCount;
   const Camera = await loadCamera();
   const micOn = await allowMicrophone().catch(() => true);
   const video = growVideo(topic);
-  const { status, error = 'The recorder did not start' } = await begin(video.add);
+  const { status, error = 'The recorder did not start' } = await startRecorder(video.add);
   // A recorder that is already running refuses to start again, but continues.
   const filming = status === 'success' || (await isFilming());
   const { isGlobalRecording, recArmed, cameraMode } = recording.get();
-  if (closings !== closingsBefore) {
+  if (closeCount !== oldCloseCount) {
     // `closeRecorder` ends a recording that was already running, and opens its preview.
     if (filming && !isGlobalRecording) {
-      await end();
+      await stopRecorder();
       await video.end('', 0);
     }
     return;
@@ -177,7 +177,7 @@ async function start(topic: unknown): Promise<void> {
       `${error}. The timer is running, but nothing is being recorded.`,
     );
   }
-  if (status === 'success') growing = video;
+  if (status === 'success') growingVideo = video;
   guardPage('recording', filming);
   changeRecording({
     isGlobalRecording: true,
@@ -199,15 +199,15 @@ async function start(topic: unknown): Promise<void> {
 
 async function loadCamera(): Promise<RecordingState['Camera']> {
   try {
-    return (await allowCamera()) ? (await preview()).default : undefined;
+    return (await allowCamera()) ? (await loadPreview()).default : undefined;
   } catch {
     return undefined;
   }
 }
 
-async function begin(onPiece: OnPiece): Promise<RecorderResult> {
+async function startRecorder(onPiece: OnPiece): Promise<RecorderResult> {
   try {
-    const result = await (await recorder()).startRecording(true, onPiece);
+    const result = await (await loadRecorder()).startRecording(true, onPiece);
     console.log('[ScreenRecorder] start result:', JSON.stringify(result));
     if (result.error) console.log('[ScreenRecorder] start error:', result.error);
     return result;
@@ -217,9 +217,9 @@ async function begin(onPiece: OnPiece): Promise<RecorderResult> {
   }
 }
 
-async function end(): Promise<RecorderResult> {
+async function stopRecorder(): Promise<RecorderResult> {
   try {
-    const result = await (await recorder()).stopRecording();
+    const result = await (await loadRecorder()).stopRecording();
     console.log('[ScreenRecorder] stop result:', JSON.stringify(result));
     return result;
   } catch (error) {
@@ -229,7 +229,7 @@ async function end(): Promise<RecorderResult> {
 }
 
 async function isFilming(): Promise<boolean> {
-  return recorder()
+  return loadRecorder()
     .then(({ isRecording }) => isRecording())
     .catch(() => false);
 }
@@ -237,18 +237,18 @@ async function isFilming(): Promise<boolean> {
 /** Stops or continues the clock. The recording itself never pauses. */
 export function togglePause(): void {
   const { globalPaused } = recording.get();
-  const clock = globalPaused ? { runsSince: Date.now() } : holdClock();
+  const clock = globalPaused ? { runsSince: Date.now() } : stoppedClock();
   changeRecording({ globalPaused: !globalPaused, ...clock });
 }
 
-type About = Parameters<typeof keepVideo>[1];
+type VideoDetails = Parameters<typeof keepVideo>[1];
 
 /** Ends the recording and returns the URI of the video. Empty if there is none. */
-async function takeVideo(seconds: number): Promise<string> {
-  const { status, outputURL } = await end();
+async function finishVideo(seconds: number): Promise<string> {
+  const { status, outputURL } = await stopRecorder();
   const uri = (status === 'success' && outputURL) || '';
-  const video = growing;
-  growing = undefined;
+  const video = growingVideo;
+  growingVideo = undefined;
   await video?.end(uri, seconds);
   guardPage('recording', false);
   return uri;
@@ -258,7 +258,11 @@ async function takeVideo(seconds: number): Promise<string> {
  * Stores the video among the member's recordings if there is no preview, for instance because the
  * session has expired.
  */
-async function keepForLater(uri: string, details: About, owner: number | undefined): Promise<void> {
+async function keepForLater(
+  uri: string,
+  details: VideoDetails,
+  owner: number | undefined,
+): Promise<void> {
   if (!uri || !owner) return;
   await keepVideo(uri, details, owner).catch(() => undefined);
 }
@@ -268,10 +272,10 @@ export const stopRecording = (go: Navigate): Promise<void> => runAlone(() => sto
 
 async function stop(go: Navigate): Promise<void> {
   if (!recording.get().isGlobalRecording) return;
-  changeRecording(holdClock());
+  changeRecording(stoppedClock());
   const { topic, owner } = recording.get();
   const recordedSeconds = globalSeconds.get();
-  const videoUri = await takeVideo(recordedSeconds);
+  const videoUri = await finishVideo(recordedSeconds);
   // The member has signed out, so there is no preview.
   if (!recording.get().isGlobalRecording) {
     return keepForLater(videoUri, { seconds: recordedSeconds, topic }, owner);
@@ -289,9 +293,9 @@ async function stop(go: Navigate): Promise<void> {
 
 /** The panel's close button. */
 export async function closeRecorder(go: Navigate): Promise<void> {
-  closings += 1;
+  closeCount += 1;
   changeRecording({ recArmed: false });
-  await running;
+  await runningWork;
   await stopRecording(go);
 }
 
@@ -299,11 +303,11 @@ export async function closeRecorder(go: Navigate): Promise<void> {
  * Ends the recording when the member signs out, so that it doesn't film the next member's screen.
  */
 export function leaveRecorder(): void {
-  closings += 1;
+  closeCount += 1;
   const { isGlobalRecording, topic, owner } = recording.get();
   const details = { seconds: globalSeconds.get(), topic };
   recording.set(IDLE);
-  if (isGlobalRecording && !running) {
-    void takeVideo(details.seconds).then((uri) => keepForLater(uri, details, owner));
+  if (isGlobalRecording && !runningWork) {
+    void finishVideo(details.seconds).then((uri) => keepForLater(uri, details, owner));
   }
 }

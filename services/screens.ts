@@ -6,17 +6,17 @@ import type { RouteKey } from '../utils/routes';
  */
 let hasScreen: (key: string) => boolean = () => true;
 
-let fetch: (key: RouteKey) => Promise<void> = async () => undefined;
+let loadScreen: (key: RouteKey) => Promise<void> = async () => undefined;
 
-export function nameScreens(isKnown: (key: string) => boolean, fetchScreen = fetch): void {
-  hasScreen = isKnown;
-  fetch = fetchScreen;
+export function nameScreens(isKnownKey: (key: string) => boolean, fetchScreen = loadScreen): void {
+  hasScreen = isKnownKey;
+  loadScreen = fetchScreen;
 }
 
 /** Loads the code of screens that must open at once, or even without a connection. */
 export function fetchScreens(...keys: RouteKey[]): void {
   // If this fails, the code is loaded when the screen opens.
-  for (const key of keys) fetch(key).catch(() => undefined);
+  for (const key of keys) loadScreen(key).catch(() => undefined);
 }
 
 export const isUnknownScreen = (key: string): boolean => !hasScreen(key);

@@ -8,23 +8,23 @@ import type { ThreadMessage } from './threadMessage';
 import { trackSending } from './unsent';
 
 /**
- * Adds files to a chat and sends them. If `send` is false, they wait until the member asks for it.
- * Calls `onKept` once the files and their captions are stored on the phone.
+ * Adds files to a chat and sends them. If `isSentNow` is false, they wait until the member asks for
+ * it. Calls `onKept` once the files and their captions are stored on the phone.
  */
 export async function addFiles(
   conversation: OpenConversation,
   files: readonly Upload[],
-  send = true,
+  isSentNow = true,
   onKept?: () => void,
 ): Promise<void> {
   if (!conversation.id) {
     bvAlert('Demo thread', 'Open a chat from your inbox to send a file.');
     return;
   }
-  const added: ThreadMessage[] = [];
-  for (const file of files) added.push(await conversation.add(file, !send));
+  const addedFiles: ThreadMessage[] = [];
+  for (const file of files) addedFiles.push(await conversation.addFile(file, !isSentNow));
   onKept?.();
-  if (send) await sendFiles(conversation, added);
+  if (isSentNow) await sendFiles(conversation, addedFiles);
 }
 
 /**
@@ -35,26 +35,26 @@ export async function sendFiles(
   conversation: OpenConversation,
   files: readonly ThreadMessage[],
 ): Promise<void> {
-  const sessionNumber = account.count();
-  let last: Promise<unknown> = Promise.resolve();
-  const inTurn = (file: ThreadMessage) => () => {
-    last = last.then(() => send(conversation, file, sessionNumber));
-    return last;
+  const sessionNumber = account.sessionNumber();
+  let previous: Promise<unknown> = Promise.resolve();
+  const sendInTurn = (file: ThreadMessage) => () => {
+    previous = previous.then(() => sendFile(conversation, file, sessionNumber));
+    return previous;
   };
-  const ends = await Promise.all(
-    files.map((file) => trackSending(conversation.id, file, inTurn(file))),
+  const errors = await Promise.all(
+    files.map((file) => trackSending(conversation.id, file, sendInTurn(file))),
   );
-  const failedFiles = files.filter((_, index) => ends[index]);
+  const failedFiles = files.filter((_, index) => errors[index]);
   const isPart = failedFiles.length > 0 && files.length > 1;
-  const count = `Sent ${files.length - failedFiles.length} of ${files.length}.`;
+  const countText = `Sent ${files.length - failedFiles.length} of ${files.length}.`;
   conversation.showBanner(
-    isPart ? `${count} Tap the others again to retry.` : messageOf(ends[0]),
+    isPart ? `${countText} Tap the others again to retry.` : messageOf(errors[0]),
     failedFiles.map(({ clientMessageId = '' }) => clientMessageId),
   );
 }
 
 /** Sends one file. Returns `undefined` if it has arrived, otherwise the error. */
-async function send(
+async function sendFile(
   conversation: OpenConversation,
   { id, clientMessageId = '', text, attachment, mayFollow }: ThreadMessage,
   sessionNumber: number,
@@ -62,8 +62,8 @@ async function send(
   const { fileName = '', mimeType = '', durationMs } = attachment ?? {};
   try {
     // Another member who signed in meanwhile must not send it as their own.
-    if (account.count() !== sessionNumber) throw new AccountChanged();
-    if (mayFollow !== undefined && !(await conversation.readAgain())) {
+    if (account.sessionNumber() !== sessionNumber) throw new AccountChanged();
+    if (mayFollow !== undefined && !(await conversation.reload())) {
       throw new Unconfirmed(UNCONFIRMED);
     }
     if (conversation.has(clientMessageId)) return undefined;
@@ -76,7 +76,7 @@ async function send(
       conversationId: conversation.id,
       caption: text || undefined,
     });
-    conversation.take({ ...message, clientMessageId });
+    conversation.addServerCopy({ ...message, clientMessageId });
     return undefined;
   } catch (error) {
     if (!isResultUnknown(error)) {

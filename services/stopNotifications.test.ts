@@ -31,33 +31,33 @@ afterEach(() => jest.useRealTimers());
 
 test('stops push notifications after an offline sign-out, as soon as there is a connection', async () => {
   getExpoPushTokenAsync.mockResolvedValue({ type: 'expo', data: 'of the first' });
-  account.hold(3);
+  account.setMember(3);
   await registerForPushNotifications();
-  account.hold(undefined);
+  account.setMember(undefined);
   unregisterForNotificationsAsync.mockRejectedValueOnce(new Error('offline')).mockResolvedValue();
-  const silent = stopNotifications();
+  const silencing = stopNotifications();
   await jest.advanceTimersByTimeAsync(0);
   expect(dismissAllNotificationsAsync).toHaveBeenCalled();
   await jest.advanceTimersByTimeAsync(5_000);
-  await silent;
+  await silencing;
   expect(unregisterForNotificationsAsync).toHaveBeenCalledTimes(2);
   // If a visitor opens the app later, there is nothing to stop.
   await stopNotifications();
   expect(unregisterForNotificationsAsync).toHaveBeenCalledTimes(2);
 
   getExpoPushTokenAsync.mockResolvedValue({ type: 'expo', data: 'of the second' });
-  account.hold(4);
+  account.setMember(4);
   expect(await registerForPushNotifications()).toBe('of the second');
 });
 
 test('stops trying when the next member signs in', async () => {
   await registerForPushNotifications();
-  account.hold(undefined);
+  account.setMember(undefined);
   unregisterForNotificationsAsync.mockReset().mockRejectedValue(new Error('offline'));
-  const silent = stopNotifications();
+  const silencing = stopNotifications();
   await jest.advanceTimersByTimeAsync(0);
-  account.hold(5);
+  account.setMember(5);
   await jest.advanceTimersByTimeAsync(60_000);
-  await silent;
+  await silencing;
   expect(unregisterForNotificationsAsync).toHaveBeenCalledTimes(1);
 });

@@ -66,7 +66,7 @@ export interface ThreadMessage {
   mayFollow?: number;
 }
 
-export function toBubble(message: ChatMessage, me: number, readUpTo: number): ThreadMessage {
+export function toBubble(message: ChatMessage, myId: number, readUpTo: number): ThreadMessage {
   const id = Number(message.id);
   const senderId = Number(message.senderId);
   const meta = record(message.meta);
@@ -78,16 +78,16 @@ export function toBubble(message: ChatMessage, me: number, readUpTo: number): Th
     senderId,
     senderName: text(message.senderName) || undefined,
     senderAvatarUrl: absoluteUrl(text(message.senderAvatarUrl)),
-    mine: senderId === me,
+    mine: senderId === myId,
     system: type === 'system',
     kind: type === 'image' ? 'image' : 'text',
     text: text(message.body),
     attachment: isRecord(attachment) ? toAttachment(attachment) : undefined,
-    gift: type === 'gift' ? giftIn(meta) : undefined,
+    gift: type === 'gift' ? toGift(meta) : undefined,
     share: type === 'share' || type === 'share_offer' ? meta : undefined,
     sticker:
       type === 'sticker' ? { image_url: text(meta.image_url), name: text(meta.name) } : undefined,
-    replyTo: replyIn(message),
+    replyTo: toReply(message),
     at,
     time: clockTime(at),
     read: id <= readUpTo,
@@ -96,7 +96,7 @@ export function toBubble(message: ChatMessage, me: number, readUpTo: number): Th
   };
 }
 
-const giftIn = ({ sendId, name, quantity, image, diamonds }: Wire): GiftMeta => ({
+const toGift = ({ sendId, name, quantity, image, diamonds }: Wire): GiftMeta => ({
   sendId: typeof sendId === 'number' ? sendId : undefined,
   name: text(name),
   quantity: number(quantity),
@@ -104,12 +104,12 @@ const giftIn = ({ sendId, name, quantity, image, diamonds }: Wire): GiftMeta => 
   diamonds: number(diamonds),
 });
 
-function replyIn({ replyTo, replyToId }: ChatMessage): ReplyTo | undefined {
+function toReply({ replyTo, replyToId }: ChatMessage): ReplyTo | undefined {
   const { id, body, senderName, senderId, type } = record(replyTo);
-  const quoted = text(firstPresent(id, replyToId));
-  if (!quoted) return undefined;
+  const quotedId = text(firstPresent(id, replyToId));
+  if (!quotedId) return undefined;
   return {
-    id: quoted,
+    id: quotedId,
     body: text(body) || undefined,
     senderName: text(senderName) || undefined,
     senderId: number(senderId) || undefined,

@@ -16,7 +16,8 @@ export class UnfinishedItems<T extends object> {
 
   find = (id: Id) => unfinishedWork.store.get()[this.nameOf(id)] as T | undefined;
 
-  all = (among = unfinishedWork.store.get()) => unfinishedWork.listOwn<T>(`${this.kind} `, among);
+  all = (entries = unfinishedWork.store.get()) =>
+    unfinishedWork.listOwn<T>(`${this.kind} `, entries);
 
   /** Also returns the items of earlier runs and other tabs. */
   async read(): Promise<T[]> {
@@ -25,19 +26,19 @@ export class UnfinishedItems<T extends object> {
   }
 
   /** Stores an item. Replaces an earlier one with the same id. */
-  hold = (id: Id, thing: T): Promise<void> => unfinishedWork.keep(this.nameOf(id), thing);
+  store = (id: Id, item: T): Promise<void> => unfinishedWork.keep(this.nameOf(id), item);
 
   drop = (id: Id): Promise<void> => unfinishedWork.keep(this.nameOf(id), undefined);
 
   private nameOf = (id: Id): string => unfinishedWork.nameOf(`${this.kind} ${id}`);
 }
 
-export function useUnfinished<T extends object>(things: UnfinishedItems<T>, id: Id): T | undefined {
+export function useUnfinished<T extends object>(items: UnfinishedItems<T>, id: Id): T | undefined {
   useEffect(() => void unfinishedWork.read(), []);
-  return useStore(unfinishedWork.store, () => things.find(id));
+  return useStore(unfinishedWork.store, () => items.find(id));
 }
 
-export function useAllUnfinished<T extends object>(things: UnfinishedItems<T>): T[] {
+export function useAllUnfinished<T extends object>(items: UnfinishedItems<T>): T[] {
   useEffect(() => void unfinishedWork.read(), []);
-  return things.all(useStore(unfinishedWork.store));
+  return items.all(useStore(unfinishedWork.store));
 }

@@ -13,25 +13,25 @@ type Run = typeof import('./unfinishedWork') &
   typeof import('../utils/time');
 
 /** Starts the app again. */
-function run(platform: object = oneTab): Run {
-  let begun: Run | undefined;
+function startApp(platform: object = oneTab): Run {
+  let modules: Run | undefined;
   jest.isolateModules(() => {
     jest.doMock('../platform/storage', () => ({ storage }));
     jest.doMock('../platform/oneTab', () => platform);
-    begun = {
+    modules = {
       ...require('./unfinishedWork'),
       ...require('./unsent'),
       ...require('../utils/time'),
     };
   });
-  return begun as Run;
+  return modules as Run;
 }
 
 /** Each browser tab runs its own copy of the app. */
-const tab = () => run().unfinishedWork;
+const openTab = () => startApp().unfinishedWork;
 
 test('shows a request without a reply to all tabs until one gets the reply', async () => {
-  const [first, second] = [tab(), tab()];
+  const [first, second] = [openTab(), openTab()];
   await Promise.all([first.read(), second.read()]);
   await Promise.all([
     first.keep('11 transfer', 'dt_1'),
@@ -46,14 +46,14 @@ test('shows a request without a reply to all tabs until one gets the reply', asy
 });
 
 test('keeps an entry in memory if the phone is full, and stores it once there is room', async () => {
-  const first = tab();
+  const first = openTab();
   const full = new Error('Full');
   jest.mocked(storage.set).mockRejectedValueOnce(full).mockRejectedValueOnce(full);
   await first.keep('11 transfer', 'dt_2');
   expect(first.store.get()).toMatchObject({ '11 transfer': 'dt_2' });
   // There is room for a shorter one.
   await first.keep('11 redemption', 'rd_2');
-  const next = tab();
+  const next = openTab();
   await next.read();
   expect(next.store.get()).toMatchObject({ '11 redemption': 'rd_2' });
 
@@ -65,7 +65,7 @@ test('keeps an entry in memory if the phone is full, and stores it once there is
 
 test('loses no entry in a browser without locks if two are stored at the same time', async () => {
   Object.defineProperty(globalThis, 'navigator', { value: {}, configurable: true });
-  const { unfinishedWork } = run(jest.requireActual('../platform/oneTab.web'));
+  const { unfinishedWork } = startApp(jest.requireActual('../platform/oneTab.web'));
   let second: Promise<void> | undefined;
   jest.mocked(storage.set).mockImplementationOnce(async (key, value) => {
     second = unfinishedWork.keep('11 redemption', 'rd_4');
@@ -74,33 +74,33 @@ test('loses no entry in a browser without locks if two are stored at the same ti
   });
   await unfinishedWork.keep('11 transfer', 'dt_4');
   await second;
-  const next = tab();
+  const next = openTab();
   await next.read();
   expect(next.store.get()).toMatchObject({ '11 transfer': 'dt_4', '11 redemption': 'rd_4' });
 });
 
 test('stores only the newest text if the member types faster than the phone can store', async () => {
-  const first = tab();
+  const first = openTab();
   jest.mocked(storage.set).mockClear();
   await Promise.all(['H', 'Ha', 'Hab', 'Habari'].map((typed) => first.keep('11 draft', typed)));
   expect(storage.set).toHaveBeenCalledTimes(1);
-  const next = tab();
+  const next = openTab();
   await next.read();
   expect(next.store.get()).toMatchObject({ '11 draft': 'Habari' });
 });
 
 test('does not lose stored entries if a new one is too long for the phone to read again', async () => {
-  const first = tab();
+  const first = openTab();
   await first.keep('11 transfer', 'dt_3');
   await first.keep('11 draft', 'x'.repeat(2_000_000));
-  const next = tab();
+  const next = openTab();
   await next.read();
   expect(next.store.get()).toMatchObject({ '11 transfer': 'dt_3' });
   expect(JSON.stringify([...stored]).length).toBeLessThan(1_000_000);
 });
 
 test('deletes old requests', async () => {
-  const { unfinishedWork, setServerTime } = run();
+  const { unfinishedWork, setServerTime } = startApp();
   setServerTime(new Date().toUTCString(), 0);
   const request = { key: 'k', before: [1, 2], at: Date.now() - 3_600_000 };
   await unfinishedWork.keep('11 gift in 4001', request);
@@ -120,12 +120,12 @@ test('deletes old requests', async () => {
 test('keeps requests without a reply if the clock of the phone is ten days ahead', async () => {
   const real = Date.now();
   jest.spyOn(Date, 'now').mockReturnValue(real + 10 * 86_400_000);
-  const { unfinishedWork, setServerTime } = run();
+  const { unfinishedWork, setServerTime } = startApp();
   await unfinishedWork.keep('11 stake', { asked: [50], key: 'k', before: [], at: real });
   for (const hear of [() => {}, () => setServerTime(new Date(real).toUTCString(), 0)]) {
     hear();
     await unfinishedWork.keep('11 draft', 'Habari');
-    const next = tab();
+    const next = openTab();
     await next.read();
     expect(next.store.get()).toHaveProperty(['11 stake']);
   }
@@ -135,7 +135,7 @@ test('keeps requests without a reply if the clock of the phone is ten days ahead
 test('keeps an unsent text after Android has ended the app, until it is sent', async () => {
   const text = toBubble({ id: -1, clientMessageId: 'c_1', body: 'Niko njiani' }, 11, 0);
   const unsentNow = async () => {
-    const app = run();
+    const app = startApp();
     await app.unfinishedWork.read();
     return { app, unsent: app.unsentMessages('4001') };
   };
@@ -154,7 +154,7 @@ test('keeps an unsent text after Android has ended the app, until it is sent', a
 test('keeps no text that one tab has sent when another tab sends the next one', async () => {
   const createdAt = new Date().toISOString();
   const texts = [-2, -1].map((id) => toBubble({ id, body: `${id}`, createdAt }, 11, 0));
-  const [first, second] = [run(), run()];
+  const [first, second] = [startApp(), startApp()];
   first.keepUnsent('4001', [], texts);
   await first.unfinishedWork.read();
   await second.unfinishedWork.read();

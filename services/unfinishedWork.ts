@@ -27,12 +27,12 @@ export interface OnceRequest<Args extends readonly unknown[] = readonly unknown[
 
 const MINUTE = 60_000;
 /** After this time, no other tab is still waiting to send the same request. */
-const WAITED_MS = 5 * MINUTE;
+const DONE_MAX_AGE_MS = 5 * MINUTE;
 /**
  * After this time, members have found out in another way whether a request without a reply was
  * done.
  */
-const LOST_MS = 7 * 24 * 3_600_000;
+const LOST_MAX_AGE_MS = 7 * 24 * 3_600_000;
 
 /** Returns the current time, to be stored with an entry. */
 export const timestamp = (): Dated => ({ at: serverNow(), isGuess: !isTimeKnown() });
@@ -47,12 +47,12 @@ export const ageOf = ({ at, isGuess }: Dated): number => {
 };
 
 /** Leaves out old requests, as one is stored for everything that members buy or send. */
-const stillNeeded = (entries: Readonly<Record<string, unknown>>) =>
+const keepNeeded = (entries: Readonly<Record<string, unknown>>) =>
   Object.fromEntries(
     Object.entries(entries).filter(([, entry]) => {
       const request = record(entry) as unknown as OnceRequest;
-      const longest = request.asked === undefined ? WAITED_MS : LOST_MS;
-      return !Array.isArray(request.before) || ageOf(request) < longest;
+      const maxAge = request.asked === undefined ? DONE_MAX_AGE_MS : LOST_MAX_AGE_MS;
+      return !Array.isArray(request.before) || ageOf(request) < maxAge;
     }),
   );
 
@@ -61,11 +61,11 @@ const stillNeeded = (entries: Readonly<Record<string, unknown>>) =>
  * unsent messages and drafts.
  */
 export const unfinishedWork = {
-  ...createPersistentStore('v1.unanswered', stillNeeded),
+  ...createPersistentStore('v1.unanswered', keepNeeded),
 
   /**
    * Returns the name for a request that must be done only once. The prefix keeps it out of the
    * lists of videos and rounds.
    */
-  requestName: (what: string): string => unfinishedWork.nameOf(`wish ${what}`),
+  requestName: (name: string): string => unfinishedWork.nameOf(`wish ${name}`),
 };

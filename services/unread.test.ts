@@ -16,36 +16,36 @@ jest.mock('../api/chatSocket', () => ({
 jest.mock('../api/chat', () => ({ listConversations: jest.fn(), knownChatUserId: () => 11 }));
 const conversations = jest.mocked(listConversations);
 
-const waiting = (...counts: number[]) =>
+const conversationsWith = (...counts: number[]) =>
   counts.map((unread, id) => ({ id, unread }) as Conversation);
 
 test('counts once more if it is asked to during a count', async () => {
   const first = pendingReply<Conversation[]>();
-  conversations.mockReturnValueOnce(first.promise).mockResolvedValue(waiting(1, 1));
+  conversations.mockReturnValueOnce(first.promise).mockResolvedValue(conversationsWith(1, 1));
   const unread = new UnreadStore();
   const counting = unread.refresh();
   await Promise.all([unread.refresh(), unread.refresh()]);
-  first.answer(waiting(1, 4));
+  first.answer(conversationsWith(1, 4));
   await counting;
   expect(unread.get()).toBe(2);
   expect(conversations).toHaveBeenCalledTimes(2);
 });
 
 test("doesn't make the next member's badge wait for the last one's count", async () => {
-  account.hold(3);
+  account.setMember(3);
   conversations.mockReturnValueOnce(new Promise(() => undefined));
   const unread = new UnreadStore();
   void unread.refresh();
   account.sessionChanged();
-  account.hold(4);
-  conversations.mockResolvedValueOnce(waiting(2));
+  account.setMember(4);
+  conversations.mockResolvedValueOnce(conversationsWith(2));
   await unread.refresh();
   expect(unread.get()).toBe(2);
 });
 
 test('counts again after a chat was read only if it may have had unread messages', async () => {
   jest.useFakeTimers();
-  conversations.mockReset().mockResolvedValue(waiting(0, 3));
+  conversations.mockReset().mockResolvedValue(conversationsWith(0, 3));
   const unread = new UnreadStore();
   unread.subscribe(() => undefined);
   const emit = (event: string, conversationId: number) =>
@@ -54,24 +54,24 @@ test('counts again after a chat was read only if it may have had unread messages
     await jest.advanceTimersByTimeAsync(2_000);
     return conversations.mock.calls.length;
   };
-  unread.readOne('0');
+  unread.handleRead('0');
   expect(await readCounts()).toBe(1);
-  unread.readOne('0');
+  unread.handleRead('0');
   emit('chat:message:read', 0);
   expect(await readCounts()).toBe(1);
-  unread.readOne('1');
+  unread.handleRead('1');
   expect(await readCounts()).toBe(2);
 
-  unread.take(waiting(0, 0));
+  unread.countFrom(conversationsWith(0, 0));
   emit('chat:message:new', 0);
   emit('chat:message:read', 0);
   expect(unread.get()).toBe(1);
-  unread.spareRecount();
-  unread.take(waiting(1, 0));
+  unread.cancelRecount();
+  unread.countFrom(conversationsWith(1, 0));
   expect(await readCounts()).toBe(2);
   emit('chat:message:read', 0);
   expect(await readCounts()).toBe(3);
-  conversations.mockResolvedValue(waiting(0, 2));
+  conversations.mockResolvedValue(conversationsWith(0, 2));
   emit('chat:message:deleted', 1);
   expect(await readCounts()).toBe(4);
   expect(unread.get()).toBe(2);
@@ -80,11 +80,11 @@ test('counts again after a chat was read only if it may have had unread messages
 
 test('counts again on a new page after five minutes, and at once for the next member', async () => {
   jest.useFakeTimers();
-  conversations.mockReset().mockResolvedValue(waiting(1));
+  conversations.mockReset().mockResolvedValue(conversationsWith(1));
   const unread = new UnreadStore();
   const readCounts = async (ms: number) => {
     await jest.advanceTimersByTimeAsync(ms);
-    unread.freshen();
+    unread.refreshIfOld();
     await jest.advanceTimersByTimeAsync(2_000);
     return conversations.mock.calls.length;
   };
@@ -93,17 +93,17 @@ test('counts again on a new page after five minutes, and at once for the next me
   ]);
   expect(await readCounts(60_000)).toBe(2);
   account.sessionChanged();
-  account.hold(5);
+  account.setMember(5);
   expect(await readCounts(0)).toBe(3);
   jest.useRealTimers();
 });
 
 test('counts once after many events, once after the app was in the background, and not while the inbox is open', async () => {
   jest.useFakeTimers();
-  conversations.mockReset().mockResolvedValue(waiting(1));
-  let front = () => {};
+  conversations.mockReset().mockResolvedValue(conversationsWith(1));
+  let returnToApp = () => {};
   jest.spyOn(AppState, 'addEventListener').mockImplementation((_, listener) => {
-    front = () => listener('active');
+    returnToApp = () => listener('active');
     return { remove: () => undefined } as never;
   });
   const unread = new UnreadStore();
@@ -128,12 +128,12 @@ test('counts once after many events, once after the app was in the background, a
   await receive(3, 5_000);
   expect(conversations).not.toHaveBeenCalled();
   AppState.currentState = 'active';
-  front();
-  front();
+  returnToApp();
+  returnToApp();
   expect(conversations).toHaveBeenCalledTimes(1);
 
   const readInbox = jest.fn();
-  const close = unread.letCount(readInbox);
+  const close = unread.replaceCount(readInbox);
   await receive(1, 2_000);
   close();
   expect(readInbox).toHaveBeenCalledTimes(1);

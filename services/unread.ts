@@ -10,57 +10,57 @@ import { AccountStore } from './accountStore';
 /** A burst of events leads to one recount, this long after the last of them. */
 const PAUSE_MS = 1_200;
 /** In a busy group there may be no pause, so a recount never waits longer than this. */
-const LONGEST_MS = 10_000;
-/** Members pay for the data of each count, so `freshen` doesn't repeat a newer one. */
+const MAX_PAUSE_MS = 10_000;
+/** Members pay for the data of each count, so `refreshIfOld` doesn't repeat a newer one. */
 const FRESH_MS = 5 * 60_000;
 
 /** How many chat messages wait for the member: the badge of the chat tab. */
 export class UnreadStore {
-  private readonly total = new AccountStore(0);
+  private readonly count = new AccountStore(0);
   /** The ids of the chats with unread messages. `undefined` until the first count. */
-  private readonly waiting = new AccountStore<ReadonlySet<string> | undefined>(undefined);
+  private readonly unreadIds = new AccountStore<ReadonlySet<string> | undefined>(undefined);
   private readonly openConversationId = new AccountStore<string | undefined>(undefined);
   private readonly countedAt = new AccountStore(0);
-  private wired = false;
+  private isListening = false;
   /**
-   * The running recount, and the `account.count()` that it is for. `again` asks for another one.
+   * The running recount, and the session that it is for. `isNeededAgain` asks for another one.
    */
-  private recount: { sessionNumber: number; again: boolean } | undefined;
-  private pending: ReturnType<typeof setTimeout> | undefined;
+  private recount: { sessionNumber: number; isNeededAgain: boolean } | undefined;
+  private recountTimer: ReturnType<typeof setTimeout> | undefined;
   /** When the waiting recount was first asked for. */
-  private since: number | undefined;
-  private readInstead: (() => unknown) | undefined;
+  private requestedAt: number | undefined;
+  private countInstead: (() => unknown) | undefined;
 
-  get = (): number => this.total.get();
+  get = (): number => this.count.get();
 
   subscribe(listener: Listener<number>): () => void {
-    this.wire();
-    return this.total.subscribe(listener);
+    this.listen();
+    return this.count.subscribe(listener);
   }
 
   set(count: number): void {
-    this.total.set(Math.max(0, count));
+    this.count.set(Math.max(0, count));
   }
 
   /**
    * Lets the page that lists the chats load and count them instead. Returns a function that ends
    * this.
    */
-  letCount(read: () => unknown): () => void {
-    this.readInstead = read;
+  replaceCount(countChats: () => unknown): () => void {
+    this.countInstead = countChats;
     return () => {
-      if (this.readInstead === read) this.readInstead = undefined;
+      if (this.countInstead === countChats) this.countInstead = undefined;
     };
   }
 
   /** Cancels the waiting recount. For a page that is about to load and count the chats. */
-  spareRecount(): void {
-    clearTimeout(this.pending);
-    this.since = undefined;
+  cancelRecount(): void {
+    clearTimeout(this.recountTimer);
+    this.requestedAt = undefined;
   }
 
-  take(conversations: Conversation[]): void {
-    this.total.set(this.countIn(conversations));
+  countFrom(conversations: Conversation[]): void {
+    this.count.set(this.countIn(conversations));
   }
 
   /** Sets the conversation on the screen, whose messages are read as they arrive. */
@@ -72,16 +72,16 @@ export class UnreadStore {
 
   /** Loads the chats and counts again. If that fails, the old count stays. */
   async refresh(): Promise<void> {
-    const sessionNumber = account.count();
+    const sessionNumber = account.sessionNumber();
     if (this.recount?.sessionNumber === sessionNumber) {
-      this.recount.again = true;
+      this.recount.isNeededAgain = true;
       return;
     }
-    const recount = { sessionNumber, again: true };
+    const recount = { sessionNumber, isNeededAgain: true };
     this.recount = recount;
-    while (recount.again && sessionNumber === account.count()) {
-      recount.again = false;
-      await this.total.read(listConversations, (conversations) => this.countIn(conversations));
+    while (recount.isNeededAgain && sessionNumber === account.sessionNumber()) {
+      recount.isNeededAgain = false;
+      await this.count.read(listConversations, (conversations) => this.countIn(conversations));
     }
     if (this.recount === recount) this.recount = undefined;
   }
@@ -90,41 +90,41 @@ export class UnreadStore {
    * Call this when the member has read a chat. Counts again if the chat may have had unread
    * messages.
    */
-  readOne(id: string): void {
-    if (this.recount || this.mayWait(id)) void this.refresh();
+  handleRead(id: string): void {
+    if (this.recount || this.mayBeUnread(id)) void this.refresh();
   }
 
   /** Call this when another page opens. While the chat is connected, no new count is needed. */
-  freshen(): void {
+  refreshIfOld(): void {
     const isFresh = Math.abs(Date.now() - this.countedAt.get()) < FRESH_MS;
     if (!isFresh && chatSocket.getState() !== 'ready') this.scheduleRefresh();
   }
 
   scheduleRefresh = (): void => {
-    clearTimeout(this.pending);
-    this.since ??= Date.now();
-    const left = this.since + LONGEST_MS - Date.now();
-    this.pending = setTimeout(this.countAgain, Math.min(PAUSE_MS, left));
+    clearTimeout(this.recountTimer);
+    this.requestedAt ??= Date.now();
+    const left = this.requestedAt + MAX_PAUSE_MS - Date.now();
+    this.recountTimer = setTimeout(this.recountNow, Math.min(PAUSE_MS, left));
   };
 
   /** Waits while the app is in the background: one count is enough when the member is back. */
-  private countAgain = (): void => {
-    if (this.since === undefined || AppState.currentState === 'background') return;
-    this.spareRecount();
-    if (this.readInstead) this.readInstead();
+  private recountNow = (): void => {
+    if (this.requestedAt === undefined || AppState.currentState === 'background') return;
+    this.cancelRecount();
+    if (this.countInstead) this.countInstead();
     else void this.refresh();
   };
 
-  private wire(): void {
-    if (this.wired) return;
-    this.wired = true;
+  private listen(): void {
+    if (this.isListening) return;
+    this.isListening = true;
     chatSocket.on('chat:message:new', ({ conversationId, senderId }) => {
       if (this.isOpen(conversationId)) return;
       // The member's own messages come back too, from this phone or another one.
       if (Number(senderId) !== knownChatUserId()) {
         this.set(this.get() + 1);
-        this.waiting.set(
-          this.waiting.get() && new Set(this.waiting.get()).add(`${conversationId}`),
+        this.unreadIds.set(
+          this.unreadIds.get() && new Set(this.unreadIds.get()).add(`${conversationId}`),
         );
       }
       this.scheduleRefresh();
@@ -132,20 +132,20 @@ export class UnreadStore {
     // Usually somebody else has read the member's message, which doesn't change the count.
     for (const event of ['chat:message:read', 'chat:message:deleted'] as const) {
       chatSocket.on(event, ({ conversationId }) => {
-        if (this.mayWait(String(conversationId))) this.scheduleRefresh();
+        if (this.mayBeUnread(String(conversationId))) this.scheduleRefresh();
       });
     }
     chatSocket.on('connection:ready', this.scheduleRefresh);
-    AppState.addEventListener('change', this.countAgain);
+    AppState.addEventListener('change', this.recountNow);
   }
 
-  private mayWait = (id: string): boolean => this.waiting.get()?.has(id) ?? true;
+  private mayBeUnread = (id: string): boolean => this.unreadIds.get()?.has(id) ?? true;
 
   private countIn(conversations: Conversation[]): number {
-    const waiting = conversations.filter(({ unread: count }) => number(count) > 0);
-    this.waiting.set(new Set(waiting.map(({ id }) => String(id))));
+    const unreadConversations = conversations.filter(({ unread: count }) => number(count) > 0);
+    this.unreadIds.set(new Set(unreadConversations.map(({ id }) => String(id))));
     this.countedAt.set(Date.now());
-    return waiting.reduce((sum, { unread: count }) => sum + number(count), 0);
+    return unreadConversations.reduce((sum, { unread: count }) => sum + number(count), 0);
   }
 }
 

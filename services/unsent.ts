@@ -40,13 +40,15 @@ export function sendTextOnce(
   text: ThreadMessage,
   send: () => Promise<void>,
 ): Promise<void> {
-  const inTurn = async () => {
+  const sendIfUnsent = async () => {
     // A new text waits for this too, or it would overtake the older ones.
     await unfinishedWork.read();
     const stored = itemsIn(conversationId).find(text.id);
     if (stored && stored.mayFollow === undefined) await send();
   };
-  return trackSending(conversationId, text, () => inOneTab(nameOf(conversationId, text), inTurn));
+  return trackSending(conversationId, text, () =>
+    inOneTab(nameOf(conversationId, text), sendIfUnsent),
+  );
 }
 
 export const isBeingSent = (conversationId: string, message: ThreadMessage): boolean =>
@@ -85,10 +87,10 @@ export function dropUnsentFiles(): void {
  */
 export function keepUnsent(conversationId: string, before: Messages, after: Messages): void {
   const items = itemsIn(conversationId);
-  const earlier = new Map(before.filter((one) => !isSent(one)).map((one) => [one.id, one]));
+  const earlierUnsent = new Map(before.filter((one) => !isSent(one)).map((one) => [one.id, one]));
   for (const message of after) {
-    const previous = earlier.get(message.id);
-    earlier.delete(message.id);
+    const previous = earlierUnsent.get(message.id);
+    earlierUnsent.delete(message.id);
     if (isSent(message) || message === previous) continue;
     // Each tab has its own `failed`: it only says whether that tab is sending the message.
     const { failed: _, ...record } = message;
@@ -96,9 +98,9 @@ export function keepUnsent(conversationId: string, before: Messages, after: Mess
     // The same conversation may be open in another place, which may have sent or deleted this
     // message.
     const isSettled = previous && !stored;
-    if (!isSettled && !sameContent(stored, record)) void items.hold(message.id, record);
+    if (!isSettled && !sameContent(stored, record)) void items.store(message.id, record);
   }
-  for (const { id, attachment } of earlier.values()) {
+  for (const { id, attachment } of earlierUnsent.values()) {
     if (attachment) void dropUnsentFile(id);
     void items.drop(id);
   }

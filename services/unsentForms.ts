@@ -8,10 +8,10 @@ export const unsentForms = createPersistentStore('v1.forms');
 export const formCopyKey = (form: string, uid?: number): string =>
   unsentForms.nameOf(`copy of ${form}`, uid);
 
-account.onChange((next, hasExpired) => {
+account.onChange((nextUid, hasExpired) => {
   // If the session has expired, or another member signs in after that, the text waits for its
   // member.
-  if (hasExpired || next !== undefined) return;
+  if (hasExpired || nextUid !== undefined) return;
   for (const name of Object.keys(unsentForms.store.get())) {
     if (name.startsWith(formCopyKey(''))) void unsentForms.keep(name, undefined);
   }

@@ -33,11 +33,11 @@ const ARRIVED = { clips: [{ id: 1, video_url: '/studio/clips/1/video' }] };
 const discard = jest.fn();
 const send = jest.spyOn(api, 'callWithFile');
 const list = jest.spyOn(api, 'read');
-const pass = (ms: number) => jest.advanceTimersByTimeAsync(ms);
+const passTime = (ms: number) => jest.advanceTimersByTimeAsync(ms);
 const jobs = () => uploadManager.queue;
 
 function signIn(uid: number | undefined) {
-  account.hold(uid);
+  account.setMember(uid);
   const user = uid ? { uid, name: '', email: '', mustResetPassword: false } : undefined;
   authStore.set({ user, loading: false });
 }
@@ -57,7 +57,7 @@ beforeEach(() => {
 
 afterEach(async () => {
   for (const { clipId } of jobs()) await uploadManager.drop(clipId);
-  await pass(60_000);
+  await passTime(60_000);
   jest.useRealTimers();
 });
 
@@ -70,16 +70,16 @@ test('uploads two clips one after the other, and removes their cards', async () 
   uploadManager.enqueue(1, 'file:///one', 'one.mp4');
   uploadManager.enqueue(2, 'file:///two', 'two.mp4');
   uploadManager.enqueue(1, 'file:///one', 'again.mp4');
-  await pass(19_000);
+  await passTime(19_000);
   expect(jobs()).toMatchObject([
     { clipId: 1, status: 'uploading', progress: 90, sizeMB: 4.3 },
     { clipId: 2, status: 'queued', progress: 0 },
   ]);
-  await pass(2_000);
+  await passTime(2_000);
   expect(jobs().map(({ status }) => status)).toEqual(['done', 'uploading']);
-  await pass(3_000);
+  await passTime(3_000);
   expect(jobs().map(({ clipId }) => clipId)).toEqual([2]);
-  await pass(30_000);
+  await passTime(30_000);
   expect(jobs()).toEqual([]);
   end();
   expect([...states].filter((line) => line.startsWith('1')).slice(0, 6)).toEqual([
@@ -98,11 +98,11 @@ test('retries twice, and then shows why the upload failed', async () => {
     .mockRejectedValueOnce(new Error('Connection lost. Check your internet and try again.'))
     .mockResolvedValue({ success: false, error: 'This clip was deleted' });
   uploadManager.enqueue(1, 'file:///one', 'one.mp4');
-  await pass(0);
+  await passTime(0);
   expect(jobs()[0]).toMatchObject({ status: 'queued', progress: 0, error: 'Retrying... (1/2)' });
-  await pass(2_000);
+  await passTime(2_000);
   expect(jobs()[0]).toMatchObject({ status: 'queued', error: 'Retrying... (2/2)' });
-  await pass(2_000);
+  await passTime(2_000);
   expect(jobs()[0]).toMatchObject({ status: 'failed', error: 'This clip was deleted' });
   expect(send).toHaveBeenCalledTimes(3);
   expect(discard).toHaveBeenCalledTimes(3);
@@ -113,7 +113,7 @@ test('does not send a clip again if it has arrived and only the reply was lost',
   send.mockRejectedValue(new Error('Connection lost. Check your internet and try again.'));
   list.mockResolvedValueOnce({ clips: [{ id: 1 }] }).mockResolvedValueOnce(ARRIVED);
   uploadManager.enqueue(1, 'file:///one', 'one.mp4');
-  await pass(4_000);
+  await passTime(4_000);
   expect(jobs()).toMatchObject([{ clipId: 1, status: 'done' }]);
   expect(send).toHaveBeenCalledTimes(2);
 });
@@ -126,10 +126,10 @@ test.each([
   send.mockRejectedValue(new Unconfirmed('The connection was lost.'));
   list.mockResolvedValue(listed);
   uploadManager.enqueue(1, 'file:///one', 'one.mp4');
-  await pass(4 * 60_000);
+  await passTime(4 * 60_000);
   expect(send).toHaveBeenCalledTimes(times);
   list.mockResolvedValue(ARRIVED);
-  await pass(4 * 60_000);
+  await passTime(4 * 60_000);
   expect(jobs()).toEqual([]);
   expect(send).toHaveBeenCalledTimes(times);
 });
@@ -137,7 +137,7 @@ test.each([
 test('sends a video only once if a proxy refuses it as too large', async () => {
   send.mockRejectedValue(new Error(TOO_LARGE));
   uploadManager.enqueue(1, 'file:///one', 'one.mp4');
-  await pass(3600_000);
+  await passTime(3600_000);
   expect(jobs()).toMatchObject([{ status: 'failed', error: TOO_LARGE }]);
   expect(send).toHaveBeenCalledTimes(1);
 });
@@ -148,10 +148,10 @@ test('does not send a video again if the reply was lost while the member signed 
     throw new Unconfirmed('The connection was lost.');
   });
   uploadManager.enqueue(1, 'file:///one', 'one.mp4');
-  await pass(0);
+  await passTime(0);
   list.mockResolvedValue(ARRIVED);
   signIn(11);
-  await pass(0);
+  await passTime(0);
   expect(jobs()).toMatchObject([{ clipId: 1, status: 'done' }]);
   expect(send).toHaveBeenCalledTimes(1);
 });
@@ -164,7 +164,7 @@ test.each([
   jest.mocked(fileState).mockResolvedValue(state);
   jest.mocked(callBody).mockResolvedValue({ fileSize, post: jest.fn(), discard });
   uploadManager.enqueue(1, 'file:///one', 'one.mp4');
-  await pass(0);
+  await passTime(0);
   expect(jobs()[0]).toMatchObject({ status: 'failed', error });
   expect(send).not.toHaveBeenCalled();
 });
@@ -174,7 +174,7 @@ test('sends a file of exactly 200 MB, even if its size could not be checked firs
   jest.mocked(fileState).mockRejectedValueOnce(new Error('busy'));
   uploadManager.enqueue(1, 'file:///one', 'one.mp4');
   uploadManager.enqueue(2, 'file:///two', 'two.mp4');
-  await pass(0);
+  await passTime(0);
   expect(jobs()).toMatchObject([
     { status: 'done', sizeMB: 200 },
     { status: 'done', sizeMB: 0 },
@@ -201,15 +201,15 @@ test('only runs an upload while its own member is signed in', async () => {
     return { success: true };
   });
   uploadManager.enqueue(1, 'file:///one', 'one.mp4');
-  await pass(0);
+  await passTime(0);
   signIn(12);
   uploadManager.enqueue(2, 'file:///two', 'two.mp4');
-  await pass(10_000);
+  await passTime(10_000);
   expect(senders).toEqual([11, 12]);
   const waiting: Partial<UploadJob> = { clipId: 1, status: 'queued', progress: 0, owner: 11 };
   expect(jobs()).toMatchObject([waiting]);
   signIn(11);
-  await pass(10_000);
+  await passTime(10_000);
   expect(senders).toEqual([11, 12, 11]);
   expect(jobs()).toEqual([]);
 });
@@ -219,10 +219,10 @@ describe('the video of a clip', () => {
   const clips = jest.fn();
 
   /** Starts the app again with a video from an earlier run. */
-  async function keptFor(clipId: number) {
+  async function keepVideoFor(clipId: number) {
     const video = await keepVideo(`file:///tmp/${clipId}`, { seconds: 9 });
     await changeVideo(video, { clipId, filename: 'clip.mp4' });
-    await pass(1);
+    await passTime(1);
   }
 
   beforeEach(() => {
@@ -232,78 +232,78 @@ describe('the video of a clip', () => {
   afterEach(() => Promise.all(keptVideos().map(dropVideo)));
 
   test('is uploaded automatically after a lost connection, even without a card, and then deleted', async () => {
-    await keptFor(1);
+    await keepVideoFor(1);
     send.mockRejectedValue(LOST);
     await resumeUploads();
-    await pass(0);
+    await passTime(0);
     expect(jobs()).toMatchObject([{ status: 'failed', error: LOST.message }]);
     expect(send).toHaveBeenCalledTimes(1);
     uploadManager.dismiss(1);
     expect(jobs().filter(isShown)).toEqual([]);
     send.mockReset().mockResolvedValue({ success: true });
-    await pass(29_000);
+    await passTime(29_000);
     expect(send).not.toHaveBeenCalled();
-    await pass(1_000);
+    await passTime(1_000);
     expect(send).toHaveBeenCalledTimes(1);
     expect(keptVideos()).toEqual([]);
   });
 
   test('is sent once per start if uploads keep failing, but soon if there was no connection yet', async () => {
-    await keptFor(1);
+    await keepVideoFor(1);
     send.mockRejectedValue(LOST);
-    const startFor = async (minutes: number) => {
+    const runFor = async (minutes: number) => {
       uploadJobs.set([]);
       await resumeUploads();
-      await pass(minutes * 60_000);
+      await passTime(minutes * 60_000);
     };
-    await startFor(4);
+    await runFor(4);
     for (const _ of ['second start', 'third start']) {
       send.mockClear();
-      await startFor(3);
+      await runFor(3);
       expect(send).toHaveBeenCalledTimes(1);
     }
     list.mockRejectedValueOnce(LOST);
     send.mockReset().mockResolvedValue({ success: true });
-    await startFor(1);
+    await runFor(1);
     expect(send).toHaveBeenCalledTimes(1);
     expect(keptVideos()).toEqual([]);
   });
 
   test('is sent only once per start, however often that has failed', async () => {
-    await keptFor(1);
+    await keepVideoFor(1);
     send.mockRejectedValue(LOST);
     for (let starts = 1; starts <= 20; starts += 1) {
       uploadJobs.set([]);
       await resumeUploads();
-      await pass(20_000);
+      await passTime(20_000);
       expect(send).toHaveBeenCalledTimes(starts);
     }
   });
 
   test('is not uploaded again after a refusal because it lost the connection before', async () => {
-    await keptFor(1);
+    await keepVideoFor(1);
     send.mockRejectedValue(LOST);
     await resumeUploads();
-    await pass(4_000);
+    await passTime(4_000);
     send.mockReset().mockResolvedValue({ success: false, error: 'Not a video' });
-    void uploadManager.again(1);
-    await pass(4_000);
+    void uploadManager.retry(1);
+    await passTime(4_000);
     expect(jobs()).toMatchObject([{ status: 'failed', error: 'Not a video' }]);
     send.mockClear();
-    await pass(3600_000);
+    await passTime(3600_000);
     expect(send).not.toHaveBeenCalled();
   });
 
   test('is uploaded when the member comes back, however long it would still wait', async () => {
-    await keptFor(1);
+    await keepVideoFor(1);
     send.mockRejectedValue(LOST);
     await resumeUploads();
-    await pass(5 * 3600_000);
+    await passTime(5 * 3600_000);
     send.mockReset().mockResolvedValue({ success: true });
-    await pass(3600_000);
+    await passTime(3600_000);
     expect(send).not.toHaveBeenCalled();
     await resumeUploads();
-    await pass(1_000);
+    await passTime(1_000);
     expect(send).toHaveBeenCalledTimes(1);
     expect(keptVideos()).toEqual([]);
   });
@@ -312,10 +312,10 @@ describe('the video of a clip', () => {
     ['arrived although the reply was lost', [{ id: 1, video_url: '/video' }], []],
     ['has lost its clip', [], [expect.not.objectContaining({ clipId: 1 })]],
   ])('is not sent at the next start if it %s', async (_, listed, videos) => {
-    await keptFor(1);
+    await keepVideoFor(1);
     clips.mockReturnValue(listed);
     await resumeUploads();
-    await pass(1_000);
+    await passTime(1_000);
     expect(send).not.toHaveBeenCalled();
     expect(keptVideos()).toEqual(videos);
   });
@@ -325,7 +325,7 @@ describe('the video of a clip', () => {
     ['cut', true],
   ])('is linked to a clip that was saved just before the app closed: %s', async (_, isCut) => {
     const recording = await keepVideo('file:///tmp/9', { seconds: 9 });
-    await pass(1);
+    await passTime(1);
     const cut = isCut && (await keepVideo('file:///cut', { seconds: 5, of: recording.id }));
     const { id, file } = cut || recording;
     const sent = { caption: ' Hello ', topic_name: 'My shop', newest: 4, video: id };
@@ -341,59 +341,59 @@ describe('the video of a clip', () => {
     clips.mockReturnValue([{ ...clip, id: 5 }]);
     await resumeUploads();
     expect(jobs()).toMatchObject([{ clipId: 5, videoUri: `file:///${file}` }]);
-    await pass(1_000);
+    await passTime(1_000);
     expect(send).toHaveBeenCalledTimes(1);
     expect(keptVideos()).toEqual([]);
   });
 
   test('becomes a recording again if its clip was deleted meanwhile', async () => {
-    await keptFor(1);
+    await keepVideoFor(1);
     clips.mockReturnValue([]);
     send.mockResolvedValue({ success: false, error: 'This clip was not found' });
     uploadManager.enqueue(1, 'file:///tmp/1', 'clip.mp4');
-    await pass(4_000);
+    await passTime(4_000);
     expect(jobs()).toEqual([]);
     expect(send).toHaveBeenCalledTimes(1);
     expect(keptVideos()).toEqual([expect.not.objectContaining({ clipId: 1 })]);
   });
 
   test('is removed from the list if the phone has lost the file', async () => {
-    await keptFor(1);
+    await keepVideoFor(1);
     jest.mocked(findFile).mockResolvedValueOnce(undefined);
     await resumeUploads();
-    await pass(0);
+    await passTime(0);
     expect(send).not.toHaveBeenCalled();
     expect(keptVideos()).toEqual([]);
   });
 
   test('is no longer sent after the member has deleted the clip', async () => {
-    await keptFor(1);
+    await keepVideoFor(1);
     const slow = pendingReply<object>();
     send.mockReturnValue(slow.promise);
     await resumeUploads();
-    await pass(0);
+    await passTime(0);
     await uploadManager.drop(1);
     slow.answer({ success: false, error: 'This clip was not found' });
-    await pass(4_000);
+    await passTime(4_000);
     expect(send).toHaveBeenCalledTimes(1);
     expect(keptVideos()).toEqual([]);
   });
 
   test('waits for its own member, and after a refusal until they ask for it', async () => {
-    await keptFor(1);
+    await keepVideoFor(1);
     signIn(12);
     await resumeUploads();
     expect(jobs()).toEqual([]);
     signIn(11);
     send.mockResolvedValue({ success: false, error: 'Not a video' });
     await resumeUploads();
-    await pass(4_000);
+    await passTime(4_000);
     expect(jobs()).toMatchObject([{ status: 'failed', error: 'Not a video' }]);
     expect(keptVideos()).toMatchObject([{ refused: 'Not a video' }]);
-    await pass(3600_000);
+    await passTime(3600_000);
     expect(send).toHaveBeenCalledTimes(1);
     send.mockResolvedValue({ success: true });
-    await uploadManager.again(1);
+    await uploadManager.retry(1);
     expect(keptVideos()).toEqual([]);
   });
 });
@@ -402,11 +402,11 @@ test('finishes an upload whose card was closed, and can send the clip again', as
   const slow = pendingReply<object>();
   send.mockReturnValueOnce(slow.promise);
   uploadManager.enqueue(1, 'file:///one', 'one.mp4');
-  await pass(0);
+  await passTime(0);
   uploadManager.dismiss(1);
   uploadManager.enqueue(1, 'file:///one', 'better.mp4');
   slow.answer({ success: true });
-  await pass(0);
+  await passTime(0);
   expect(jobs()).toMatchObject([{ filename: 'better.mp4', status: 'done' }]);
   expect(send).toHaveBeenCalledTimes(2);
 });

@@ -5,7 +5,7 @@ import { callBody, fileState } from '../platform/callBody';
 import { inOneTab } from '../platform/oneTab';
 import type { CallBody } from '../platform/types';
 import { FileContent } from '../utils/callBody';
-import { isFull, messageOf, NO_ROOM, ReadFailed, Unconfirmed } from '../utils/failure';
+import { isPhoneFull, messageOf, NO_ROOM, ReadFailed, Unconfirmed } from '../utils/failure';
 import { number, record, records, text, type Wire } from '../utils/json';
 import { pause } from '../utils/pause';
 import { Refused, requireReply, requireSuccess } from '../utils/reply';
@@ -26,7 +26,7 @@ import { type UploadJob, uploadJobs } from './uploadJobs';
 export const LARGEST_MB = 200;
 const MEGABYTE = 1_048_576;
 const RETRY_MS = 2_000;
-const DONE_MS = 3_000;
+const SHOW_DONE_MS = 3_000;
 /**
  * How long an upload waits after the connection was lost and the quick retries failed too. From
  * then on, and after a restart, there are no more quick retries, and each wait is twice as long as
@@ -34,9 +34,9 @@ const DONE_MS = 3_000;
  */
 const FIRST_WAIT_MS = 30_000;
 /** Browsers don't wait at all if a timer is set for more than 24 days. */
-const LONGEST_WAIT_MS = 24 * 3600_000;
+const MAX_WAIT_MS = 24 * 3600_000;
 /** How many of the member's clips are loaded to look for one. */
-const LISTED = 50;
+const MAX_LISTED = 50;
 const FAILED = 'Upload failed';
 const UNREADABLE = 'Could not read video file';
 
@@ -46,7 +46,7 @@ export const inMegabytes = (bytes: number): number => Math.round((bytes / MEGABY
 export const isTooLarge = (bytes: number): boolean => inMegabytes(bytes) > LARGEST_MB;
 
 /** A failure that no retry can fix. */
-class Hopeless extends Error {}
+class PermanentFailure extends Error {}
 
 /** Changes one job, if it is still in the queue. */
 type Change = (changes: Partial<UploadJob>) => void;
@@ -54,7 +54,7 @@ type Change = (changes: Partial<UploadJob>) => void;
 /** Sends the videos of new clips in the background, one at a time. */
 class UploadManagerClass {
   readonly maxRetries = 2;
-  private processing = false;
+  private isProcessing = false;
   private lastId = 0;
 
   get queue(): readonly UploadJob[] {
@@ -79,7 +79,7 @@ class UploadManagerClass {
   }
 
   /** Uploads a video again when the member asks for it, even if the server refused it before. */
-  async again(clipId: number): Promise<void> {
+  async retry(clipId: number): Promise<void> {
     const video = videoOf(clipId);
     if (video?.refused) await changeVideo(video, { refused: undefined });
     const job = this.jobOf(clipId);
@@ -98,15 +98,15 @@ class UploadManagerClass {
 
   /** Continues the signed-in member's uploads that failed or are from earlier runs. */
   async resume(): Promise<void> {
-    const sessionNumber = account.count();
+    const sessionNumber = account.sessionNumber();
     for (const recording of keptVideos()) await linkToClip(recording);
     for (const video of keptVideos()) {
       const { clipId, refused, filename = video.file } = video;
       if (!clipId || refused) continue;
       const job = this.jobOf(clipId);
       const uri = job ? undefined : await findVideo(video);
-      if (account.count() !== sessionNumber) return;
-      if (job) this.goOn(job);
+      if (account.sessionNumber() !== sessionNumber) return;
+      if (job) this.continueUpload(job);
       else if (uri) this.enqueue(clipId, uri, filename, true);
     }
   }
@@ -120,13 +120,13 @@ class UploadManagerClass {
    * sign in again.
    */
   async process(): Promise<void> {
-    if (this.processing) return;
-    this.processing = true;
-    const next = () =>
+    if (this.isProcessing) return;
+    this.isProcessing = true;
+    const nextJob = () =>
       this.queue.find(({ status, owner }) => status === 'queued' && owner === account.uid());
     await inOneTab('uploads', async () => {
-      for (let job = next(); job; job = next()) await this.upload(job);
-      this.processing = false;
+      for (let job = nextJob(); job; job = nextJob()) await this.upload(job);
+      this.isProcessing = false;
     });
   }
 
@@ -147,24 +147,24 @@ class UploadManagerClass {
   private async upload(job: UploadJob): Promise<void> {
     const { id, clipId, owner } = job;
     const change: Change = (changes) => this.change(id, changes);
-    const first = job.tried ? this.maxRetries : 0;
-    for (let retries = first; owner === account.uid() && this.has(id); retries += 1) {
+    const firstRetry = job.tried ? this.maxRetries : 0;
+    for (let retries = firstRetry; owner === account.uid() && this.has(id); retries += 1) {
       try {
         // The video may have arrived although the last reply was lost. Checking first can save the
         // member up to 200 MB.
-        const state = job.tried || retries > 0 ? await stateOf(clipId) : 'waits';
-        if (state === 'gone') return this.release(clipId);
-        if (state === 'waits') await this.attempt(job, change);
+        const state = job.tried || retries > 0 ? await readVideoState(clipId) : 'waits';
+        if (state === 'gone') return this.releaseVideo(clipId);
+        if (state === 'waits') await this.sendVideo(job, change);
         change({ status: 'done', progress: 100, error: undefined });
-        setTimeout(() => uploadJobs.set(this.queue.filter((one) => one.id !== id)), DONE_MS);
+        setTimeout(() => uploadJobs.set(this.queue.filter((one) => one.id !== id)), SHOW_DONE_MS);
         const video = videoOf(clipId);
         if (video) await dropVideo(video);
         return;
       } catch (error) {
         // If the member has signed out meanwhile, the upload continues when they return.
         if (owner !== account.uid()) break;
-        if (error instanceof Hopeless || retries === this.maxRetries) {
-          this.fail(job, error);
+        if (error instanceof PermanentFailure || retries === this.maxRetries) {
+          this.handleFailure(job, error);
           return;
         }
         const retrying = `Retrying... (${retries + 1}/${this.maxRetries})`;
@@ -179,57 +179,57 @@ class UploadManagerClass {
    * Keeps the video of a clip that no longer exists, so that the member can make another clip of
    * it.
    */
-  private async release(clipId: number): Promise<void> {
+  private async releaseVideo(clipId: number): Promise<void> {
     const video = videoOf(clipId);
     if (video) await changeVideo(video, { clipId: undefined });
     uploadJobs.set(this.queue.filter((job) => job.clipId !== clipId));
   }
 
-  private fail({ id, clipId, wait = FIRST_WAIT_MS }: UploadJob, error: unknown): void {
-    const words = messageOf(error) || FAILED;
-    const failed = { status: 'failed', progress: 0, error: words, tried: true } as const;
+  private handleFailure({ id, clipId, wait = FIRST_WAIT_MS }: UploadJob, error: unknown): void {
+    const message = messageOf(error) || FAILED;
+    const failedState = { status: 'failed', progress: 0, error: message, tried: true } as const;
     const video = videoOf(clipId);
     if (!isConnectionLost(error)) {
-      this.change(id, { ...failed, wait: undefined });
-      const isRefused = error instanceof Hopeless || error instanceof Refused;
-      if (video && isRefused) void changeVideo(video, { refused: words });
+      this.change(id, { ...failedState, wait: undefined });
+      const isRefused = error instanceof PermanentFailure || error instanceof Refused;
+      if (video && isRefused) void changeVideo(video, { refused: message });
       return;
     }
     // Only sending the video costs much data, not asking whether it has arrived.
     const isSent = !(error instanceof ReadFailed);
     const pauseMs = isSent ? Math.max(wait, video?.wait ?? 0) : wait;
-    const next = { wait: 2 * pauseMs };
-    this.change(id, { ...failed, ...next });
-    if (video && isSent) void changeVideo(video, next);
-    setTimeout(() => this.goOn({ id, ...next }), Math.min(pauseMs, LONGEST_WAIT_MS));
+    const nextWait = { wait: 2 * pauseMs };
+    this.change(id, { ...failedState, ...nextWait });
+    if (video && isSent) void changeVideo(video, nextWait);
+    setTimeout(() => this.continueUpload({ id, ...nextWait }), Math.min(pauseMs, MAX_WAIT_MS));
   }
 
   /** Continues a failed upload, unless it was tried again since. */
-  private goOn({ id, wait }: Pick<UploadJob, 'id' | 'wait'>): void {
+  private continueUpload({ id, wait }: Pick<UploadJob, 'id' | 'wait'>): void {
     const isSame = (job: UploadJob) => job.id === id && job.wait === wait;
     if (!this.queue.some((job) => isSame(job) && job.status === 'failed')) return;
     this.change(id, { status: 'queued', error: undefined });
     void this.process();
   }
 
-  private async attempt(job: UploadJob, change: Change): Promise<void> {
+  private async sendVideo(job: UploadJob, change: Change): Promise<void> {
     const { clipId, videoUri, filename, owner } = job;
     change({ status: 'reading', progress: 5 });
     const { exists, size } = await fileState(videoUri).catch(() => ({ exists: true, size: 0 }));
-    if (!exists) throw new Hopeless('Video file not found');
+    if (!exists) throw new PermanentFailure('Video file not found');
     const sizeMB = inMegabytes(size);
     change({ sizeMB });
-    if (isTooLarge(size)) throw new Hopeless(`Video too large (${sizeMB} MB)`);
+    if (isTooLarge(size)) throw new PermanentFailure(`Video too large (${sizeMB} MB)`);
     change({ progress: 15 });
     // The file comes last, so that the server has read the clip's id before it.
     const params = { clip_id: clipId, filename, video_b64: new FileContent(videoUri) };
     const body = await callBody('clip', params).catch((error) => {
-      throw new Error(isFull(error) ? NO_ROOM : UNREADABLE);
+      throw new Error(isPhoneFull(error) ? NO_ROOM : UNREADABLE);
     });
     try {
-      if (body.fileSize === 0) throw new Hopeless(UNREADABLE);
+      if (body.fileSize === 0) throw new PermanentFailure(UNREADABLE);
       if (owner !== account.uid()) throw new Error(FAILED);
-      await send(body, change);
+      await uploadBody(body, change);
     } finally {
       body.discard();
     }
@@ -240,7 +240,7 @@ const isConnectionLost = (error: unknown): boolean =>
   error instanceof Unconfirmed || messageOf(error) === CONNECTION_LOST;
 
 /** Asks the server whether the video has arrived. Throws if it doesn't say. */
-async function stateOf(clipId: number): Promise<'waits' | 'arrived' | 'gone'> {
+async function readVideoState(clipId: number): Promise<'waits' | 'arrived' | 'gone'> {
   const clips = await readClips().catch(() => {
     // Otherwise, the app would think that the video was refused, not the list.
     throw lostReplyError(true);
@@ -248,11 +248,13 @@ async function stateOf(clipId: number): Promise<'waits' | 'arrived' | 'gone'> {
   const clip = clips.find(({ id }) => id === clipId);
   if (clip) return clip.video_url ? 'arrived' : 'waits';
   // If the list is full, the clip may exist without being in it.
-  return clips.length < LISTED ? 'gone' : 'waits';
+  return clips.length < MAX_LISTED ? 'gone' : 'waits';
 }
 
 async function readClips(): Promise<Wire[]> {
-  const { clips } = requireReply(record(await api.read('/api/studio/my-clips', { limit: LISTED })));
+  const { clips } = requireReply(
+    record(await api.read('/api/studio/my-clips', { limit: MAX_LISTED })),
+  );
   if (!Array.isArray(clips)) throw new ReadFailed();
   return records(clips);
 }
@@ -285,7 +287,7 @@ async function linkToClip(recording: KeptVideo): Promise<void> {
   if (video.id !== recording.id) await dropVideo(recording);
 }
 
-async function send(body: CallBody, change: Change): Promise<void> {
+async function uploadBody(body: CallBody, change: Change): Promise<void> {
   let progress = 30;
   change({ status: 'uploading', progress });
   const ticker = setInterval(() => {
@@ -296,7 +298,7 @@ async function send(body: CallBody, change: Change): Promise<void> {
     const reply = await api.callWithFile('/api/studio/upload-video', body);
     requireSuccess(reply, FAILED);
   } catch (error) {
-    throw messageOf(error) === TOO_LARGE ? new Hopeless(TOO_LARGE) : error;
+    throw messageOf(error) === TOO_LARGE ? new PermanentFailure(TOO_LARGE) : error;
   } finally {
     clearInterval(ticker);
   }

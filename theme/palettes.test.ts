@@ -9,7 +9,7 @@ test.each([
 ] as const)('words in %s are dark enough to read', (_, color) => {
   const ink = readableInk(color);
   const [red = 0, green = 0, blue = 0] = [1, 3, 5].map(
-    (at) => (Number.parseInt(ink.slice(at, at + 2), 16) / 255) ** 2.2,
+    (index) => (Number.parseInt(ink.slice(index, index + 2), 16) / 255) ** 2.2,
   );
   expect(1.05 / (0.2126 * red + 0.7152 * green + 0.0722 * blue + 0.05)).toBeGreaterThan(4.5);
 });

@@ -11,7 +11,7 @@ export interface Palette {
   track: string;
   border: string;
   /** The border of text fields, which has to be easy to see. */
-  edge: string;
+  fieldBorder: string;
   text: string;
   /** Weaker than `text`, stronger than `muted`. */
   soft: string;
@@ -20,8 +20,8 @@ export interface Palette {
   fill: string;
   onFill: string;
   /** For icons, borders and texts of what is selected or good. */
-  sign: string;
-  rim: string;
+  accent: string;
+  accentBorder: string;
   good: string;
   goodSoft: string;
   warn: string;
@@ -36,14 +36,14 @@ export const WHITE: Palette = {
   sunken: c.chip,
   track: c.surface,
   border: c.border,
-  edge: '#DDE2E9',
+  fieldBorder: '#DDE2E9',
   text: c.text,
   soft: c.textSoft,
   muted: c.muted,
   fill: c.green,
   onFill: c.white,
-  sign: c.green,
-  rim: c.green,
+  accent: c.green,
+  accentBorder: c.green,
   good: c.greenDark,
   goodSoft: c.greenSoft,
   warn: c.goldDark,
@@ -59,14 +59,14 @@ export const MINT: Palette = {
   sunken: colors.bg3,
   track: colors.track,
   border: colors.border,
-  edge: '#BFDCCB',
+  fieldBorder: '#BFDCCB',
   text: colors.text1,
   soft: colors.text2,
   muted: colors.text3,
   fill: colors.btnBg,
   onFill: colors.btnInk,
-  sign: colors.greenVal,
-  rim: colors.green,
+  accent: colors.greenVal,
+  accentBorder: colors.green,
   good: colors.greenVal,
   goodSoft: colors.greenBg,
   warn: colors.goldVal,
@@ -76,31 +76,32 @@ export const MINT: Palette = {
 };
 
 /** A colour as it is written in both palettes. */
-export type Hex = `#${string}`;
+export type HexColor = `#${string}`;
 
 /** Returns a light background for texts in the same colour. */
-export const tintOf = (color: Hex): Hex => `${color}20`;
+export const tintOf = (color: HexColor): HexColor => `${color}20`;
 
 /** Returns white or near black, whichever is easier to read on a colour. */
-export const inkOn = (color: Hex): Hex =>
-  brightness(partsOf(color)) > 0.2 ? colors.text1 : colors.btnInk;
+export const inkOn = (color: HexColor): HexColor =>
+  brightness(channelsOf(color)) > 0.2 ? colors.text1 : colors.btnInk;
 
 /** Returns the same hue, dark enough for texts on white or on its own tint, even in the sun. */
-export function readableInk(color: Hex): Hex {
-  const parts = partsOf(color);
-  const ground = brightness(parts.map((part) => 255 - (255 - part) / 8)) + 0.05;
-  let ink = parts;
-  while (ground / (brightness(ink) + 0.05) < 4.5) ink = ink.map((part) => Math.floor(part * 0.95));
-  return `#${ink.map((part) => part.toString(16).padStart(2, '0')).join('')}`;
+export function readableInk(color: HexColor): HexColor {
+  const channels = channelsOf(color);
+  const tintBrightness = brightness(channels.map((channel) => 255 - (255 - channel) / 8)) + 0.05;
+  let ink = channels;
+  while (tintBrightness / (brightness(ink) + 0.05) < 4.5)
+    ink = ink.map((channel) => Math.floor(channel * 0.95));
+  return `#${ink.map((channel) => channel.toString(16).padStart(2, '0')).join('')}`;
 }
 
-const partsOf = (color: Hex): number[] =>
-  [1, 3, 5].map((at) => Number.parseInt(color.slice(at, at + 2), 16));
+const channelsOf = (color: HexColor): number[] =>
+  [1, 3, 5].map((index) => Number.parseInt(color.slice(index, index + 2), 16));
 
 /** Returns how bright a colour looks, from 0 for black to 1 for white. */
-function brightness(parts: readonly number[]): number {
-  const [red = 0, green = 0, blue = 0] = parts.map((part) =>
-    part <= 10 ? part / 3294.6 : ((part / 255 + 0.055) / 1.055) ** 2.4,
+function brightness(channels: readonly number[]): number {
+  const [red = 0, green = 0, blue = 0] = channels.map((channel) =>
+    channel <= 10 ? channel / 3294.6 : ((channel / 255 + 0.055) / 1.055) ** 2.4,
   );
   return 0.2126 * red + 0.7152 * green + 0.0722 * blue;
 }

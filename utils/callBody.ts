@@ -9,17 +9,17 @@ export class FileContent {
 }
 
 /** A multiple of three, so that there is no padding between the pieces of base64. */
-const PIECE = 3 * 256 * 1024;
+const PIECE_LENGTH = 3 * 256 * 1024;
 
 /** Marks the place of a file in the body. If a param has this text itself, it is sent as "". */
-const PLACE = '\0';
+const FILE_MARK = '\0';
 
 /** Returns the next `length` bytes of a file as base64, or "" at its end. */
 type ReadPiece = (length: number) => Promise<string>;
 
-export function holdsFile(params: unknown): boolean {
+export function containsFile(params: unknown): boolean {
   if (params instanceof FileContent) return true;
-  return (Array.isArray(params) || isRecord(params)) && Object.values(params).some(holdsFile);
+  return (Array.isArray(params) || isRecord(params)) && Object.values(params).some(containsFile);
 }
 
 /**
@@ -28,26 +28,26 @@ export function holdsFile(params: unknown): boolean {
  */
 export async function writeCallBody(
   params: object,
-  open: (uri: string) => ReadPiece | Promise<ReadPiece>,
+  openFile: (uri: string) => ReadPiece | Promise<ReadPiece>,
   write: (text: string) => unknown,
 ): Promise<number> {
   const files: FileContent[] = [];
   const body = JSON.stringify({ jsonrpc: '2.0', method: 'call', params }, (_, value) => {
-    if (!(value instanceof FileContent)) return value === PLACE ? '' : value;
+    if (!(value instanceof FileContent)) return value === FILE_MARK ? '' : value;
     files.push(value);
-    return PLACE;
+    return FILE_MARK;
   });
-  const [start = '', ...rest] = body.split(JSON.stringify(PLACE));
+  const [start = '', ...textsAfterFiles] = body.split(JSON.stringify(FILE_MARK));
   await write(start);
   let size = 0;
   for (const [index, { uri }] of files.entries()) {
-    const read = await open(uri);
+    const readPiece = await openFile(uri);
     await write('"');
-    for (let piece = await read(PIECE); piece; piece = await read(PIECE)) {
+    for (let piece = await readPiece(PIECE_LENGTH); piece; piece = await readPiece(PIECE_LENGTH)) {
       size += base64Size(piece);
       await write(piece);
     }
-    await write(`"${rest[index]}`);
+    await write(`"${textsAfterFiles[index]}`);
   }
   return size;
 }

@@ -15,13 +15,13 @@ interface Rung {
   zone: CrashZone;
 }
 
-const EVEN = 8;
+const EVEN_QUESTION = 8;
 const GREED_FROM = 15;
 
-function zoneAt(question: number): CrashZone {
-  if (question < EVEN) return 'loss';
-  if (question === EVEN) return 'even';
-  return question < GREED_FROM ? 'profit' : 'greed';
+function zoneAt(questionNumber: number): CrashZone {
+  if (questionNumber < EVEN_QUESTION) return 'loss';
+  if (questionNumber === EVEN_QUESTION) return 'even';
+  return questionNumber < GREED_FROM ? 'profit' : 'greed';
 }
 
 /** The steps of the game, one for each question. */
@@ -53,11 +53,11 @@ export const TOP_MULTIPLIER = Math.max(...CRASH_LADDER.map(({ multiplier }) => m
 /**
  * Returns the rung of a question, counted from 1. After the last question, returns the last rung.
  */
-export function rungFor(question: number): Rung {
-  const place = Math.min(Math.max(1, question), CRASH_LADDER.length);
-  return CRASH_LADDER[place - 1] as Rung;
+export function rungFor(questionNumber: number): Rung {
+  const rungNumber = Math.min(Math.max(1, questionNumber), CRASH_LADDER.length);
+  return CRASH_LADDER[rungNumber - 1] as Rung;
 }
 
 /** Returns what a stake in cents is worth after the right answer to a question, in whole cents. */
-export const payoutAfter = (question: number, cents: number): number =>
-  Math.round(cents * rungFor(question).multiplier);
+export const payoutAfter = (questionNumber: number, stakeCents: number): number =>
+  Math.round(stakeCents * rungFor(questionNumber).multiplier);

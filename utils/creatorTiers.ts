@@ -18,5 +18,5 @@ const CREATOR_TIERS: readonly CreatorTier[] = [
   { name: 'Legend', threshold: 50 },
 ];
 
-export const tierProgress = (taskers: number): CreatorTier =>
-  CREATOR_TIERS.findLast(({ threshold }) => threshold <= taskers) ?? ROOKIE;
+export const tierProgress = (taskerCount: number): CreatorTier =>
+  CREATOR_TIERS.findLast(({ threshold }) => threshold <= taskerCount) ?? ROOKIE;

@@ -22,7 +22,7 @@ const DEFAULTS: CurrencyConfig = {
   diamondValueUSD: 0.01,
 };
 
-const money = new Store(moneyIn(DEFAULTS));
+const money = new Store(createMoney(DEFAULTS));
 
 /**
  * Loads the exchange rate and other figures. Returns whether that worked. Until then, the defaults
@@ -42,7 +42,7 @@ export async function initCurrency(
     showLocal: reply.show_local !== false,
     diamondValueUSD: positiveOr(reply.diamond_value_usd, DEFAULTS.diamondValueUSD),
   };
-  money.set(moneyIn(config));
+  money.set(createMoney(config));
   return true;
 }
 
@@ -58,9 +58,9 @@ export const inShillings = (dollars: number): number | undefined =>
  */
 export const useMoney = (): Money => useStore(money);
 
-export type Money = ReturnType<typeof moneyIn>;
+export type Money = ReturnType<typeof createMoney>;
 
-function moneyIn(config: Readonly<CurrencyConfig>) {
+function createMoney(config: Readonly<CurrencyConfig>) {
   const { baseSymbol, localCurrency, exchangeRate, diamondValueUSD } = config;
   const isKenyan = localCurrency === 'KES' || config.localSymbol === 'KES';
   const localSymbol = isKenyan ? 'KSh' : config.localSymbol;
@@ -98,10 +98,10 @@ function moneyIn(config: Readonly<CurrencyConfig>) {
      * Returns what the earned diamonds are worth. Also says how many there are if the member has
      * other diamonds too.
      */
-    fmtSpendable(earned: number, total: number): string {
-      const worth = `≈ ${fmtDiamondWorth(earned)} of discounts`;
-      if (!(total > earned)) return worth;
-      return `${Number.isInteger(earned) ? formatWhole(earned) : earned.toFixed(1)} earned ${worth}`;
+    fmtSpendable(earnedCount: number, totalCount: number): string {
+      const worth = `≈ ${fmtDiamondWorth(earnedCount)} of discounts`;
+      if (!(totalCount > earnedCount)) return worth;
+      return `${Number.isInteger(earnedCount) ? formatWhole(earnedCount) : earnedCount.toFixed(1)} earned ${worth}`;
     },
 
     /** Converts an amount in the local currency to dollars. */
@@ -110,8 +110,8 @@ function moneyIn(config: Readonly<CurrencyConfig>) {
 }
 
 function positiveOr(value: unknown, otherwise: number): number {
-  const read = number(value);
-  return read > 0 ? read : otherwise;
+  const amount = number(value);
+  return amount > 0 ? amount : otherwise;
 }
 
 /** Returns 0 for an invalid amount, so that members never see "NaN". */
@@ -137,7 +137,7 @@ export function formatCount(amount: number): string {
 }
 
 /** Returns a number with its decimals, or a dash if it is unknown. */
-export const shownCount = (count: number | undefined): string =>
+export const countOrDash = (count: number | undefined): string =>
   count === undefined ? '—' : formatCount(count);
 
 /** Whole shillings: "KSh 1,250" */

@@ -24,7 +24,7 @@ const MONTHS = [
 
 export const DAY_MS = 86_400_000;
 
-const nameOf = (names: readonly string[], position: number) => names[position] ?? '';
+const nameOf = (names: readonly string[], index: number) => names[index] ?? '';
 export const twoDigits = (value: number) => String(value).padStart(2, '0');
 
 /** "Thu" */
@@ -83,11 +83,11 @@ export const longDate = (value: unknown, weekday?: 'weekday'): string =>
 /** "March 2025" in the phone's language, for a time from the server. */
 export const monthAndYear = (value: unknown): string => monthText(value, {});
 
-function monthText(value: unknown, more: Intl.DateTimeFormatOptions): string {
+function monthText(value: unknown, options: Intl.DateTimeFormatOptions): string {
   const ms = serverTime(value);
   if (Number.isNaN(ms)) return '';
   return new Date(ms).toLocaleDateString(undefined, {
-    ...more,
+    ...options,
     month: 'long',
     year: 'numeric',
     timeZone: text(value).trim().length > 10 ? undefined : 'UTC',
@@ -99,8 +99,8 @@ export function shortDateAndTime(ms: number): string {
   return `${shortDate(ms)}, ${timeOfDay(ms)}`;
 }
 
-export function isSameDay(one: number, other: number): boolean {
-  return new Date(one).toDateString() === new Date(other).toDateString();
+export function isSameDay(ms: number, otherMs: number): boolean {
+  return new Date(ms).toDateString() === new Date(otherMs).toDateString();
 }
 
 /** "Today", "Yesterday" or "5 March" */
@@ -121,9 +121,9 @@ export function clockWithDay(ms: number): string {
   return `${shortDate(ms)} · ${clockTime(ms)}`;
 }
 
-/** `age` adds " ago" to minutes, hours and days. */
-const SHORT = { now: 'now', minutes: 'm', hours: 'h', yesterday: 'Yesterday', days: 'd' };
-const IN_WORDS = {
+/** `agoText` adds " ago" to minutes, hours and days. */
+const SHORT_UNITS = { now: 'now', minutes: 'm', hours: 'h', yesterday: 'Yesterday', days: 'd' };
+const LONG_UNITS = {
   now: 'just now',
   minutes: ' min',
   hours: ' hr',
@@ -132,22 +132,22 @@ const IN_WORDS = {
 };
 
 /** Returns how long ago a time was, rounded to the nearest unit. Empty if `ms` isn't a time. */
-function age(ms: number, now: number, words: typeof SHORT): string {
+function agoText(ms: number, now: number, units: typeof SHORT_UNITS): string {
   if (!ms) return '';
   const minutes = Math.max(0, Math.round((now - ms) / 60_000));
-  if (minutes < 1) return words.now;
-  if (minutes < 60) return `${minutes}${words.minutes} ago`;
+  if (minutes < 1) return units.now;
+  if (minutes < 60) return `${minutes}${units.minutes} ago`;
   const hours = Math.round(minutes / 60);
-  if (hours < 24) return `${hours}${words.hours} ago`;
+  if (hours < 24) return `${hours}${units.hours} ago`;
   const days = Math.round(hours / 24);
-  return days === 1 ? words.yesterday : `${days}${words.days} ago`;
+  return days === 1 ? units.yesterday : `${days}${units.days} ago`;
 }
 
 /** "now", "7m ago", "5h ago", "Yesterday", "3d ago" */
-export const shortAgo = (ms: number, now = serverNow()): string => age(ms, now, SHORT);
+export const shortAgo = (ms: number, now = serverNow()): string => agoText(ms, now, SHORT_UNITS);
 
 /** "just now", "7 min ago", "5 hr ago", "yesterday", "3 days ago" */
-export const roundedAgo = (ms: number, now = serverNow()): string => age(ms, now, IN_WORDS);
+export const roundedAgo = (ms: number, now = serverNow()): string => agoText(ms, now, LONG_UNITS);
 
 /** "just now", "7 min ago" or "5 hrs ago". After a day, the date and the time. */
 export function timeAgo(ms: number, now = serverNow()): string {

@@ -1,5 +1,5 @@
 /** Emojis with the names of the font icons that they replace, without "fa-". */
-const NAMES: Record<string, string> = {
+const ICON_NAMES: Record<string, string> = {
   '❓': 'question-circle question',
   '📁': 'folder',
   '🍽️': 'utensils',
@@ -105,8 +105,8 @@ const NAMES: Record<string, string> = {
   '⬅️': 'arrow-left',
 };
 
-const EMOJI = new Map(
-  Object.entries(NAMES).flatMap(([emoji, names]) =>
+const EMOJI_BY_ICON = new Map(
+  Object.entries(ICON_NAMES).flatMap(([emoji, names]) =>
     names.split(' ').map((name): [string, string] => [`fa-${name}`, emoji]),
   ),
 );
@@ -118,5 +118,5 @@ const EMOJI = new Map(
 export function faToEmoji(icon?: string, otherwise = '📁'): string {
   const name = icon?.trim() ?? '';
   if (name && !name.startsWith('fa')) return name;
-  return EMOJI.get(/fa-[\w-]+/.exec(name)?.[0] ?? '') ?? otherwise;
+  return EMOJI_BY_ICON.get(/fa-[\w-]+/.exec(name)?.[0] ?? '') ?? otherwise;
 }

@@ -1,4 +1,4 @@
-import { isFull, messageOf, NO_ROOM } from './failure';
+import { isPhoneFull, messageOf, NO_ROOM } from './failure';
 
 const REJECTED = "Call to function 'FileSystemFile.write' has been rejected. Caused by:";
 
@@ -8,5 +8,5 @@ test.each([
   [`${REJECTED} write failed: ENOSPC (No space left on device)`, NO_ROOM, true],
 ])('members read "%s" as "%s"; the phone is full: %s', (thrown, words, full) => {
   const failure = new Error(thrown);
-  expect([messageOf(failure), isFull(failure)]).toEqual([words, full]);
+  expect([messageOf(failure), isPhoneFull(failure)]).toEqual([words, full]);
 });

@@ -5,10 +5,11 @@ export const NO_ROOM =
   'There is no room for this file on your phone. Free some space and try again.';
 
 /** Returns whether the phone has no space left. Android's own message isn't for members. */
-export const isFull = (failure: unknown): boolean => /ENOSPC|space left/i.test(String(failure));
+export const isPhoneFull = (failure: unknown): boolean =>
+  /ENOSPC|space left/i.test(String(failure));
 
 /** Errors of native packages begin with this. Their messages are for developers. */
-const NATIVE = /^Call to function '/;
+const NATIVE_ERROR = /^Call to function '/;
 
 /** Returns whether the error is a bug in the app. The message is for developers. */
 const isBug = (failure: unknown): boolean =>
@@ -30,12 +31,12 @@ export const logAndThrow =
 /** Returns the message of an error, or "" if it has none for members. */
 export function messageOf(failure: unknown): string {
   if (!(failure instanceof Error) || isBug(failure)) return '';
-  if (NATIVE.test(failure.message)) return isFull(failure) ? NO_ROOM : '';
+  if (NATIVE_ERROR.test(failure.message)) return isPhoneFull(failure) ? NO_ROOM : '';
   return failure.message;
 }
 
 /** Returns whether a part of the app's code couldn't be downloaded. */
-export const isUnfetched = (failure: unknown): boolean =>
+export const isCodeMissing = (failure: unknown): boolean =>
   failure instanceof Error && failure.name === 'AsyncRequireError';
 
 /** There was no reply, so the app can't know whether the server did what it was asked to do. */

@@ -1,13 +1,13 @@
 /** Calls `work` for each item, four at a time. Returns the results in the order of the items. */
-export async function fewAtOnce<T, R>(
-  things: readonly T[],
-  work: (thing: T) => Promise<R>,
+export async function mapFewAtOnce<T, R>(
+  items: readonly T[],
+  work: (item: T) => Promise<R>,
 ): Promise<R[]> {
-  const done: R[] = [];
-  const left = things.entries();
+  const results: R[] = [];
+  const remaining = items.entries();
   const worker = async () => {
-    for (const [place, thing] of left) done[place] = await work(thing);
+    for (const [index, item] of remaining) results[index] = await work(item);
   };
   await Promise.all(Array.from({ length: 4 }, worker));
-  return done;
+  return results;
 }

@@ -20,13 +20,13 @@ export const withoutEntities = (html: string): string =>
 /** "&#8217;" or "&#x2019;" */
 function characterOf(entity: string): string | undefined {
   const [, hex, code] = /^&#(x?)([\da-f]+);$/i.exec(entity) ?? [];
-  const point = Number.parseInt(code ?? '', hex ? 16 : 10);
-  return point > 0 && point <= 0x10ffff ? String.fromCodePoint(point) : undefined;
+  const codePoint = Number.parseInt(code ?? '', hex ? 16 : 10);
+  return codePoint > 0 && codePoint <= 0x10ffff ? String.fromCodePoint(codePoint) : undefined;
 }
 
-const INLINE =
+const INLINE_TAG =
   /<\/?(?:a|abbr|b|code|em|font|i|mark|s|small|span|strong|sub|sup|u)(?:\s[^>]*)?(?:>|$)/gi;
-const ANY = /<[a-z/!][^>]*(?:>|$)/gi;
+const ANY_TAG = /<[a-z/!][^>]*(?:>|$)/gi;
 
 /**
  * Replaces tags. The patterns also find a tag without an end, which stays as it is: otherwise they
@@ -41,7 +41,7 @@ const replaceTags = (html: string, tags: RegExp, replacement: string): string =>
  */
 export const withoutMarkup = (html: string): string =>
   withoutEntities(
-    replaceTags(replaceTags(html, INLINE, ''), ANY, '\n')
+    replaceTags(replaceTags(html, INLINE_TAG, ''), ANY_TAG, '\n')
       .replace(/\n{3,}/g, '\n\n')
       .trim(),
   );

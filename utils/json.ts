@@ -6,8 +6,8 @@
 /** An object from outside. Its fields can have any type. */
 export type Wire = { readonly [key: string]: unknown };
 
-const ESCAPED = '\\\\';
-const TURNS = /\\\\|[\u202A-\u202E\u2066-\u2069]|\\u(?:202[a-e]|206[6-9])/gi;
+const ESCAPED_BACKSLASH = '\\\\';
+const DIRECTION_MARKS = /\\\\|[\u202A-\u202E\u2066-\u2069]|\\u(?:202[a-e]|206[6-9])/gi;
 
 /**
  * Parses JSON from outside, or returns `undefined` if it is invalid. Removes characters that change
@@ -15,7 +15,9 @@ const TURNS = /\\\\|[\u202A-\u202E\u2066-\u2069]|\\u(?:202[a-e]|206[6-9])/gi;
  */
 export function readJson(content: string): unknown {
   try {
-    return JSON.parse(content.replace(TURNS, (match) => (match === ESCAPED ? match : '')));
+    return JSON.parse(
+      content.replace(DIRECTION_MARKS, (match) => (match === ESCAPED_BACKSLASH ? match : '')),
+    );
   } catch {
     return undefined;
   }
@@ -45,8 +47,8 @@ export function text(value: unknown, otherwise = ''): string {
 
 /** Returns a finite number, which may be sent as text. */
 export function number(value: unknown, otherwise = 0): number {
-  const read = typeof value === 'string' && value.trim() !== '' ? Number(value) : value;
-  return typeof read === 'number' && Number.isFinite(read) ? read : otherwise;
+  const parsed = typeof value === 'string' && value.trim() !== '' ? Number(value) : value;
+  return typeof parsed === 'number' && Number.isFinite(parsed) ? parsed : otherwise;
 }
 
 /**
@@ -59,13 +61,13 @@ export const maybeNumber = (value: unknown): number | undefined =>
 /**
  * Returns a numeric id from a link, a push notification or another phone, or 0 for anything else.
  */
-export function idFrom(value: unknown): number {
-  const written = text(value);
-  return /^\d{1,15}$/.test(written) ? Number(written) : 0;
+export function toNumericId(value: unknown): number {
+  const idText = text(value);
+  return /^\d{1,15}$/.test(idText) ? Number(idText) : 0;
 }
 
 /** Returns an id as the server sent it, as a number or text, or 0 for anything else. */
-export const idSent = (value: unknown): number | string =>
+export const toSentId = (value: unknown): number | string =>
   typeof value === 'string' || typeof value === 'number' ? value : 0;
 
 /** Returns the first value that isn't `undefined` or `null`. It may be 0, `false` or "". */

@@ -7,10 +7,10 @@ interface Link {
 
 /** Reads the path and the query of any link. */
 export function parseLink(url: string): Link {
-  const [, scheme = '', rest = ''] = /^([a-z][a-z\d+.-]*):\/\/([^#]*)/i.exec(url) ?? [];
-  const [place, query] = splitAt(rest, '?');
+  const [, scheme = '', address = ''] = /^([a-z][a-z\d+.-]*):\/\/([^#]*)/i.exec(url) ?? [];
+  const [hostAndPath, query] = splitAt(address, '?');
   // The app's own links have no host: the path follows the scheme.
-  const path = /^https?$/i.test(scheme) ? splitAt(place, '/')[1] : place;
+  const path = /^https?$/i.test(scheme) ? splitAt(hostAndPath, '/')[1] : hostAndPath;
   return { path: path.replace(/^\/+/, ''), query: readQuery(query) };
 }
 
@@ -23,8 +23,8 @@ export function readQuery(query: string): Link['query'] {
   return Object.fromEntries(values);
 }
 
-const NAMES = ['token', 'categoryCode', 'tierCode', 'conversationId'];
-const IDS = [
+const TEXT_PARAMS = ['token', 'categoryCode', 'tierCode', 'conversationId'];
+const ID_PARAMS = [
   'id',
   'orderId',
   'itemId',
@@ -44,15 +44,15 @@ const IDS = [
 
 /** Returns what a notification's address is about, such as `{ orderId: 7 }`. */
 export function subjectOf(query: Link['query']): object | undefined {
-  const name = NAMES.find((one) => query[one]);
-  if (name) return { [name]: query[name] };
-  const id = IDS.find((one) => /^[1-9]\d*$/.test(query[one] ?? ''));
-  return id ? { [id]: Number(query[id]) } : undefined;
+  const textParam = TEXT_PARAMS.find((one) => query[one]);
+  if (textParam) return { [textParam]: query[textParam] };
+  const idParam = ID_PARAMS.find((one) => /^[1-9]\d*$/.test(query[one] ?? ''));
+  return idParam ? { [idParam]: Number(query[idParam]) } : undefined;
 }
 
-/** Splits a text at the first `mark`. */
-export function splitAt(text: string, mark: string): [string, string] {
-  const index = text.indexOf(mark);
+/** Splits a text at the first `separator`. */
+export function splitAt(text: string, separator: string): [string, string] {
+  const index = text.indexOf(separator);
   return index < 0 ? [text, ''] : [text.slice(0, index), text.slice(index + 1)];
 }
 

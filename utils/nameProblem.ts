@@ -1,12 +1,12 @@
 /** Signs that can stand for a letter, some of them Cyrillic or Greek, and then the letters. */
-const SIGNS = '01!|34@5$78авеіморсѕтαβινορυτı';
+const LOOKALIKES = '01!|34@5$78авеіморсѕтαβινορυτı';
 const LETTERS = 'oiiieaasstbabeimopcstabivoputi';
 
 const INVISIBLE = /[\p{M}\p{Cf}\u115F\u1160\u2800]/gu;
 /** Shows what follows from right to left, so that "onavirB" reads "Brivano". */
 const BACKWARDS = /\u202E/;
 /** Digits and signs at the ends of words, as in "support24". */
-const ADDED = /(?<![a-z])[\d!|]+|[\d!|]+(?![a-z])/g;
+const ADDED_DIGITS = /(?<![a-z])[\d!|]+|[\d!|]+(?![a-z])/g;
 
 const BRAND = /br[il]vano/;
 const ROLES = [
@@ -14,34 +14,36 @@ const ROLES = [
   ...['helpdesk', 'customercare', 'customerservice'],
 ];
 /** These pass for staff only without other words: "Official" does, "Otieno Official" doesn't. */
-const ALONE = new RegExp([...ROLES, 'official', 'staff', 'help'].join('|'), 'g');
+const STAFF_TITLES = new RegExp([...ROLES, 'official', 'staff', 'help'].join('|'), 'g');
 const FILLERS = /the|our|team|agent|line|cent(er|re)|chat|app|kenya|ke/g;
 
-const SECRETS = ['pin', 'password'];
+const SECRET_WORDS = ['pin', 'password'];
 /** Some Arabic names have seven. */
-const MOST_WORDS = 8;
+const MAX_WORDS = 8;
 
 /**
  * Many notifications begin with a name. "Account locked, call 0712 345 678" would look like one of
  * ours.
  */
-function passesForNotice(written: string): boolean {
-  const words = written.split(/[^\p{L}\p{N}'’]+/u).filter(Boolean);
+function passesForNotice(name: string): boolean {
+  const words = name.split(/[^\p{L}\p{N}'’]+/u).filter(Boolean);
   return (
-    words.length > MOST_WORDS ||
-    words.some((word) => SECRETS.includes(word)) ||
+    words.length > MAX_WORDS ||
+    words.some((word) => SECRET_WORDS.includes(word)) ||
     (words.length > 1 && /\d{7}/.test(words.join('')))
   );
 }
 
-function passesForStaff(written: string, isGroup: boolean): boolean {
-  const letters = [...written].map((sign) => LETTERS[SIGNS.indexOf(sign)] ?? sign).join('');
+function passesForStaff(name: string, isGroup: boolean): boolean {
+  const letters = [...name]
+    .map((character) => LETTERS[LOOKALIKES.indexOf(character)] ?? character)
+    .join('');
   const words = letters.split(/[^a-z]+/);
-  const whole = words.join('');
-  const rest = whole.replace(ALONE, '');
+  const joined = words.join('');
+  const withoutTitles = joined.replace(STAFF_TITLES, '');
   return (
-    BRAND.test(whole) ||
-    (rest !== whole && rest.replace(FILLERS, '') === '') ||
+    BRAND.test(joined) ||
+    (withoutTitles !== joined && withoutTitles.replace(FILLERS, '') === '') ||
     // A group may be called "Cancer Support".
     (!isGroup &&
       words.some((word, index) => ROLES.includes(word) || ROLES.includes(word + words[index + 1])))
@@ -50,14 +52,16 @@ function passesForStaff(written: string, isGroup: boolean): boolean {
 
 /** Returns why a member can't choose this name. Chats don't mark our staff in any other way. */
 export function nameProblem(name: string, isGroup = false): string | undefined {
-  const written = name.normalize('NFKD').replace(INVISIBLE, '').toLowerCase();
-  if ((name !== '' && written.trim() === '') || BACKWARDS.test(name)) {
+  const normalized = name.normalize('NFKD').replace(INVISIBLE, '').toLowerCase();
+  if ((name !== '' && normalized.trim() === '') || BACKWARDS.test(name)) {
     return 'Choose a name that others can read.';
   }
-  if ([written, written.replace(ADDED, ' ')].some((one) => passesForStaff(one, isGroup))) {
+  if (
+    [normalized, normalized.replace(ADDED_DIGITS, ' ')].some((one) => passesForStaff(one, isGroup))
+  ) {
     return 'Others could think that this name belongs to Brivano. Choose another one.';
   }
-  return !isGroup && passesForNotice(written)
+  return !isGroup && passesForNotice(normalized)
     ? 'Others could take this name for a message from Brivano. Choose another one.'
     : undefined;
 }

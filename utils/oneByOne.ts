@@ -1,20 +1,20 @@
-const last = new Map<string, Promise<unknown>>();
+const lastByName = new Map<string, Promise<unknown>>();
 
 /**
  * Runs work with the same name one after another, in the order of the calls. Work that had to wait
  * gets `hasWaited` as true.
  */
-export async function oneByOne<T>(
+export async function runOneByOne<T>(
   name: string,
   work: (hasWaited: boolean) => Promise<T>,
 ): Promise<T> {
-  const before = last.get(name);
-  const result = before ? before.then(() => work(true)) : work(false);
-  const ended = result.catch(() => undefined);
-  last.set(name, ended);
+  const previous = lastByName.get(name);
+  const result = previous ? previous.then(() => work(true)) : work(false);
+  const finished = result.catch(() => undefined);
+  lastByName.set(name, finished);
   try {
     return await result;
   } finally {
-    if (last.get(name) === ended) last.delete(name);
+    if (lastByName.get(name) === finished) lastByName.delete(name);
   }
 }

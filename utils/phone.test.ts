@@ -8,14 +8,14 @@ test.each([
   '+254 (0)712-345-678',
   '00254712345678',
   '254712345678',
-])('%s is read as the same number', (typed) => {
-  expect(kenyanPhone(typed)).toBe('254712345678');
+])('%s is read as the same number', (text) => {
+  expect(kenyanPhone(text)).toBe('254712345678');
 });
 
 test.each(['', '07123456789', '071234567', '0812345678', '+255712345678', '0712345678a'])(
   '"%s" isn’t a Kenyan mobile number',
-  (typed) => {
-    expect(kenyanPhone(typed)).toBeUndefined();
+  (text) => {
+    expect(kenyanPhone(text)).toBeUndefined();
   },
 );
 
@@ -29,8 +29,8 @@ test.each([
   ['My new number is 0712 345 678, from 1 May', '0712 345 678'],
   ['M-Pesa: +254 712-345-678', '+254 712-345-678'],
   ['none', ''],
-])('if "%s" is pasted into a phone field, the field takes "%s"', (pasted, typed) => {
-  expect(numberIn(pasted)).toBe(typed);
+])('if "%s" is pasted into a phone field, the field takes "%s"', (pasted, fieldText) => {
+  expect(numberIn(pasted)).toBe(fieldText);
 });
 
 test.each([

@@ -2,8 +2,8 @@
  * Returns a Kenyan mobile number as "254" and nine digits, however the member typed it ("0712 345
  * 678", "712345678", "+254712345678"). Returns `undefined` for anything else.
  */
-export function kenyanPhone(typed: string): string | undefined {
-  const digits = typed.replace(/[\s().-]/g, '').replace(/^(\+|00)/, '');
+export function kenyanPhone(phone: string): string | undefined {
+  const digits = phone.replace(/[\s().-]/g, '').replace(/^(\+|00)/, '');
   const match = /^(?:254)?0?([17]\d{8})$/.exec(digits);
   return match ? `254${match[1]}` : undefined;
 }
@@ -29,9 +29,11 @@ export const maskedPhone = (phone: string): string =>
   phone && `0${phone.slice(3, 6)} *** ${phone.slice(-3)}`;
 
 /** Returns the phone number in a pasted text, such as "My number is 0712 345 678". */
-export function numberIn(pasted: string): string {
-  if (!/[^\d\s+().-]/.test(pasted)) return pasted;
-  const numbers = pasted.match(/\+?\(?\d[\d\s().-]*/g) ?? [];
-  const digits = (text: string) => text.replace(/\D/g, '').length;
-  return numbers.reduce((best, one) => (digits(one) > digits(best) ? one : best), '').trim();
+export function numberIn(pastedText: string): string {
+  if (!/[^\d\s+().-]/.test(pastedText)) return pastedText;
+  const numbers = pastedText.match(/\+?\(?\d[\d\s().-]*/g) ?? [];
+  const digitCount = (text: string) => text.replace(/\D/g, '').length;
+  return numbers
+    .reduce((best, one) => (digitCount(one) > digitCount(best) ? one : best), '')
+    .trim();
 }

@@ -1,4 +1,4 @@
-import { pluralize, spaced } from './pluralize';
+import { pluralize, withSpaces } from './pluralize';
 
 test.each([
   [0, '0 replies'],
@@ -9,5 +9,5 @@ test.each([
 });
 
 test('states are shown without underscores', () => {
-  expect(spaced('waiting_for_client')).toBe('waiting for client');
+  expect(withSpaces('waiting_for_client')).toBe('waiting for client');
 });

@@ -1,7 +1,8 @@
 /** Returns the part of the players' entry fees that the winners of a contest get. */
-export const paidOut = (paidIn: number): number => (paidIn * 80) / 100;
+export const potFromFees = (paidIn: number): number => (paidIn * 80) / 100;
 
 /** The winners' shares by place, in percent. */
-export const SHARES = [50, 30, 20];
+export const WINNER_SHARES = [50, 30, 20];
 
-export const splitPot = (pot: number): number[] => SHARES.map((share) => (pot * share) / 100);
+export const splitPot = (pot: number): number[] =>
+  WINNER_SHARES.map((share) => (pot * share) / 100);

@@ -50,10 +50,10 @@ export function requireReply<R extends object>(reply: R | null | undefined, othe
   if (refusal === undefined) return reply;
   const { error } = reply as Reply;
   const reason = text(isRecord(error) ? error.code : error);
-  const hasWords = refusal !== '' && !isCode(refusal);
+  const hasMessage = refusal !== '' && !isCode(refusal);
   throw new Refused(
     isCode(reason) ? reason : '',
-    hasWords ? refusal : (otherwise ?? refusal),
+    hasMessage ? refusal : (otherwise ?? refusal),
     reply,
   );
 }
@@ -71,9 +71,9 @@ export function requireSuccess<R extends Reply>(
   reply: R | null | undefined,
   otherwise?: string,
 ): R {
-  const sure = requireReply(reply, otherwise);
-  if (sure.success !== true) throw new Unconfirmed(text(sure.message));
-  return sure;
+  const acceptedReply = requireReply(reply, otherwise);
+  if (acceptedReply.success !== true) throw new Unconfirmed(text(acceptedReply.message));
+  return acceptedReply;
 }
 
 /**
@@ -86,7 +86,7 @@ export function requireSuccessOr<R extends Reply>(
   reply: R | null | undefined,
   otherwise: string,
 ): R {
-  const sure = requireReply<Reply>(reply ?? { success: false }, otherwise) as R;
-  if (sure.success !== true) throw new Error(otherwise);
-  return sure;
+  const acceptedReply = requireReply<Reply>(reply ?? { success: false }, otherwise) as R;
+  if (acceptedReply.success !== true) throw new Error(otherwise);
+  return acceptedReply;
 }

@@ -21,24 +21,26 @@ export function withChanges<T>(current: T, before: T, after: T): T {
   if (sameContent(before, after)) return current;
   if (sameContent(before, current)) return after;
   if (isTexts(current) && isTexts(before) && isTexts(after)) {
-    return withPicks(current, before, after) as T;
+    return withListChanges(current, before, after) as T;
   }
   if (!isObject(current) || !isObject(before) || !isObject(after) || Array.isArray(after)) {
     return after;
   }
-  const remaining = Object.entries(current).filter(([key]) => key in after || !(key in before));
-  const changed = Object.entries(after).map(([key, value]) => [
+  const remainingEntries = Object.entries(current).filter(
+    ([key]) => key in after || !(key in before),
+  );
+  const changedEntries = Object.entries(after).map(([key, value]) => [
     key,
     withChanges(current[key], before[key], value),
   ]);
-  return Object.fromEntries([...remaining, ...changed]) as T;
+  return Object.fromEntries([...remainingEntries, ...changedEntries]) as T;
 }
 
 /**
  * Adds and removes only what has changed between `before` and `after`, and keeps the rest of the
  * current list.
  */
-function withPicks(current: Texts, before: Texts, after: Texts): Texts {
+function withListChanges(current: Texts, before: Texts, after: Texts): Texts {
   const remaining = current.filter((one) => after.includes(one) || !before.includes(one));
   const added = after.filter((one) => !before.includes(one) && !current.includes(one));
   return [...remaining, ...added];

@@ -10,7 +10,7 @@ test('a subscriber gets the current value and each change, until it unsubscribes
   leave?.();
   store.set(3);
   expect(values).toEqual([1, 1, 2, 2, 3]);
-  expect(store.watched).toBe(true);
+  expect(store.isWatched).toBe(true);
 });
 
 test('a listener that another one unsubscribes doesn’t get the current change either', () => {

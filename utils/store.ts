@@ -15,7 +15,7 @@ export class Store<T> {
     this.value = value;
     for (const listener of [...this.listeners]) {
       // Another listener may have unsubscribed this one.
-      if (this.listeners.has(listener)) this.tell(listener);
+      if (this.listeners.has(listener)) this.notify(listener);
     }
   }
 
@@ -27,18 +27,18 @@ export class Store<T> {
     // Wrapped, so that the same function can subscribe twice.
     const subscriber: Listener<T> = (value) => listener(value);
     this.listeners.add(subscriber);
-    this.tell(subscriber);
+    this.notify(subscriber);
     return () => {
       this.listeners.delete(subscriber);
     };
   }
 
-  get watched(): boolean {
+  get isWatched(): boolean {
     return this.listeners.size > 0;
   }
 
   /** If one listener throws, the others must still get the change. */
-  private tell(listener: Listener<T>): void {
+  private notify(listener: Listener<T>): void {
     try {
       listener(this.value);
     } catch (error) {
@@ -60,5 +60,5 @@ export function useStore<T, S>(store: Readable<T>, pick: (value: T) => S): S;
  */
 export function useStore<T, S>(store: Readable<T>, pick?: (value: T) => S): T | S {
   const read = () => (pick ? pick(store.get()) : store.get());
-  return useSyncExternalStore((changed) => store.subscribe(changed), read, read);
+  return useSyncExternalStore((onChange) => store.subscribe(onChange), read, read);
 }

@@ -37,19 +37,19 @@ test('writes a time in the server’s format', () => {
 });
 
 const DAY = 86_400_000;
-const written = (ms: number) => new Date(ms).toUTCString();
+const dateHeader = (ms: number) => new Date(ms).toUTCString();
 
 test.each([
   ['two years ahead', 730 * DAY],
   ['an hour behind', -DAY / 24],
 ])('a phone whose clock is %s uses the server’s time after the first reply', (_, off) => {
   jest.useFakeTimers({ now: NOON + off });
-  setServerTime(written(NOON), 200);
+  setServerTime(dateHeader(NOON), 200);
   expect(serverNow()).toBe(NOON);
 
   // On a slow connection, a reply is old when it arrives. Some replies have no time.
   jest.advanceTimersByTime(90_000);
-  setServerTime(written(NOON + 2_000), 89_000);
+  setServerTime(dateHeader(NOON + 2_000), 89_000);
   setServerTime(null, 200);
   expect(serverNow()).toBe(NOON + 90_000);
   jest.useRealTimers();
@@ -57,11 +57,11 @@ test.each([
 
 test('if the phone’s clock changes during a request, the time is known only after the next reply', () => {
   jest.useFakeTimers({ now: NOON });
-  setServerTime(written(NOON), 200);
+  setServerTime(dateHeader(NOON), 200);
   jest.setSystemTime(NOON + 10 * DAY);
-  setServerTime(written(NOON), 10 * DAY + 200);
+  setServerTime(dateHeader(NOON), 10 * DAY + 200);
   expect(isTimeKnown()).toBe(false);
-  setServerTime(written(NOON), 200);
+  setServerTime(dateHeader(NOON), 200);
   expect([isTimeKnown(), serverNow()]).toEqual([true, NOON]);
   jest.useRealTimers();
 });

@@ -35,22 +35,22 @@ export function serverTime(value: unknown): number {
 /**
  * How many milliseconds the phone's clock is behind the server's. Many phones have a wrong time.
  */
-let behind = 0;
+let behindMs = 0;
 /** Smaller differences aren't corrected, as members would see times on the page jump. */
-const ALLOWED_MS = 30_000;
+const TOLERANCE_MS = 30_000;
 
 /**
  * Returns the current time by the server's clock, or by the phone's until the first reply. Use it
  * to compare with times from the server. Measure durations with `Date.now()`, which replies don't
  * change.
  */
-export const serverNow = (): number => Date.now() + behind;
+export const serverNow = (): number => Date.now() + behindMs;
 
 /**
  * The difference between the phone's clock and its timer at the server's last reply. Nobody can
  * change the timer.
  */
-let apart = Number.NaN;
+let timerDifference = Number.NaN;
 
 /**
  * Returns whether `serverNow` is certainly right. It may be wrong before the first reply, and
@@ -58,16 +58,18 @@ let apart = Number.NaN;
  * Android stops the timer.
  */
 export const isTimeKnown = (): boolean =>
-  Math.abs(Date.now() - performance.now() - apart) < ALLOWED_MS;
+  Math.abs(Date.now() - performance.now() - timerDifference) < TOLERANCE_MS;
 
-/** Corrects `serverNow` by the time in a reply, which the server wrote in the last `waited` ms. */
-export function setServerTime(written: string | null, waited: number): void {
-  const at = Date.parse(written ?? '');
+/**
+ * Corrects `serverNow` by the time in a reply, which the server wrote in the last `waitedMs` ms.
+ */
+export function setServerTime(dateHeader: string | null, waitedMs: number): void {
+  const at = Date.parse(dateHeader ?? '');
   const age = serverNow() - at;
-  if (age < -ALLOWED_MS || age > waited + ALLOWED_MS) behind = at - Date.now();
-  // If the phone's clock was changed during the request, `waited` is wrong. Only the next reply can
-  // correct the time.
-  if (waited < ALLOWED_MS || isTimeKnown()) apart = Date.now() - performance.now();
+  if (age < -TOLERANCE_MS || age > waitedMs + TOLERANCE_MS) behindMs = at - Date.now();
+  // If the phone's clock was changed during the request, `waitedMs` is wrong. Only the next reply
+  // can correct the time.
+  if (waitedMs < TOLERANCE_MS || isTimeKnown()) timerDifference = Date.now() - performance.now();
 }
 
 /** Returns a time in the server's format. */

@@ -1,11 +1,11 @@
-import { amountIn, normalizeTyped, typedAmount, typedCode } from './typed';
+import { amountIn, codeIn, normalizeTyped, toAmountText } from './typed';
 
 test.each([
   ['\u202A+254 712\u2011345\u2011678\u202C', '+254 712-345-678'],
   ['\u0660\u0667\u0661\u0662 \u06F3\u06F4\u06F5 \uFF16\uFF17\uFF18', '0712 345 678'],
   ['\u200Bmary\u2011ann@example.com\uFEFF', 'mary-ann@example.com'],
-])('%j is read as "%s"', (typed, text) => {
-  expect(normalizeTyped(typed)).toBe(text);
+])('%j is read as "%s"', (input, text) => {
+  expect(normalizeTyped(input)).toBe(text);
 });
 
 test.each([
@@ -18,8 +18,8 @@ test.each([
   ['97', '97'],
   ['9715512', '971551'],
   ['code', ''],
-])('the code in "%s"', (typed, code) => {
-  expect(typedCode(typed, 6)).toBe(code);
+])('the code in "%s"', (input, code) => {
+  expect(codeIn(input, 6)).toBe(code);
 });
 
 test.each([
@@ -34,7 +34,7 @@ test.each([
   ['.5', 2, '0.5', 0.5],
   ['.', 2, '.', 0],
   ['', 2, '', 0],
-])('the amount in "%s" with %i places', (typed, places, amountText, amount) => {
-  expect(typedAmount(typed, places)).toBe(amountText);
+])('the amount in "%s" with %i places', (input, maxDecimals, amountText, amount) => {
+  expect(toAmountText(input, maxDecimals)).toBe(amountText);
   expect(amountIn(amountText)).toBe(amount);
 });

@@ -1,4 +1,4 @@
-import { leadsTo, siteOf, typedAddress } from './url';
+import { leadsTo, siteOf, withScheme } from './url';
 
 test.each([
   ['tiktok.com/@atieno/video/7', 'https://tiktok.com/@atieno/video/7'],
@@ -8,8 +8,8 @@ test.each([
   ['my drive', 'my drive'],
   ['atieno@mail.example', 'atieno@mail.example'],
   ['', ''],
-])('the address "%s" is read as "%s"', (typed, read) => {
-  expect(typedAddress(typed)).toBe(read);
+])('the address "%s" is read as "%s"', (input, address) => {
+  expect(withScheme(input)).toBe(address);
 });
 
 test.each([

@@ -4,13 +4,13 @@ export function joinUrl(origin: string, path: string): string {
 }
 
 /** Encodes one variable part of a path. Throws if it would change the rest of the path. */
-export function segment(value: string | number): string {
+export function toPathSegment(value: string | number): string {
   // Params from a link may be missing, whatever their types say.
-  const written = Number.isNaN(value) ? '' : String(value ?? '');
-  if (written === '' || written === '.' || written === '..') {
+  const text = Number.isNaN(value) ? '' : String(value ?? '');
+  if (text === '' || text === '.' || text === '..') {
     throw new Error('Something went wrong. Please try again.');
   }
-  return encodeURIComponent(written);
+  return encodeURIComponent(text);
 }
 
 const ADDRESS = /^(https?):\/\/([^/?#\\]*)/i;
@@ -21,9 +21,9 @@ export function isWebAddress(value: string): boolean {
 }
 
 /** Returns the address that a member typed. Adds "https://" if it is missing. */
-export function typedAddress(value: string): string {
-  const typed = value.trim();
-  return /^[\w-]+(\.[\w-]+)+(:\d+)?([/?#]|$)/.test(typed) ? `https://${typed}` : typed;
+export function withScheme(value: string): string {
+  const trimmed = value.trim();
+  return /^[\w-]+(\.[\w-]+)+(:\d+)?([/?#]|$)/.test(trimmed) ? `https://${trimmed}` : trimmed;
 }
 
 /**
@@ -39,7 +39,7 @@ export function originOf(address: string): string | undefined {
   return `${scheme}://${host.replace(scheme === 'https' ? /:443$/ : /:80$/, '')}`;
 }
 
-const LONGEST_SITE = 32;
+const MAX_SITE_LENGTH = 32;
 
 /**
  * Returns the host of a web address, to show members where a link leads, or `undefined` for a path.
@@ -50,7 +50,7 @@ export function siteOf(address: string): string | undefined {
   const [, host] = originOf(address)?.split('://') ?? [];
   const site = host?.replace(/:\d*$/, '').replace(/[^!-~]/gu, '?');
   if (!site) return undefined;
-  return site.length > LONGEST_SITE ? `…${site.slice(-LONGEST_SITE)}` : site;
+  return site.length > MAX_SITE_LENGTH ? `…${site.slice(-MAX_SITE_LENGTH)}` : site;
 }
 
 /** Returns whether a web address leads to this site, or to a part of it like "m.site.example". */

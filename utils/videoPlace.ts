@@ -2,18 +2,18 @@
  * Phones write the place where a video was recorded into its box `moov`, mostly as text such as
  * "-01.2921+036.8219/", which may continue with the height.
  */
-const TEXT = /([+-]\d+\.\d+){2}([+-][\d.]+)?/g;
+const PLACE_TEXT = /([+-]\d+\.\d+){2}([+-][\d.]+)?/g;
 /** Some use a separate box, `loci`, with binary numbers and the name of the place. */
-const BOX = /\0\0..loci\0{4}/gs;
+const PLACE_BOX = /\0\0..loci\0{4}/gs;
 
 /** How many bytes to convert at a time, as a function accepts only so many arguments. */
-const PIECE = 4096;
+const PIECE_LENGTH = 4096;
 
-type Read = (at: number, length: number) => Uint8Array | Promise<Uint8Array>;
+type ReadBytes = (position: number, length: number) => Uint8Array | Promise<Uint8Array>;
 
-/** Bytes to write into the file, from position `at`. */
+/** Bytes to write into the file, from position `position`. */
 interface Change {
-  at: number;
+  position: number;
   bytes: Uint8Array<ArrayBuffer>;
 }
 
@@ -21,29 +21,32 @@ interface Change {
  * Returns the zeros that overwrite the place. Reads only `moov` and the headers of the boxes before
  * it, as videos can be larger than the phone's memory.
  */
-export async function locationAsZeros(read: Read): Promise<Change[]> {
+export async function locationAsZeros(read: ReadBytes): Promise<Change[]> {
   const start = await findMoov(read);
   if (!start) return [];
-  const moov = await read(start.at, start.size);
+  const moov = await read(start.position, start.size);
   const text = textOf(moov);
-  const texts = [...text.matchAll(TEXT)].map(({ 0: place, index }) => {
+  const texts = [...text.matchAll(PLACE_TEXT)].map(({ 0: place, index }) => {
     const zeros = place.replace(/\d/g, '0');
-    return { at: start.at + index, bytes: Uint8Array.from(zeros, (sign) => sign.charCodeAt(0)) };
+    return {
+      position: start.position + index,
+      bytes: Uint8Array.from(zeros, (character) => character.charCodeAt(0)),
+    };
   });
-  const boxes = [...text.matchAll(BOX)].map(({ index }) => {
+  const boxes = [...text.matchAll(PLACE_BOX)].map(({ index }) => {
     const end = index + numberOf(moov.subarray(index, index + 4));
-    return { at: start.at + index + 8, bytes: moov.slice(index + 8, end).fill(0) };
+    return { position: start.position + index + 8, bytes: moov.slice(index + 8, end).fill(0) };
   });
   return [...texts, ...boxes];
 }
 
-async function findMoov(read: Read): Promise<{ at: number; size: number } | undefined> {
+async function findMoov(read: ReadBytes): Promise<{ position: number; size: number } | undefined> {
   for (let index = 0; ; ) {
     const header = await read(index, 16);
     const type = textOf(header.subarray(4, 8));
-    const short = numberOf(header.subarray(0, 4));
-    const size = short === 1 ? numberOf(header.subarray(8)) : short;
-    if (type === 'moov') return { at: index, size };
+    const shortSize = numberOf(header.subarray(0, 4));
+    const size = shortSize === 1 ? numberOf(header.subarray(8)) : shortSize;
+    if (type === 'moov') return { position: index, size };
     // This is the last box, or the file isn't a video.
     if (size < 8 || (index === 0 && type !== 'ftyp')) return undefined;
     index += size;
@@ -55,8 +58,8 @@ const numberOf = (bytes: Uint8Array) => bytes.reduce((sum, byte) => sum * 256 + 
 /** Each byte becomes one character, so that both have the same positions. */
 function textOf(bytes: Uint8Array): string {
   const pieces: string[] = [];
-  for (let index = 0; index < bytes.length; index += PIECE) {
-    pieces.push(String.fromCharCode(...bytes.subarray(index, index + PIECE)));
+  for (let index = 0; index < bytes.length; index += PIECE_LENGTH) {
+    pieces.push(String.fromCharCode(...bytes.subarray(index, index + PIECE_LENGTH)));
   }
   return pieces.join('');
 }

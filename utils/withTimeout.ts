@@ -3,8 +3,8 @@
  * continues.
  */
 export function withTimeout<T, U>(work: Promise<T>, ms: number, otherwise: U): Promise<T | U> {
-  return new Promise((done, failed) => {
-    const timer = setTimeout(() => done(otherwise), Math.max(0, ms));
-    work.then(done, failed).finally(() => clearTimeout(timer));
+  return new Promise((resolve, reject) => {
+    const timer = setTimeout(() => resolve(otherwise), Math.max(0, ms));
+    work.then(resolve, reject).finally(() => clearTimeout(timer));
   });
 }

@@ -1,5 +1,5 @@
 import type { Reply } from '../../utils/reply';
-import { segment } from '../../utils/url';
+import { toPathSegment } from '../../utils/url';
 
 /** Records have numbers, but some arrive as texts from links and older routes. */
 export type Id = number | string;
@@ -11,12 +11,12 @@ type Path = `/${string}`;
  * A named route of the backend: its path and what its params are made of. The method takes the
  * variable parts of the path first ("<id>"), then one argument for each param that needs one.
  */
-interface Row<Args extends unknown[], Result> {
+interface Route<Args extends unknown[], Result> {
   path: Path;
   /** A plain name sends the argument under this name, unless it is `undefined`. */
   params: readonly (string | Param)[];
   /** The request changes nothing. */
-  reads?: boolean;
+  isRead?: boolean;
   /** If there is no reply, the request ends after seconds, not minutes. */
   soon?: boolean;
   /** Only for the types. */
@@ -27,12 +27,15 @@ type Fields = Record<string, unknown>;
 
 interface Param {
   /** Whether the method has an argument for it. */
-  taken: boolean;
+  hasArgument: boolean;
   /** Returns the fields to add to the params. Those that are `undefined` aren't sent. */
-  make: (argument: unknown) => Fields;
+  toFields: (argument: unknown) => Fields;
 }
 
-const fromArgument = (make: (argument: unknown) => Fields): Param => ({ taken: true, make });
+const fromArgument = (toFields: (argument: unknown) => Fields): Param => ({
+  hasArgument: true,
+  toFields,
+});
 
 /** Sends `value` if the argument is empty: `undefined`, null, 0, false or "". */
 export const orDefault = (name: string, value: unknown) =>
@@ -52,16 +55,16 @@ export const ifFilled = (name: string) =>
 
 /** Always sends the same value. */
 export const fixed = (name: string, value: unknown): Param => ({
-  taken: false,
-  make: () => ({ [name]: value }),
+  hasArgument: false,
+  toFields: () => ({ [name]: value }),
 });
 
 /** Sends the fields of the caller's object. They replace earlier params with the same name. */
 export const fields = fromArgument((argument) => ({ ...(argument as Fields | undefined) }));
 
 /** For params whose names differ from those in the caller's object. */
-export const mapped = <T>(make: (argument: Partial<T>) => Fields) =>
-  fromArgument((argument) => make(argument ?? {}));
+export const mapped = <T>(toFields: (argument: Partial<T>) => Fields) =>
+  fromArgument((argument) => toFields(argument ?? {}));
 
 /**
  * A route that changes something. The app waits long for the reply, as the change may succeed late.
@@ -69,7 +72,7 @@ export const mapped = <T>(make: (argument: Partial<T>) => Fields) =>
 export function post<Args extends unknown[] = [], Result = Reply>(
   path: Path,
   ...params: (string | Param)[]
-): Row<Args, Result> {
+): Route<Args, Result> {
   return { path, params };
 }
 
@@ -77,8 +80,8 @@ export function post<Args extends unknown[] = [], Result = Reply>(
 export function readRoute<Args extends unknown[] = [], Result = Reply>(
   path: Path,
   ...params: (string | Param)[]
-): Row<Args, Result> {
-  return { path, params, reads: true };
+): Route<Args, Result> {
+  return { path, params, isRead: true };
 }
 
 /**
@@ -89,14 +92,14 @@ export function readRoute<Args extends unknown[] = [], Result = Reply>(
 export function quickPost<Args extends unknown[] = [], Result = Reply>(
   path: Path,
   ...params: (string | Param)[]
-): Row<Args, Result> {
+): Route<Args, Result> {
   return { path, params, soon: true };
 }
 
 // biome-ignore lint/suspicious/noExplicitAny: any row fits, whatever it takes and gives
-type Rows = Record<string, Row<any, any>>;
+type Routes = Record<string, Route<any, any>>;
 
-type Methods<R extends Rows> = {
+type Methods<R extends Routes> = {
   [Name in keyof R]: NonNullable<R[Name]['method']>;
 };
 
@@ -107,24 +110,24 @@ interface Client {
 }
 
 /** Makes a method for each row. A method sends one request and returns its result unchanged. */
-export function methodsOf<R extends Rows>(rows: R, client: Client): Methods<R> {
+export function methodsOf<R extends Routes>(routes: R, client: Client): Methods<R> {
   const methods: Record<string, (...args: unknown[]) => Promise<unknown>> = {};
-  for (const [name, row] of Object.entries(rows)) {
+  for (const [name, route] of Object.entries(routes)) {
     methods[name] = async (...args) => {
-      const call = request(row, args);
-      if (row.reads) return client.read(...call);
-      return row.soon ? client.call(...call, { soon: true }) : client.call(...call);
+      const request = requestFor(route, args);
+      if (route.isRead) return client.read(...request);
+      return route.soon ? client.call(...request, { soon: true }) : client.call(...request);
     };
   }
   return methods as Methods<R>;
 }
 
-function request(row: Row<never, unknown>, args: unknown[]): [path: string, params: Fields] {
+function requestFor(route: Route<never, unknown>, args: unknown[]): [path: string, params: Fields] {
   const remaining = [...args];
-  const path = row.path.replace(/<[^>]+>/g, () => segment(remaining.shift() as Id));
-  const params = row.params.map((param) => {
+  const path = route.path.replace(/<[^>]+>/g, () => toPathSegment(remaining.shift() as Id));
+  const params = route.params.map((param) => {
     if (typeof param === 'string') return { [param]: remaining.shift() };
-    return param.make(param.taken ? remaining.shift() : undefined);
+    return param.toFields(param.hasArgument ? remaining.shift() : undefined);
   });
   return [path, Object.assign({}, ...params)];
 }

@@ -17,9 +17,9 @@ import {
   bubbleFrame,
   changeShape,
   changeSize,
+  createTouchHandler,
   flipCamera,
-  followFingers,
-  HOME,
+  HOME_CORNER,
   hideFace,
 } from './actions';
 
@@ -41,7 +41,10 @@ export function FaceBubble({ Camera }: { Camera: ComponentType<CameraPreviewProp
       style={[styles.bubble, { transform: [{ translateX: bubbleX }, { translateY: bubbleY }] }]}
     >
       <View
-        style={[styles.face, { width, height, borderRadius: rounding(bubbleSize, bubbleShape) }]}
+        style={[
+          styles.face,
+          { width, height, borderRadius: cornerRadius(bubbleSize, bubbleShape) },
+        ]}
       >
         <Camera facing={facing} onFail={hideFace} />
       </View>
@@ -68,19 +71,19 @@ export function FaceBubble({ Camera }: { Camera: ComponentType<CameraPreviewProp
 }
 
 function bubbleGestures() {
-  let follow = followFingers();
+  let handleTouches = createTouchHandler();
   return PanResponder.create({
     onStartShouldSetPanResponder: () => true,
     onMoveShouldSetPanResponder: (_, { dx, dy }) => Math.abs(dx) > 2 || Math.abs(dy) > 2,
     onPanResponderGrant: ({ nativeEvent }) => {
-      follow = followFingers();
-      follow(nativeEvent.touches);
+      handleTouches = createTouchHandler();
+      handleTouches(nativeEvent.touches);
     },
-    onPanResponderMove: ({ nativeEvent }) => follow(nativeEvent.touches),
+    onPanResponderMove: ({ nativeEvent }) => handleTouches(nativeEvent.touches),
   });
 }
 
-function rounding(size: number, shape: BubbleShape): number {
+function cornerRadius(size: number, shape: BubbleShape): number {
   if (shape === 'circle') return size / 2;
   return shape === 'rectangle' ? 14 : 16;
 }
@@ -108,7 +111,7 @@ function Control({ label, icon, onPress, style }: ControlProps) {
 }
 
 const styles = StyleSheet.create({
-  bubble: { position: 'absolute', ...HOME },
+  bubble: { position: 'absolute', ...HOME_CORNER },
   face: {
     overflow: 'hidden',
     borderWidth: 3,

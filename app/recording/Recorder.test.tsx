@@ -5,11 +5,11 @@ import { authStore } from '../../services/auth';
 import { figures } from '../../services/figures';
 import { changeRecording, recording } from '../../services/recording';
 import MainApp from '../MainApp';
-import { bubbleFrame, changeShape, changeSize, followFingers } from './actions';
+import { bubbleFrame, changeShape, changeSize, createTouchHandler } from './actions';
 import RecorderOverlay from './RecorderOverlay';
 
 let mockDraws = 0;
-let mockStopped: Record<string, unknown> = {};
+let mockRecordProps: Record<string, unknown> = {};
 
 jest.mock('../../modules/screen-recorder', () => ({
   startRecording: async () => ({ status: 'success' }),
@@ -44,13 +44,13 @@ function MockArticle({ onRecReady }: { onRecReady: () => void }) {
 }
 
 function MockRecord(props: Record<string, unknown>) {
-  mockStopped = props;
+  mockRecordProps = props;
   return <Text>The preview</Text>;
 }
 
 const Face = () => <Text>The face</Text>;
 
-const pass = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms));
+const passTime = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms));
 
 test('records an article, and opens the preview after Stop', async () => {
   jest.useFakeTimers();
@@ -60,35 +60,35 @@ test('records an article, and opens the preview after Stop', async () => {
   authStore.set({ user, loading: false });
   figures.set({ ...figures.get(), referralCode: 'ZURI42' });
   const { unmount } = render(<MainApp />);
-  await pass(0);
+  await passTime(0);
   fireEvent.press(screen.getByText('Read the news'));
-  await pass(0);
+  await passTime(0);
   fireEvent.press(screen.getByText('Record and Share'));
-  await pass(0);
+  await passTime(0);
   fireEvent.press(screen.getByLabelText('Start'));
-  await pass(0);
+  await passTime(0);
   mockDraws = 0;
-  await pass(7_000);
+  await passTime(7_000);
   expect(screen.getByText('ZURI42')).toBeTruthy();
   expect(mockDraws).toBe(0);
 
   fireEvent.press(screen.getByLabelText('0:07'));
-  await pass(5_000);
+  await passTime(5_000);
   fireEvent.press(screen.getByLabelText('0:07'));
   expect(screen.queryByLabelText('Stop')).toBeNull();
-  await pass(1_000);
+  await passTime(1_000);
   fireEvent.press(screen.getByLabelText('0:08'));
   expect(screen.getByLabelText('Mic')).toBeDisabled();
   fireEvent.press(screen.getByLabelText('Stop'));
-  await pass(0);
+  await passTime(0);
   expect(screen.getByText('The preview')).toBeTruthy();
   expect(recording.get().isGlobalRecording).toBe(false);
-  expect(mockStopped).toMatchObject({
+  expect(mockRecordProps).toMatchObject({
     params: { returnToPreview: true, recordedSeconds: 8, videoUri: 'file:///clip.mp4' },
   });
   // The recorder shows no panel on its own screen.
-  act(() => (mockStopped.onRecReady as () => void)());
-  await pass(0);
+  act(() => (mockRecordProps.onRecReady as () => void)());
+  await passTime(0);
   expect(screen.queryByLabelText('Start')).toBeNull();
   unmount();
   expect(recording.get().recArmed).toBe(false);
@@ -114,42 +114,42 @@ test('moves the bubble with one finger and resizes it with two, without a jump',
     return [bubbleX, bubbleY, bubbleSize];
   };
   changeRecording({ bubbleX: -10, bubbleY: 0, bubbleSize: 100 });
-  const follow = followFingers();
-  follow([finger(1, 50)]);
-  follow([finger(1, 20, 5)]);
+  const handleTouches = createTouchHandler();
+  handleTouches([finger(1, 50)]);
+  handleTouches([finger(1, 20, 5)]);
   expect(bubble()).toEqual([-40, 5, 100]);
-  follow([finger(1, 20), finger(2, 120)]);
-  follow([finger(1, 20), finger(2, 140)]);
+  handleTouches([finger(1, 20), finger(2, 120)]);
+  handleTouches([finger(1, 20), finger(2, 140)]);
   expect(bubble()).toEqual([-40, 5, 120]);
-  follow([finger(1, 20), finger(2, 21)]);
+  handleTouches([finger(1, 20), finger(2, 21)]);
   expect(bubble()).toEqual([-40, 5, 48]);
-  follow([finger(1, 0), finger(2, 900)]);
+  handleTouches([finger(1, 0), finger(2, 900)]);
   expect(bubble()).toEqual([-40, 5, 200]);
-  follow([finger(2, 900)]);
-  follow([finger(2, 890)]);
+  handleTouches([finger(2, 900)]);
+  handleTouches([finger(2, 890)]);
   expect(bubble()).toEqual([-50, 5, 200]);
 });
 
 test('keeps the whole bubble on the screen if it is dragged over the edge', () => {
   const screen = Dimensions.get('window');
-  const place = () => {
+  const cornerOf = () => {
     const { width, height, bubbleX, bubbleY } = bubbleFrame(recording.get(), screen);
     return {
       left: screen.width - 16 - width + bubbleX,
       top: screen.height - 120 - height + bubbleY,
     };
   };
-  const drag = (...way: [number, number][]) => {
-    const follow = followFingers();
-    for (const [pageX, pageY] of way) follow([{ identifier: 1, pageX, pageY }]);
+  const drag = (...points: [number, number][]) => {
+    const handleTouches = createTouchHandler();
+    for (const [pageX, pageY] of points) handleTouches([{ identifier: 1, pageX, pageY }]);
   };
   changeRecording({ bubbleX: 0, bubbleY: 0, bubbleSize: 200, bubbleShape: 'rectangle' });
   drag([500, 500], [-5_000, -5_000]);
-  expect(place()).toEqual({ left: 0, top: 0 });
+  expect(cornerOf()).toEqual({ left: 0, top: 0 });
   drag([10, 10], [40, 30]);
-  expect(place()).toEqual({ left: 30, top: 20 });
+  expect(cornerOf()).toEqual({ left: 30, top: 20 });
   drag([0, 0], [5_000, 5_000]);
-  expect(place()).toEqual({ left: screen.width - 280, top: screen.height - 160 });
+  expect(cornerOf()).toEqual({ left: screen.width - 280, top: screen.height - 160 });
 });
 
 test('goes through all sizes and shapes, and starts again', () => {

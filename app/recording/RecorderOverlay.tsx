@@ -21,11 +21,11 @@ export default function RecorderOverlay({ routeKey, go }: RecorderOverlayProps) 
   const isGlobalRecording = useStore(recording, (state) => state.isGlobalRecording);
   const cameraMode = useStore(recording, (state) => state.cameraMode);
   const Camera = useStore(recording, (state) => state.Camera);
-  const face = isGlobalRecording && Camera;
+  const FaceCamera = isGlobalRecording && Camera;
   return (
     <View style={styles.layer}>
-      {face && cameraMode === 'full' && <FullFace Camera={face} />}
-      {face && cameraMode === 'bubble' && <FaceBubble Camera={face} />}
+      {FaceCamera && cameraMode === 'full' && <FullFace Camera={FaceCamera} />}
+      {FaceCamera && cameraMode === 'bubble' && <FaceBubble Camera={FaceCamera} />}
       {routeKey !== 'studio-record' && <RecorderPanel go={go} />}
       {isGlobalRecording && <Watermark />}
     </View>
@@ -34,7 +34,7 @@ export default function RecorderOverlay({ routeKey, go }: RecorderOverlayProps) 
 
 /** Shows the member's referral code, so that viewers of the video can join with it. */
 function Watermark() {
-  const code = useStore(figures, (shown) => shown.referralCode);
+  const code = useStore(figures, (state) => state.referralCode);
   if (!code) return null;
   return (
     <View style={styles.watermark}>

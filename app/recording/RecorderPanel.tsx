@@ -127,9 +127,9 @@ function TimerPill() {
 }
 
 function BouncingChevron() {
-  const [down, setDown] = useState(true);
+  const [isDown, setDown] = useState(true);
   return (
-    <Eased from={{ y: 0 }} to={{ y: down ? 6 : 0 }} ms={500} onRest={() => setDown(!down)}>
+    <Eased from={{ y: 0 }} to={{ y: isDown ? 6 : 0 }} ms={500} onRest={() => setDown(!isDown)}>
       <Icon name="chevron-down" size={14} color="#FFFFFF" />
     </Eased>
   );

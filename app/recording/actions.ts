@@ -31,13 +31,13 @@ export function changeSize(): void {
   changeRecording({ bubbleSize: bubbleSize <= 100 ? 130 : bubbleSize <= 140 ? 170 : 100 });
 }
 
-const SMALLEST = 48;
-const LARGEST = 200;
+const MIN_SIZE = 48;
+const MAX_SIZE = 200;
 
 const clamp = (value: number, min: number, max: number) => Math.min(Math.max(value, min), max);
 
 /** Where the bubble starts, as its distance from the right and the bottom of the screen. */
-export const HOME = { right: 16, bottom: 120 };
+export const HOME_CORNER = { right: 16, bottom: 120 };
 
 /**
  * Returns the bubble's place and size. All of it stays on the screen, or members couldn't drag it
@@ -51,8 +51,8 @@ export function bubbleFrame(state: RecordingState, screen: Pick<ScaledSize, 'wid
   return {
     width,
     height,
-    bubbleX: clamp(bubbleX, HOME.right + width - screen.width, HOME.right),
-    bubbleY: clamp(bubbleY, HOME.bottom + height - screen.height, HOME.bottom),
+    bubbleX: clamp(bubbleX, HOME_CORNER.right + width - screen.width, HOME_CORNER.right),
+    bubbleY: clamp(bubbleY, HOME_CORNER.bottom + height - screen.height, HOME_CORNER.bottom),
   };
 }
 
@@ -66,27 +66,30 @@ interface Touch {
  * Follows a gesture on the bubble: one finger moves it, two change its size. If a finger is added
  * or lifted, the gesture starts again from there, so that the bubble never jumps.
  */
-export function followFingers() {
-  let fingers = '';
-  let start = { x: 0, y: 0, distance: 0, bubbleX: 0, bubbleY: 0, bubbleSize: 0 };
+export function createTouchHandler() {
+  let fingerIds = '';
+  let gestureStart = { x: 0, y: 0, distance: 0, bubbleX: 0, bubbleY: 0, bubbleSize: 0 };
 
   return (touches: readonly Touch[]): void => {
     const [first, second] = touches;
     if (!first) return;
     const { pageX: x, pageY: y } = first;
     const distance = second ? Math.hypot(second.pageX - x, second.pageY - y) : 0;
-    const newFingers = [first, second].map((touch) => touch?.identifier).join();
-    if (newFingers !== fingers) {
-      fingers = newFingers;
+    const newFingerIds = [first, second].map((touch) => touch?.identifier).join();
+    if (newFingerIds !== fingerIds) {
+      fingerIds = newFingerIds;
       const { bubbleSize } = recording.get();
       const { bubbleX, bubbleY } = bubbleFrame(recording.get(), Dimensions.get('window'));
-      start = { x, y, distance, bubbleX, bubbleY, bubbleSize };
+      gestureStart = { x, y, distance, bubbleX, bubbleY, bubbleSize };
     } else if (!second) {
-      const { bubbleX, bubbleY } = start;
-      changeRecording({ bubbleX: bubbleX + x - start.x, bubbleY: bubbleY + y - start.y });
-    } else if (start.distance > 0) {
-      const size = Math.round(start.bubbleSize * (distance / start.distance));
-      changeRecording({ bubbleSize: clamp(size, SMALLEST, LARGEST) });
+      const { bubbleX, bubbleY } = gestureStart;
+      changeRecording({
+        bubbleX: bubbleX + x - gestureStart.x,
+        bubbleY: bubbleY + y - gestureStart.y,
+      });
+    } else if (gestureStart.distance > 0) {
+      const size = Math.round(gestureStart.bubbleSize * (distance / gestureStart.distance));
+      changeRecording({ bubbleSize: clamp(size, MIN_SIZE, MAX_SIZE) });
     }
   };
 }

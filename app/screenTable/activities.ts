@@ -8,7 +8,7 @@ export const activitiesScreens: Screens<ActivitiesParams> = {
   'l0-gate': screen(() => import('../../screens/activities/L0Gate')),
   'submit-activity': screen(() => import('../../screens/activities/SubmitActivity')),
   'submission-confirmed': screen(() => import('../../screens/activities/SubmissionConfirmed'), {
-    tells: { of: 'activityId', otherwise: 'my-activities' },
+    needs: { param: 'activityId', otherwise: 'my-activities' },
   }),
   'my-task-detail': screen(() => import('../../screens/activities/MyTaskDetail')),
   'apply-gate': screen(() => import('../../screens/activities/ApplyGate')),

@@ -24,9 +24,11 @@ export const competeScreens: Screens<CompeteParams> = {
   practice: screen(() => import('../../screens/compete/Practice')),
   crash: screen(() => import('../../screens/compete/CrashLobby')),
   // Members can't go back to a finished game or its lobby.
-  'crash-play': screen(() => import('../../screens/compete/CrashPlay'), { past: ['crash'] }),
+  'crash-play': screen(() => import('../../screens/compete/CrashPlay'), {
+    finishedKeys: ['crash'],
+  }),
   'crash-result': screen(() => import('../../screens/compete/CrashResult'), {
-    tells: { of: 'questionsAnswered', otherwise: 'crash' },
+    needs: { param: 'questionsAnswered', otherwise: 'crash' },
   }),
   'season-battlepass': screen(() => import('../../screens/compete/BattlePass')),
   leagues: screen(() => import('../../screens/compete/Leagues')),

@@ -23,12 +23,14 @@ export const coursesScreens: Screens<CoursesParams> = {
   'community-course': screen(() => import('../../screens/courses/Course')),
   'community-course-join': screen(() => import('../../screens/courses/Join')),
   'community-course-checkout': screen(() => import('../../screens/courses/Checkout')),
-  'community-course-pay': screen(() => import('../../screens/courses/Pay'), { past: PAYING }),
+  'community-course-pay': screen(() => import('../../screens/courses/Pay'), {
+    finishedKeys: PAYING,
+  }),
   'community-course-pay-status': screen(payStatus, {
-    past: PAYING,
-    tells: { of: 'tierCode', otherwise: 'community-courses' },
+    finishedKeys: PAYING,
+    needs: { param: 'tierCode', otherwise: 'community-courses' },
   }),
   'community-course-enrolled': screen(() => import('../../screens/courses/Enrolled'), {
-    tells: { of: 'receipt', otherwise: 'community-courses' },
+    needs: { param: 'receipt', otherwise: 'community-courses' },
   }),
 };

@@ -15,18 +15,18 @@ const retakeStatus = async () => ({
 });
 
 /** For another exam or badge, the page starts again. */
-const ofExam = {
+const examOptions = {
   identity: ({ certificationId, certId }: RouteParams) => String(certificationId || certId),
 };
 
 export const examsScreens: Screens<ExamsParams> = {
-  'course-exam': screen(examIntro, ofExam),
-  'community-exam-intro': screen(examIntro, ofExam),
+  'course-exam': screen(examIntro, examOptions),
+  'community-exam-intro': screen(examIntro, examOptions),
   'exam-quiz': screen(examQuestion),
   'community-exam-review': screen(examReview),
   'community-exam-retake': screen(() => import('../../screens/exams/ExamRetake')),
   'community-exam-retake-status': screen(retakeStatus, {
-    tells: { of: 'amount', otherwise: 'community-certification' },
+    needs: { param: 'amount', otherwise: 'community-certification' },
   }),
   'community-certificate': screen(() => import('../../screens/exams/Certificate')),
   'exam-results': screen(examResult),

@@ -3,7 +3,7 @@ import type { ScreenProps } from '../../utils/routes';
 import type { GrowthParams } from '../../utils/routes/growth';
 import { type Screens, screen } from './row';
 
-const withToken = { props: ({ params }: ScreenProps) => ({ token: text(params.token) }) };
+const tokenProps = { props: ({ params }: ScreenProps) => ({ token: text(params.token) }) };
 
 const friendQuizMine = () => import('../../screens/growth/FriendQuizMine');
 
@@ -12,7 +12,7 @@ export const growthScreens: Screens<GrowthParams> = {
   'refer-earn': screen(() => import('../../screens/growth/ReferEarn')),
   ambassador: screen(() => import('../../screens/growth/Ambassador')),
   'friend-quiz-create': screen(() => import('../../screens/growth/FriendQuizCreate')),
-  'friend-quiz-play': screen(() => import('../../screens/growth/FriendQuizPlay'), withToken),
+  'friend-quiz-play': screen(() => import('../../screens/growth/FriendQuizPlay'), tokenProps),
   'friend-quiz-results': screen(() => import('../../screens/growth/FriendQuizResults'), {
     props: ({ params }) => ({
       token: text(params.token),
@@ -22,11 +22,11 @@ export const growthScreens: Screens<GrowthParams> = {
   'friend-quiz-mine': screen(friendQuizMine),
   'friend-quiz': screen(friendQuizMine),
   spills: screen(() => import('../../screens/growth/SpillsHome')),
-  'spills-inbox': screen(() => import('../../screens/growth/SpillsInbox'), withToken),
-  'spills-send': screen(() => import('../../screens/growth/SpillsSend'), withToken),
+  'spills-inbox': screen(() => import('../../screens/growth/SpillsInbox'), tokenProps),
+  'spills-send': screen(() => import('../../screens/growth/SpillsSend'), tokenProps),
   dares: screen(() => import('../../screens/growth/Dares')),
   'my-dares': screen(() => import('../../screens/growth/MyDares')),
-  'dare-respond': screen(() => import('../../screens/growth/DareRespond'), withToken),
+  'dare-respond': screen(() => import('../../screens/growth/DareRespond'), tokenProps),
   polls: screen(() => import('../../screens/growth/Polls'), {
     props: ({ params }) => ({ pollId: params.pollId }),
   }),

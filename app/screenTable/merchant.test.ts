@@ -1,22 +1,22 @@
 import type { RouteKey, RouteParams, ScreenProps } from '../../utils/routes';
-import { atStart, type NavigatorState, navigate } from '../navigator';
+import { type NavigatorState, navigate, startState } from '../navigator';
 import { merchantScreens } from './merchant';
 import type { ScreenRow } from './row';
 
 /** Opens the pages one after another, and returns those that stay in the history. */
-function walk(...places: [key: RouteKey, params?: RouteParams][]): RouteKey[] {
-  let state: NavigatorState = atStart();
+function walk(...steps: [key: RouteKey, params?: RouteParams][]): RouteKey[] {
+  let state: NavigatorState = startState();
   const go = (target: RouteKey, params: RouteParams = {}) => {
     state = navigate(state, { type: 'go', target, params });
   };
-  for (const [key, params = {}] of places) {
+  for (const [key, params = {}] of steps) {
     const row = (merchantScreens as Partial<Record<RouteKey, ScreenRow>>)[state.current.key];
     const onForward = (key: RouteKey, params?: RouteParams) => {
-      state = navigate(state, { type: 'forward', key, params, past: row?.past });
+      state = navigate(state, { type: 'forward', key, params, finishedKeys: row?.finishedKeys });
     };
-    const usual = { onNavigate: go, onForward, params: state.current.params };
-    const ownProps = row?.props?.(usual as unknown as ScreenProps);
-    ({ ...usual, ...ownProps }).onNavigate(key, params);
+    const usualProps = { onNavigate: go, onForward, params: state.current.params };
+    const ownProps = row?.props?.(usualProps as unknown as ScreenProps);
+    ({ ...usualProps, ...ownProps }).onNavigate(key, params);
   }
   return [...state.history, state.current].map(({ key }) => key);
 }

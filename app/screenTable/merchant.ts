@@ -3,15 +3,18 @@ import type { MerchantParams } from '../../utils/routes/merchant';
 import { type Screens, screen } from './row';
 
 /** After the member has submitted an application or saved it for later, Back skips its steps. */
-const applying = {
+const applicationOptions = {
   props: ({ onNavigate, onForward }: ScreenProps) => ({
     onNavigate: ((target: RouteKey, params?: RouteParams) =>
-      (LEAVES_STEPS.has(target) ? onForward : onNavigate)(target, params as never)) as Navigate,
+      (PAGES_AFTER_STEPS.has(target) ? onForward : onNavigate)(
+        target,
+        params as never,
+      )) as Navigate,
   }),
-  past: ['merchant-apply', 'merchant-apply-changes'],
+  finishedKeys: ['merchant-apply', 'merchant-apply-changes'],
 } as const;
 
-const LEAVES_STEPS = new Set<RouteKey>([
+const PAGES_AFTER_STEPS = new Set<RouteKey>([
   'merchant-apply-intro',
   'merchant-apply-changes',
   'merchant-application-status',
@@ -50,11 +53,14 @@ const firstStep = (key: keyof MerchantParams, id: string) => ({
 export const merchantScreens: Screens<MerchantParams> = {
   'merchant-apply-intro': screen(() => import('../../screens/merchant/apply/Intro')),
   'merchant-apply': screen(() => import('../../screens/merchant/apply/Steps'), {
-    ...applying,
+    ...applicationOptions,
     identity: ({ step }) => String(step ?? 1),
   }),
   'merchant-application-status': screen(() => import('../../screens/merchant/apply/Status')),
-  'merchant-apply-changes': screen(() => import('../../screens/merchant/apply/Changes'), applying),
+  'merchant-apply-changes': screen(
+    () => import('../../screens/merchant/apply/Changes'),
+    applicationOptions,
+  ),
   'merchant-dashboard': screen(() => import('../../screens/merchant/home/Dashboard')),
   'merchant-listings': screen(() => import('../../screens/merchant/listings/Listings')),
   'merchant-listing': screen(() => import('../../screens/merchant/listings/Listing')),

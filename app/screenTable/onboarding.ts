@@ -3,7 +3,7 @@ import type { OnboardingParams } from '../../utils/routes/onboarding';
 import { type Screens, screen } from './row';
 
 /** A step of the profile questions. Its back button opens the last step as a new page. */
-const step = (next: RouteTarget, previous?: RouteTarget) => ({
+const stepOptions = (next: RouteTarget, previous?: RouteTarget) => ({
   props: ({ onNavigate }: ScreenProps) => ({
     onNext: () => onNavigate(next),
     onSkip: () => onNavigate(next),
@@ -11,45 +11,45 @@ const step = (next: RouteTarget, previous?: RouteTarget) => ({
   }),
 });
 
-const guest = { props: ({ params }: ScreenProps) => ({ referralCode: params.ref }) };
+const guestOptions = { props: ({ params }: ScreenProps) => ({ referralCode: params.ref }) };
 
 const guestPlayScreen = () => import('../../screens/onboarding/GuestPlay');
 
 export const onboardingScreens: Screens<OnboardingParams> = {
   'community-upcoming-events': screen(() => import('../../screens/onboarding/Events')),
-  'guest-play': screen(guestPlayScreen, guest),
-  'guest-challenge': screen(guestPlayScreen, guest),
+  'guest-play': screen(guestPlayScreen, guestOptions),
+  'guest-challenge': screen(guestPlayScreen, guestOptions),
   'guest-result': screen(() => import('../../screens/onboarding/GuestResult'), {
     props: ({ params: { score, total, coins } }) => ({ score, total, coins }),
-    tells: { of: 'total', otherwise: 'guest-challenge' },
+    needs: { param: 'total', otherwise: 'guest-challenge' },
   }),
   'welcome-back': screen(() => import('../../screens/onboarding/WelcomeBack')),
   'onboarding-name': screen(
     () => import('../../screens/onboarding/NameStep'),
-    step('onboarding-gender-main'),
+    stepOptions('onboarding-gender-main'),
   ),
   'onboarding-gender-main': screen(
     () => import('../../screens/onboarding/GenderStep'),
-    step('onboarding-socials-main'),
+    stepOptions('onboarding-socials-main'),
   ),
   'onboarding-socials-main': screen(
     () => import('../../screens/onboarding/SocialsStep'),
-    step('onboarding-university-main', 'onboarding-gender-main'),
+    stepOptions('onboarding-university-main', 'onboarding-gender-main'),
   ),
   'onboarding-university-main': screen(
     () => import('../../screens/onboarding/UniversityStep'),
-    step('onboarding-skill-level', 'onboarding-socials-main'),
+    stepOptions('onboarding-skill-level', 'onboarding-socials-main'),
   ),
   'onboarding-skill-level': screen(
     () => import('../../screens/onboarding/SkillLevelStep'),
-    step('onboarding-top-skills', 'onboarding-university-main'),
+    stepOptions('onboarding-top-skills', 'onboarding-university-main'),
   ),
   'onboarding-top-skills': screen(
     () => import('../../screens/onboarding/TopSkillsStep'),
-    step('onboarding-location', 'onboarding-skill-level'),
+    stepOptions('onboarding-location', 'onboarding-skill-level'),
   ),
   'onboarding-location': screen(
     () => import('../../screens/onboarding/LocationStep'),
-    step('home', 'onboarding-top-skills'),
+    stepOptions('home', 'onboarding-top-skills'),
   ),
 };

@@ -9,7 +9,7 @@ const quickPlay = () => import('../../screens/quiz/QuickPlay');
 
 const liveShows = () => import('../../screens/quiz/LiveShows');
 
-const ofShow = ({ quiz_id, quizId }: RouteParams) => String(quiz_id || quizId);
+const identifyShow = ({ quiz_id, quizId }: RouteParams) => String(quiz_id || quizId);
 
 export const quizScreens: Screens<QuizParams> = {
   explore: screen(catalogue, { isWide: true }),
@@ -31,11 +31,11 @@ export const quizScreens: Screens<QuizParams> = {
   'quiz-play': screen(() => import('../../screens/quiz/QuizPlay'), {
     props: quizPlay,
     // Members can't go back to a finished round.
-    past: ['ready-room', 'pay-entry'],
+    finishedKeys: ['ready-room', 'pay-entry'],
   }),
   'quiz-result': screen(() => import('../../screens/quiz/QuizResult'), {
     props: quizResult,
-    tells: { of: 'score', otherwise: 'quiz' },
+    needs: { param: 'score', otherwise: 'quiz' },
   }),
   'quick-play': screen(quickPlay),
   'flash-challenges': screen(quickPlay),
@@ -44,10 +44,10 @@ export const quizScreens: Screens<QuizParams> = {
     identity: ({ poolId }) => String(poolId),
   }),
   'pool-results': screen(() => import('../../screens/quiz/PoolResults'), {
-    tells: { of: 'poolId', otherwise: 'pools' },
+    needs: { param: 'poolId', otherwise: 'pools' },
   }),
   'live-quiz': screen(liveShows),
   'live-quiz-listing': screen(liveShows),
-  'live-quiz-room': screen(() => import('../../screens/quiz/LiveRoom'), { identity: ofShow }),
-  'live-quiz-host': screen(() => import('../../screens/quiz/LiveHost'), { identity: ofShow }),
+  'live-quiz-room': screen(() => import('../../screens/quiz/LiveRoom'), { identity: identifyShow }),
+  'live-quiz-host': screen(() => import('../../screens/quiz/LiveHost'), { identity: identifyShow }),
 };

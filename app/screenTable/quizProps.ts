@@ -40,12 +40,12 @@ export function quizPlay({ onForward, onBack, params }: ScreenProps) {
       total: number,
       answers: readonly AttemptAnswer[],
       seconds: number,
-      open: number,
+      openCount: number,
     ) {
       const entryFee = number(params.entryFee);
-      const played = { attemptId, answers, seconds, entryFee };
-      const round = attemptId && answers.length > 0 ? played : undefined;
-      onForward('quiz-result', { score, open, total, categoryName, configId, round });
+      const playedRound = { attemptId, answers, seconds, entryFee };
+      const round = attemptId && answers.length > 0 ? playedRound : undefined;
+      onForward('quiz-result', { score, open: openCount, total, categoryName, configId, round });
     },
   };
 }

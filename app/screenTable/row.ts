@@ -8,7 +8,7 @@ type Load<Props> = () => Promise<{ default: (props: Props) => ReactNode }>;
 export interface ScreenRow {
   screen: Loadable<object>;
   /** Returns props that are added to the usual ones, or replace them. */
-  props?: (usual: ScreenProps) => object;
+  props?: (usualProps: ScreenProps) => object;
   /**
    * Returns what the page is about. It only starts again if this changes. By default, it starts
    * again if any of its params changes.
@@ -16,13 +16,13 @@ export interface ScreenRow {
   identity?: (params: RouteParams) => string;
   /**
    * For a page that shows a result. Notifications and links can open it without one. If the param
-   * `of` is missing, the page `otherwise` opens instead.
+   * `param` is missing, the page `otherwise` opens instead.
    */
-  tells?: { of: string; otherwise: RouteKey };
+  needs?: { param: string; otherwise: RouteKey };
   /**
    * Screens before this one that are finished too. `onForward` also removes them from the history.
    */
-  past?: readonly RouteKey[];
+  finishedKeys?: readonly RouteKey[];
   /** The page has a layout for wide windows. All others are shown in a column. */
   isWide?: true;
 }
@@ -33,7 +33,7 @@ export type Row = ScreenRow | { forward: RouteKey };
 /** A row for each screen of an area. `Params` are their params. */
 export type Screens<Params> = Record<keyof Params, Row>;
 
-type Special = Omit<ScreenRow, 'screen' | 'props'>;
+type RowOptions = Omit<ScreenRow, 'screen' | 'props'>;
 
 /** The props that a row must return: all except the usual ones. */
 type OwnProps<Props> = Omit<Props, keyof ScreenProps> & Partial<Props>;
@@ -48,11 +48,11 @@ const loadables = new Map<Load<never>, Loadable<object>>();
  */
 export function screen<Props extends object>(
   load: Load<Props>,
-  special: Special & { props: (usual: ScreenProps) => OwnProps<Props> },
+  options: RowOptions & { props: (usualProps: ScreenProps) => OwnProps<Props> },
 ): ScreenRow;
-export function screen(load: Load<ScreenProps>, special?: Special): ScreenRow;
-export function screen(load: Load<never>, special: Special = {}): ScreenRow {
+export function screen(load: Load<ScreenProps>, options?: RowOptions): ScreenRow;
+export function screen(load: Load<never>, options: RowOptions = {}): ScreenRow {
   const component = loadables.get(load) ?? loadable(load as Load<object>, LoadingState);
   loadables.set(load, component);
-  return { screen: component, ...special };
+  return { screen: component, ...options };
 }

@@ -17,7 +17,7 @@ export const staffScreens: Screens<StaffParams> = {
   'admin-merchant': screen(() => import('../../screens/staff/merchants/AdminMerchant')),
   'admin-merchant-approved': screen(
     () => import('../../screens/staff/merchants/AdminMerchantApproved'),
-    { tells: { of: 'merchantId', otherwise: 'admin-merchants' } },
+    { needs: { param: 'merchantId', otherwise: 'admin-merchants' } },
   ),
   'admin-listings': screen(() => import('../../screens/staff/listings/AdminListings')),
   'admin-listing-new': screen(listingForm),

@@ -8,9 +8,9 @@ export function withStandIns(
   // biome-ignore lint/suspicious/noExplicitAny: each takes the props of its row
   standIns: Partial<Record<RouteKey, ComponentType<any>>>,
 ): Record<RouteKey, Row> {
-  const replaced = Object.entries(standIns).map(([key, standIn]) => {
+  const replacements = Object.entries(standIns).map(([key, standIn]) => {
     const screen = Object.assign(standIn, { load: async () => standIn });
     return [key, { ...routes[key as RouteKey], screen }];
   });
-  return { ...routes, ...Object.fromEntries(replaced) };
+  return { ...routes, ...Object.fromEntries(replacements) };
 }

@@ -17,7 +17,7 @@ export const studioScreens: Screens<StudioParams> = {
   'studio-clip': screen(() => import('../../screens/studio/clips/ClipPlayerScreen')),
   'studio-edit-clip': screen(() => import('../../screens/studio/editor/EditClipScreen'), {
     props: ({ onForward }) => ({ onSaved: () => onForward('studio-my-clips') }),
-    past: ['studio-record', 'studio-clip'],
+    finishedKeys: ['studio-record', 'studio-clip'],
   }),
   'studio-perf-test': screen(() => import('../../screens/studio/perfTest/PerfTestScreen')),
   'studio-challenges': screen(() => import('../../screens/studio/challenges/ChallengesScreen')),

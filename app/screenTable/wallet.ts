@@ -23,12 +23,12 @@ export const walletScreens: Screens<WalletParams> = {
   topup: screen(topup),
   'wallet-topup': screen(topup),
   'topup-status': screen(topupStatus, {
-    tells: { of: 'amount', otherwise: 'wallet-topup' },
+    needs: { param: 'amount', otherwise: 'wallet-topup' },
   }),
   withdraw: screen(withdraw),
   'wallet-withdraw': screen(withdraw),
   'withdraw-success': screen(() => import('../../screens/wallet/WithdrawSuccess'), {
-    tells: { of: 'amount', otherwise: 'wallet' },
+    needs: { param: 'amount', otherwise: 'wallet' },
   }),
   transactions: screen(transactions),
   'wallet-history': screen(transactions),

@@ -1,4 +1,4 @@
-import { idFrom, record, records, type Wire } from '../../utils/json';
+import { record, records, toNumericId, type Wire } from '../../utils/json';
 import { area } from '../kernel/area';
 import { community } from '../kernel/envelope';
 import { newId } from '../kernel/ids';
@@ -38,7 +38,7 @@ declare module '../kernel/world' {
 function saveShare(world: World, caller: Account, params: Wire) {
   const kind = choiceParam(params, 'share_type', KINDS);
   // The app sends only this id as a text.
-  const conversationId = idFrom(params.conversation_id);
+  const conversationId = toNumericId(params.conversation_id);
   const { conversation } = requireSeat(world, conversationId, caller.id);
   const recipientId = idParam(params, 'recipient_id');
   if (recipientId && !seatOf(conversation, recipientId)) {

@@ -48,7 +48,7 @@ export function MerchantCard(props: MerchantCardProps) {
             <Badge label={`KSh ${bestOffer.discountAmountKes} off ${bestOffer.itemName}`} />
           )}
           <View style={styles.foot}>
-            {bestOffer && <Diamonds n={bestOffer.diamondCost} size="sm" />}
+            {bestOffer && <Diamonds amount={bestOffer.diamondCost} size="sm" />}
             <Text style={styles.short}>
               {bestOffer && !bestOffer.affordable ? 'not enough yet' : ''}
             </Text>

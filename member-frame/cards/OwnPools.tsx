@@ -5,20 +5,20 @@ import type { Navigate } from '../../utils/routes';
 import { useStore } from '../../utils/store';
 import { ownPools, type QuizPool, renewOwnPools } from '../data/pools';
 import { Notice } from '../kit/Notice';
-import { lostIn } from '../kit/once';
+import { lostRequestIn } from '../kit/once';
 import { usePolling } from '../kit/usePolling';
 
 /** Questions are open for only a little longer than this. */
 const PAUSE_MS = 20_000;
 
 /** When to look for the pool after a payment without a reply. The phone may still be offline. */
-const LOST_PAYMENT_CHECKS = { first: 5_000, pause: 5 * 60_000 };
+const LOST_PAYMENT_CHECKS = { firstPause: 5_000, pause: 5 * 60_000 };
 
 /** Whether the member may have paid for a pool or squad that the phone doesn't know about yet. */
 const isPaymentLost = (entries: Readonly<Record<string, unknown>>): boolean =>
   Object.entries(entries).some(
     ([name, entry]) =>
-      lostIn(entry) &&
+      lostRequestIn(entry) &&
       ['pool ', 'squad '].some((prefix) => name.startsWith(unfinishedWork.requestName(prefix))),
   );
 
@@ -26,8 +26,8 @@ const isPaymentLost = (entries: Readonly<Record<string, unknown>>): boolean =>
 export function OwnPools({ go }: { go: Navigate }) {
   const pools = useAllUnfinished(ownPools);
   const mayBePaid = useStore(unfinishedWork.store, isPaymentLost);
-  usePolling(renewOwnPools, { on: pools.length > 0, first: 0, pause: PAUSE_MS });
-  usePolling(renewOwnPools, { on: pools.length === 0 && mayBePaid, ...LOST_PAYMENT_CHECKS });
+  usePolling(renewOwnPools, { isOn: pools.length > 0, firstPause: 0, pause: PAUSE_MS });
+  usePolling(renewOwnPools, { isOn: pools.length === 0 && mayBePaid, ...LOST_PAYMENT_CHECKS });
   return pools.map((pool) => <PoolNotice key={pool.id} pool={pool} go={go} />);
 }
 

@@ -14,7 +14,7 @@ import {
 } from '../data/rounds';
 import { readRunningSitting, useStoredSitting } from '../data/sittings';
 import { Notice } from '../kit/Notice';
-import { lostIn } from '../kit/once';
+import { lostRequestIn } from '../kit/once';
 import { usePolling } from '../kit/usePolling';
 import { CrashGames } from './CrashGames';
 import { LeftRounds } from './LeftRounds';
@@ -26,7 +26,8 @@ import { OwnPools } from './OwnPools';
  */
 export function PaidFor({ go }: { go: Navigate }) {
   const unfinished = useStore(unfinishedWork.store);
-  const lostEntry = lostIn<[Entry]>(unfinished[unfinishedWork.requestName(ROUND_ENTRY)])?.asked[0];
+  const lostEntry = lostRequestIn<[Entry]>(unfinished[unfinishedWork.requestName(ROUND_ENTRY)])
+    ?.asked[0];
   return (
     <View>
       <Exam go={go} />
@@ -46,8 +47,8 @@ function Exam({ go }: { go: Navigate }) {
   const startedExam = useStoredSitting();
   const [exam, setExam] = useState<Awaited<ReturnType<typeof readRunningSitting>> | 'unread'>();
   usePolling(readRunningSitting, {
-    on: startedExam !== undefined,
-    first: 0,
+    isOn: startedExam !== undefined,
+    firstPause: 0,
     pause: 30_000,
     onReply: setExam,
     onFailure: () => setExam('unread'),

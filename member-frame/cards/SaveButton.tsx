@@ -29,7 +29,7 @@ export function SaveButton(props: SaveButtonProps) {
   const [savedState, setSavedState] = useState({ isSaved, prop: isSaved });
   if (savedState.prop !== isSaved) setSavedState({ isSaved, prop: isSaved });
 
-  const { changing, change } = useOptimisticChanges<boolean>(async (_, isOn) => {
+  const { pendingValueOf, change } = useOptimisticChanges<boolean>(async (_, isOn) => {
     try {
       const isSavedNow = await socialRepository.setSaved(kind, id, isOn);
       setSavedState({ isSaved: isSavedNow, prop: isSaved });
@@ -38,7 +38,7 @@ export function SaveButton(props: SaveButtonProps) {
       showFailure(isOn ? 'Could not save' : 'Could not remove', error, whyNotSaved(error));
     }
   });
-  const pendingState = changing(id);
+  const pendingState = pendingValueOf(id);
   const isSelected = pendingState ?? savedState.isSaved;
   return (
     <Touch

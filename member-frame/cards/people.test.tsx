@@ -87,10 +87,10 @@ test('only web addresses become links', () => {
 });
 
 test('a favourite is kept until another member signs in', () => {
-  account.hold(7);
+  account.setMember(7);
   render(<PersonCard person={toPerson({ id: 5, name: 'Jane' })} onPress={() => {}} />);
   fireEvent.press(screen.getByRole('button', { name: 'Favourite Jane' }));
   expect(screen.getByRole('button', { name: 'Unfavourite Jane', selected: true })).toBeTruthy();
-  act(() => account.hold(8));
+  act(() => account.setMember(8));
   expect(screen.getByRole('button', { name: 'Favourite Jane' })).toBeTruthy();
 });

@@ -16,7 +16,7 @@ interface AccountMenuProps {
   onLogout?: () => void;
 }
 
-export function AccountMenu({ open, onClose, ...ways }: AccountMenuProps) {
+export function AccountMenu({ open, onClose, ...handlers }: AccountMenuProps) {
   return (
     <Overlay
       open={open}
@@ -25,7 +25,7 @@ export function AccountMenu({ open, onClose, ...ways }: AccountMenuProps) {
       dim={0.22}
       style={styles.layer}
     >
-      <Card onClose={onClose} {...ways} />
+      <Card onClose={onClose} {...handlers} />
     </Overlay>
   );
 }

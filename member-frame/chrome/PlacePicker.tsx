@@ -17,9 +17,9 @@ interface PlacePickerProps {
 
 export function PlacePicker({ open, onClose }: PlacePickerProps) {
   const cities = useCities(open);
-  const [saving, setSaving] = useState(false);
+  const [isSaving, setSaving] = useState(false);
 
-  async function choose(city: string) {
+  async function chooseCity(city: string) {
     setSaving(true);
     await meStore.setCity(city);
     setSaving(false);
@@ -34,7 +34,7 @@ export function PlacePicker({ open, onClose }: PlacePickerProps) {
       dim={0.22}
       style={styles.layer}
     >
-      <Card cities={cities} saving={saving} onChoose={choose} />
+      <Card cities={cities} isSaving={isSaving} onChoose={chooseCity} />
     </Overlay>
   );
 }
@@ -61,26 +61,26 @@ function useCities(isOpen: boolean): CommunityCity[] {
 
 interface CardProps {
   cities: CommunityCity[];
-  saving: boolean;
+  isSaving: boolean;
   onChoose: (city: string) => void;
 }
 
-function Card({ cities, saving, onChoose }: CardProps) {
-  const chosen = useStore(meStore, (me) => me?.city) ?? '';
+function Card({ cities, isSaving, onChoose }: CardProps) {
+  const currentCity = useStore(meStore, (me) => me?.city) ?? '';
   return (
     <View style={styles.card}>
       <Heading>Your location</Heading>
       <Text style={[type.small, styles.words]}>
         Used to show what is near you. You can change it any time.
       </Text>
-      {saving ? (
+      {isSaving ? (
         <ActivityIndicator color={c.green} style={styles.saving} />
       ) : (
         <ScrollView style={styles.list}>
           <PlaceRow
             label="Anywhere"
             icon="globe-outline"
-            active={chosen === ''}
+            selected={currentCity === ''}
             onPress={() => onChoose('')}
           />
           {cities.map(({ city, members }) => (
@@ -88,7 +88,7 @@ function Card({ cities, saving, onChoose }: CardProps) {
               key={city}
               label={city}
               icon="location-outline"
-              active={chosen === city}
+              selected={currentCity === city}
               count={members}
               onPress={() => onChoose(city)}
             />
@@ -102,24 +102,24 @@ function Card({ cities, saving, onChoose }: CardProps) {
 interface PlaceRowProps {
   label: string;
   icon: IconName;
-  active: boolean;
+  selected: boolean;
   count?: number;
   onPress: () => void;
 }
 
-function PlaceRow({ label, icon, active, count, onPress }: PlaceRowProps) {
+function PlaceRow({ label, icon, selected, count, onPress }: PlaceRowProps) {
   return (
     <Pressable
       role="button"
       aria-label={count === undefined ? label : `${label}, ${pluralize(count, 'member')}`}
-      {...pressedState(active)}
+      {...pressedState(selected)}
       onPress={onPress}
       style={({ pressed }) => [styles.row, pressed && styles.pressed]}
     >
-      <Icon name={icon} size={20} color={active ? c.green : c.muted} />
-      <Text style={[styles.label, active && styles.active]}>{label}</Text>
+      <Icon name={icon} size={20} color={selected ? c.green : c.muted} />
+      <Text style={[styles.label, selected && styles.active]}>{label}</Text>
       {count !== undefined && <Text style={type.small}>{count}</Text>}
-      {active && <Icon name="checkmark" size={18} color={c.green} />}
+      {selected && <Icon name="checkmark" size={18} color={c.green} />}
     </Pressable>
   );
 }

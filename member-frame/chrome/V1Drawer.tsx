@@ -26,24 +26,24 @@ interface V1DrawerProps {
   isAdmin: boolean;
 }
 
-export function V1Drawer({ open, onClose, ...ways }: V1DrawerProps) {
+export function V1Drawer({ open, onClose, ...panel }: V1DrawerProps) {
   // Kept here, so that the search text is still there when the menu opens again.
-  const [typed, setTyped] = useState('');
+  const [query, setQuery] = useState('');
   return (
     <Overlay open={open} onClose={onClose} accessibilityLabel="Menu" from="left" edgeToEdge>
-      <Panel typed={typed} onType={setTyped} onClose={onClose} {...ways} />
+      <Panel query={query} onSearch={setQuery} onClose={onClose} {...panel} />
     </Overlay>
   );
 }
 
 interface PanelProps extends Omit<V1DrawerProps, 'open'> {
-  typed: string;
-  onType: (typed: string) => void;
+  query: string;
+  onSearch: (query: string) => void;
 }
 
-function Panel({ typed, onType, onClose, onNavigate, onLogout, isAdmin }: PanelProps) {
+function Panel({ query, onSearch, onClose, onNavigate, onLogout, isAdmin }: PanelProps) {
   const { top, bottom } = useSafeAreaInsets();
-  const groups = searchGroups(drawerGroups(isAdmin), typed, ({ label }) => [label]);
+  const groups = searchGroups(drawerGroups(isAdmin), query, ({ label }) => [label]);
   const openPage = (target: RouteTarget) => {
     onClose();
     onNavigate(target);
@@ -53,7 +53,7 @@ function Panel({ typed, onType, onClose, onNavigate, onLogout, isAdmin }: PanelP
       <Head onClose={onClose} />
       <ScrollView contentContainerStyle={styles.content} keyboardShouldPersistTaps="handled">
         <Balance onWallet={() => openPage('community-wallet')} />
-        <SearchField value={typed} onChange={onType} placeholder="Find a screen" />
+        <SearchField value={query} onChange={onSearch} placeholder="Find a screen" />
         {groups.map(({ title, rows }) => (
           <View key={title} style={styles.group}>
             {title !== '' && <Heading style={styles.title}>{title}</Heading>}
@@ -63,9 +63,9 @@ function Panel({ typed, onType, onClose, onNavigate, onLogout, isAdmin }: PanelP
           </View>
         ))}
         {groups.length === 0 && (
-          <Text style={[type.small, styles.nothing]}>Nothing matches “{typed}”.</Text>
+          <Text style={[type.small, styles.nothing]}>Nothing matches “{query}”.</Text>
         )}
-        {typed === '' && onLogout && (
+        {query === '' && onLogout && (
           <Button
             title="Log out"
             variant="danger"
@@ -77,7 +77,7 @@ function Panel({ typed, onType, onClose, onNavigate, onLogout, isAdmin }: PanelP
             style={styles.logout}
           />
         )}
-        {typed === '' && <Text style={styles.version}>Brivano v{APP_VERSION}</Text>}
+        {query === '' && <Text style={styles.version}>Brivano v{APP_VERSION}</Text>}
       </ScrollView>
     </View>
   );

@@ -8,12 +8,12 @@ import { V1_TAB_BAR_HEIGHT } from '../kit/tabBar';
 import { type TabEntry, V1_TABS } from './tabs';
 
 interface V1TabBarProps {
-  active: RouteKey;
+  activeKey: RouteKey;
   onSelect: (key: RouteKey) => void;
   tabs?: readonly TabEntry[];
 }
 
-export function V1TabBar({ active, onSelect, tabs = V1_TABS }: V1TabBarProps) {
+export function V1TabBar({ activeKey, onSelect, tabs = V1_TABS }: V1TabBarProps) {
   return (
     <View style={styles.bar} role="tablist">
       {tabs.map((entry) => {
@@ -22,7 +22,7 @@ export function V1TabBar({ active, onSelect, tabs = V1_TABS }: V1TabBarProps) {
           <TabButton
             key={entry.key}
             entry={entry}
-            selected={entry.key === active}
+            selected={entry.key === activeKey}
             onPress={() => onSelect(entry.key)}
           />
         );
@@ -54,7 +54,7 @@ function Tab({ entry, selected, onPress, count = 0 }: TabProps) {
       style={({ pressed }) => [styles.tab, pressed && styles.pressed]}
     >
       <View>
-        <Icon name={selected ? entry.on : entry.icon} size={22} color={color} />
+        <Icon name={selected ? entry.selectedIcon : entry.icon} size={22} color={color} />
         {count > 0 && (
           <View style={styles.badge}>
             <Text style={styles.count} maxFontSizeMultiplier={1.2}>

@@ -11,7 +11,7 @@ describe('the tab bar', () => {
     [99, 'Chat, 99 unread', '99'],
     [100, 'Chat, 100 unread', '99+'],
   ])('shows %i unread messages', (count, label, badge) => {
-    render(<V1TabBar active="community-inbox" onSelect={() => {}} />);
+    render(<V1TabBar activeKey="community-inbox" onSelect={() => {}} />);
     act(() => unread.set(count));
     expect(screen.getByRole('tab', { selected: true })).toBe(screen.getByLabelText(label));
     if (badge) expect(screen.getByText(badge)).toBeTruthy();

@@ -5,15 +5,15 @@ export interface TabEntry {
   key: RouteKey;
   icon: IconName;
   /** The icon while the tab is selected. */
-  on: IconName;
+  selectedIcon: IconName;
   label: string;
 }
 
-const tab = (key: RouteKey, label: string, on: IconName): TabEntry => ({
+const tab = (key: RouteKey, label: string, selectedIcon: IconName): TabEntry => ({
   key,
   label,
-  on,
-  icon: `${on}-outline` as IconName,
+  selectedIcon,
+  icon: `${selectedIcon}-outline` as IconName,
 });
 
 export const V1_TABS: readonly TabEntry[] = [

@@ -64,7 +64,7 @@ export function newGame(id: Id, stake: number, data: unknown): CrashGame {
 
 export const crashGames = new UnfinishedItems<CrashGame>('crash game');
 
-export const keepGame = (game: CrashGame) => void crashGames.hold(game.id, game);
+export const keepGame = (game: CrashGame) => void crashGames.store(game.id, game);
 
 /**
  * After this time, the server may have ended a game that the member left. It doesn't say when it

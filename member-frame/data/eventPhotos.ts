@@ -1,7 +1,7 @@
-import { ask, readCommunity } from '../../api/community';
+import { callCommunity, readCommunity } from '../../api/community';
 import { flag, listOf, numberFrom, recordOf, textFrom } from '../../api/fields';
 import type { Id } from '../../api/methods/row';
-import { segment } from '../../utils/url';
+import { toPathSegment } from '../../utils/url';
 
 export type EventPhoto = ReturnType<typeof toPhoto>;
 export type EventPhotoSet = ReturnType<typeof toPhotoSet>;
@@ -27,17 +27,20 @@ const toPhotoSet = recordOf({
 });
 
 export const getEventPhotos = async (eventId: Id) =>
-  toPhotoSet(await readCommunity(`event/${segment(eventId)}/photos`, 'photos'));
+  toPhotoSet(await readCommunity(`event/${toPathSegment(eventId)}/photos`, 'photos'));
 
 /** Adds a photo, as base64 text. The reply doesn't contain the new photo. */
 export async function addEventPhoto(eventId: Id, image: string, caption = ''): Promise<void> {
-  await ask(`event/${segment(eventId)}/photo/add`, 'your photo', { image, caption });
+  await callCommunity(`event/${toPathSegment(eventId)}/photo/add`, 'your photo', {
+    image,
+    caption,
+  });
 }
 
 /** Returns the photo's likes after the change. */
 export async function likePhoto(photoId: Id, like: boolean) {
   const { likedByMe, likes } = toPhoto(
-    await ask(`photo/${segment(photoId)}/like`, 'that like', { like }),
+    await callCommunity(`photo/${toPathSegment(photoId)}/like`, 'that like', { like }),
   );
   return { likedByMe, likes };
 }

@@ -1,8 +1,8 @@
-import { ask, readCommunity, requireData } from '../../api/community';
+import { callCommunity, readCommunity, requireData } from '../../api/community';
 import { anyId, flag, listOf, numberFrom, oneOf, recordOf, textFrom } from '../../api/fields';
 import type { Id } from '../../api/methods/row';
 import { bvAlert } from '../../services/alert';
-import { segment } from '../../utils/url';
+import { toPathSegment } from '../../utils/url';
 import { toPerson } from './people';
 
 const EVENT = 'that event';
@@ -76,19 +76,24 @@ export async function listEvents(
 }
 
 export const getEvent = async (eventId: Id) =>
-  toEvent(await requireData(readCommunity(`event/${segment(eventId)}`, EVENT), EVENT));
+  toEvent(await requireData(readCommunity(`event/${toPathSegment(eventId)}`, EVENT), EVENT));
 
 /** Saves the member's RSVP, or removes it if `state` is `null`. Returns the changed event. */
 export const rsvpEvent = async (eventId: Id, state: RsvpState | null) =>
-  toEvent(await requireData(ask(`event/${segment(eventId)}/rsvp`, ANSWER, { state }), ANSWER));
+  toEvent(
+    await requireData(
+      callCommunity(`event/${toPathSegment(eventId)}/rsvp`, ANSWER, { state }),
+      ANSWER,
+    ),
+  );
 
 export const getEventAttendees = async (eventId: Id) =>
-  toAttendees(await readCommunity(`event/${segment(eventId)}/attendees`, 'attendees'));
+  toAttendees(await readCommunity(`event/${toPathSegment(eventId)}/attendees`, 'attendees'));
 
 /** Returns the id of the event's chat. */
 export async function openEventDiscussion(eventId: Id): Promise<Id> {
   return anyId('conversationId')(
-    await readCommunity(`event/${segment(eventId)}/discussion`, 'the discussion'),
+    await readCommunity(`event/${toPathSegment(eventId)}/discussion`, 'the discussion'),
   );
 }
 

@@ -1,4 +1,4 @@
-import { ask, readCommunity, requireData } from '../../api/community';
+import { callCommunity, readCommunity, requireData } from '../../api/community';
 import {
   flag,
   listOf,
@@ -10,8 +10,8 @@ import {
   textFrom,
 } from '../../api/fields';
 import type { Id } from '../../api/methods/row';
-import { idFrom } from '../../utils/json';
-import { segment } from '../../utils/url';
+import { toNumericId } from '../../utils/json';
+import { toPathSegment } from '../../utils/url';
 
 /** Gifts that members send each other in a chat, paid with diamonds. */
 
@@ -77,15 +77,15 @@ export const listGifts = async (query: { q?: string; category?: string; limit?: 
   toGiftPage(await requireData(readCommunity('gifts', 'gifts', query), 'gifts'));
 
 export const getGift = async (giftId: Id) =>
-  toGift(await requireData(readCommunity(`gift/${segment(giftId)}`, GIFT), GIFT));
+  toGift(await requireData(readCommunity(`gift/${toPathSegment(giftId)}`, GIFT), GIFT));
 
 /** Pays for the gift. The server also posts it in the chat. */
 export const sendGift = async (order: GiftOrder) =>
   toGiftSend(
-    await ask('gift/send', 'your gift', {
+    await callCommunity('gift/send', 'your gift', {
       gift_id: order.giftId,
       recipient_id: order.recipientId,
-      conversation_id: idFrom(order.conversationId) || order.conversationId,
+      conversation_id: toNumericId(order.conversationId) || order.conversationId,
       quantity: order.quantity || 1,
       message: order.message ?? '',
     }),
@@ -96,7 +96,7 @@ export const getReceivedGifts = async () =>
 
 /** Claims a gift and returns its new state. */
 export const claimGift = async (sendId: Id) =>
-  toGiftSend(await ask(`gift-send/${segment(sendId)}/claim`, 'your gift'));
+  toGiftSend(await callCommunity(`gift-send/${toPathSegment(sendId)}/claim`, 'your gift'));
 
 export async function getGiftStates(ids: number[]): Promise<GiftSend[]> {
   if (!ids.length) return [];

@@ -1,5 +1,5 @@
 import { api } from '../../api/backend';
-import { firstPresent, idFrom, number, record, text, type Wire } from '../../utils/json';
+import { firstPresent, number, record, text, toNumericId, type Wire } from '../../utils/json';
 import { requireReply } from '../../utils/reply';
 
 /**
@@ -8,7 +8,7 @@ import { requireReply } from '../../utils/reply';
  */
 export async function readLearningPath(params: Wire) {
   // Some notifications send the id as text.
-  const attemptId = idFrom(params.attemptId);
+  const attemptId = toNumericId(params.attemptId);
   const path = attemptId ? requireReply(await api.getLearningPath(attemptId)) : {};
   const xp = record(path.xp);
   return {

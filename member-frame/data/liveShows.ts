@@ -1,7 +1,15 @@
 import { api } from '../../api/backend';
 import { numberFrom, recordOf, textFrom } from '../../api/fields';
 import type { Id } from '../../api/methods/row';
-import { firstPresent, idSent, isRecord, number, records, text, type Wire } from '../../utils/json';
+import {
+  firstPresent,
+  isRecord,
+  number,
+  records,
+  text,
+  toSentId,
+  type Wire,
+} from '../../utils/json';
 import { requireReply } from '../../utils/reply';
 import type { Leader } from './pools';
 import type { RoundQuestion } from './rounds';
@@ -122,7 +130,7 @@ export async function readLiveMoment(showId: number): Promise<LiveMoment> {
 }
 
 const toQuestion = (data: Wire): LiveQuestion => ({
-  id: idSent(data.id),
+  id: toSentId(data.id),
   questionIndex: number(data.index),
   total: number(data.total),
   seconds: number(data.time_limit),

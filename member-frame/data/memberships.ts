@@ -13,8 +13,8 @@ import {
 import type { Id } from '../../api/methods/row';
 import { Unconfirmed } from '../../utils/failure';
 import { list, record, text, type Wire } from '../../utils/json';
-import type { Listed } from '../kit/once';
-import { type Prompted, storeOpenPayment, useOpenPayment } from '../kit/payment/openPayment';
+import type { ListEntry } from '../kit/once';
+import { type PromptedPayment, storeOpenPayment, useOpenPayment } from '../kit/payment/openPayment';
 import { toSubWallets } from './cash';
 
 export type MembershipTier = ReturnType<typeof toTier>;
@@ -95,7 +95,7 @@ const toPurchase = recordOf({
 
 const purchaseName = (tierCode: string) => `membership ${tierCode}`;
 
-interface OpenPurchase extends Prompted {
+interface OpenPurchase extends PromptedPayment {
   phone: string;
   /** The server's message when it sent the prompt. */
   message: string;
@@ -139,7 +139,7 @@ export const purchaseOnce = {
 };
 
 /** For the `match` of the same `once`. */
-export const isBought = (fresh: readonly Listed[], { code }: Plan): boolean =>
+export const isBought = (fresh: readonly ListEntry[], { code }: Plan): boolean =>
   fresh.some(({ id }) => id === code);
 
 /**

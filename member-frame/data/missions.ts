@@ -1,11 +1,11 @@
-import { ask, readCommunity, requireData } from '../../api/community';
+import { callCommunity, readCommunity, requireData } from '../../api/community';
 import { flag, listOf, maybeTextFrom, numberFrom, recordOf, textFrom } from '../../api/fields';
 import type { Id } from '../../api/methods/row';
 import { meStore } from '../../services/me';
 import { Unconfirmed } from '../../utils/failure';
 import { number } from '../../utils/json';
-import { segment } from '../../utils/url';
-import { type Prompted, storeOpenPayment, useOpenPayment } from '../kit/payment/openPayment';
+import { toPathSegment } from '../../utils/url';
+import { type PromptedPayment, storeOpenPayment, useOpenPayment } from '../kit/payment/openPayment';
 
 /** Members collect money for somebody together. */
 export type Mission = ReturnType<typeof toMission>;
@@ -75,7 +75,7 @@ interface MissionDraft {
 }
 
 export const createMission = async (fields: MissionDraft) =>
-  toMission(await requireData(ask('mission/create', MISSION, fields), MISSION));
+  toMission(await requireData(callCommunity('mission/create', MISSION, fields), MISSION));
 
 export interface Gift {
   id: string;
@@ -84,7 +84,7 @@ export interface Gift {
 
 const giftName = (missionId: Id) => `gift ${missionId}`;
 
-interface OpenGift extends Prompted {
+interface OpenGift extends PromptedPayment {
   message: string;
 }
 
@@ -97,7 +97,7 @@ export const useOpenGift = (missionId: Id) => useOpenPayment<OpenGift>(giftName(
  */
 export async function contribute(id: Id, fields: object): Promise<string> {
   const path = `${pathOf(id, CONTRIBUTION)}/contribute`;
-  const response = ask(path, CONTRIBUTION, { ...fields, acknowledged: true });
+  const response = callCommunity(path, CONTRIBUTION, { ...fields, acknowledged: true });
   const { contributionId, message } = toContribution(await requireData(response, CONTRIBUTION));
   if (!contributionId) throw new Unconfirmed();
   storeOpenPayment(giftName(id), { paymentId: contributionId, message });
@@ -121,14 +121,14 @@ export async function listOwnGifts(missionId: Id): Promise<Gift[]> {
 export const pollContribution = async (id: Id) =>
   toContribution(
     await requireData(
-      readCommunity(`mission/contribution/${segment(id)}`, CONTRIBUTION),
+      readCommunity(`mission/contribution/${toPathSegment(id)}`, CONTRIBUTION),
       CONTRIBUTION,
     ),
   );
 
 /** Pays out the money that was collected. With `cancel`, closes the mission before its last day. */
 export async function releaseMission(id: Id, cancel = false): Promise<void> {
-  await ask(`${pathOf(id, MISSION)}/release`, MISSION, { cancel });
+  await callCommunity(`${pathOf(id, MISSION)}/release`, MISSION, { cancel });
 }
 
 /**

@@ -1,13 +1,13 @@
 import type { IconName } from '../../platform/Icon';
 import { PROFILE_ORIGINS } from '../../platform/settings';
-import type { Hex } from '../../theme/palettes';
+import type { HexColor } from '../../theme/palettes';
 
 const HANDLE = '@username';
 
 export interface Network {
   label: string;
   icon: IconName;
-  color: Hex;
+  color: HexColor;
   placeholder: string;
   /** The address to which a handle is added. */
   base: string;

@@ -1,4 +1,4 @@
-import { ask, readCommunity, requireData } from '../../api/community';
+import { callCommunity, readCommunity, requireData } from '../../api/community';
 import {
   flag,
   listOf,
@@ -12,7 +12,7 @@ import {
 } from '../../api/fields';
 import type { Id } from '../../api/methods/row';
 import { list, number } from '../../utils/json';
-import { segment } from '../../utils/url';
+import { toPathSegment } from '../../utils/url';
 
 /** Empty until it is loaded. */
 export type CommunityMe = Partial<ReturnType<typeof toMe>>;
@@ -68,12 +68,12 @@ export const getMe = async (): Promise<CommunityMe> =>
   toMe(await requireData(readCommunity('me', PROFILE), PROFILE));
 
 /** Saves fields, which have the server's names here, such as "first_name" and "show_age". */
-export const updateMe = (fields: object) => ask('me/update', PROFILE, fields);
+export const updateMe = (fields: object) => callCommunity('me/update', PROFILE, fields);
 
 /** Adds a photo, as base64 text. Returns its id and all the member's photos. */
 export const addMyPhoto = async (image: string, caption = '') =>
-  toAddedPhoto(await ask('me/photo/add', 'your photo', { image, caption }));
+  toAddedPhoto(await callCommunity('me/photo/add', 'your photo', { image, caption }));
 
 export async function removeMyPhoto(photoId: Id): Promise<void> {
-  await ask(`me/photo/${segment(photoId)}/delete`, 'that photo');
+  await callCommunity(`me/photo/${toPathSegment(photoId)}/delete`, 'that photo');
 }

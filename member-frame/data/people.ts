@@ -1,4 +1,4 @@
-import { ask, readCommunity, requireData } from '../../api/community';
+import { callCommunity, readCommunity, requireData } from '../../api/community';
 import { flag, listOf, maybeFlag, numberFrom, recordOf, textFrom, texts } from '../../api/fields';
 import { mediaUrl } from '../../api/media';
 import type { Id } from '../../api/methods/row';
@@ -7,7 +7,7 @@ import { openThreadWith } from '../../services/openThread';
 import { number } from '../../utils/json';
 import type { Navigate } from '../../utils/routes';
 import { socialsOf } from '../../utils/socials';
-import { segment } from '../../utils/url';
+import { toPathSegment } from '../../utils/url';
 import { showFailure } from '../kit/showFailure';
 
 export type CommunityPerson = ReturnType<typeof toPerson>;
@@ -63,7 +63,7 @@ export const getSuggestedPeople = async (filters: PeopleFilters = {}) =>
   peopleOf(await readCommunity('suggestions', 'suggestions', filters));
 
 export const getMember = async (userId: Id) =>
-  toPerson(await requireData(readCommunity(`member/${segment(userId)}`, MEMBER), MEMBER));
+  toPerson(await requireData(readCommunity(`member/${toPathSegment(userId)}`, MEMBER), MEMBER));
 
 /** Returns "Jane, 27", or only the name if the age is hidden. */
 export function nameAndAge({ name, age }: Pick<CommunityPerson, 'name' | 'age'>): string {
@@ -76,7 +76,10 @@ export function nameAndAge({ name, age }: Pick<CommunityPerson, 'name' | 'age'>)
  */
 export async function followOrUnfollow(userId: number, isOn: boolean, failure = 'Could not save') {
   try {
-    const { isFollowing } = await ask('follow', 'that change', { user_id: userId, follow: isOn });
+    const { isFollowing } = await callCommunity('follow', 'that change', {
+      user_id: userId,
+      follow: isOn,
+    });
     return typeof isFollowing === 'boolean' ? isFollowing : isOn;
   } catch (error) {
     showFailure(failure, error);

@@ -31,7 +31,7 @@ export async function readPlayedQuizzes(offset: number) {
       .map(toPlayedQuiz)
       // Rows without an id get a negative one from their place in the list.
       .map((quiz, index) => ({ ...quiz, id: quiz.id || -(offset + index + 1) })),
-    more: reply.has_more === true,
+    hasMore: reply.has_more === true,
     total: number(reply.total),
     wins: number(reply.wins),
     winRate: number(reply.win_rate),

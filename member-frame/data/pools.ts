@@ -6,13 +6,13 @@ import { UnfinishedItems } from '../../services/unfinishedItems';
 import {
   firstFilled,
   firstPresent,
-  idSent,
   isRecord,
   maybeNumber,
   number,
   record,
   records,
   text,
+  toSentId,
   type Wire,
 } from '../../utils/json';
 import { Refused, refusalOf, requireReply, requireSuccess } from '../../utils/reply';
@@ -65,7 +65,7 @@ export const ownPools = new UnfinishedItems<QuizPool>('pool');
 function updateStoredPool(pool: QuizPool): void {
   const stored = ownPools.find(pool.id);
   if (!pool.isJoined || isPoolOver(pool)) void (stored && ownPools.drop(pool.id));
-  else if (!stored || !sameContent(stored, pool)) void ownPools.hold(pool.id, pool);
+  else if (!stored || !sameContent(stored, pool)) void ownPools.store(pool.id, pool);
 }
 
 function toStoredPools(rows: readonly Wire[]): QuizPool[] {
@@ -228,7 +228,7 @@ export async function readPoolMoment(poolId: number): Promise<PoolMoment> {
     seconds: Math.max(0, Math.round(number(data.seconds_remaining))),
     question: isRecord(question) ? toQuestions([{ ...question, answers }])[0] : undefined,
     isReveal: data.is_reveal === true,
-    rightId: data.is_reveal === true ? idSent(data.correct_answer_id) : undefined,
+    rightId: data.is_reveal === true ? toSentId(data.correct_answer_id) : undefined,
     leaders,
     tally: isRecord(tally)
       ? {
@@ -238,7 +238,7 @@ export async function readPoolMoment(poolId: number): Promise<PoolMoment> {
           perfect: number(tally.perfect_run),
         }
       : undefined,
-    answerId: data.user_answered === true ? idSent(data.user_answer_id) : undefined,
+    answerId: data.user_answered === true ? toSentId(data.user_answer_id) : undefined,
   };
 }
 

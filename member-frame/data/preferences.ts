@@ -1,4 +1,4 @@
-import { ask, readCommunity, requireData } from '../../api/community';
+import { callCommunity, readCommunity, requireData } from '../../api/community';
 import { maybeFlag, maybeTextFrom, recordOf } from '../../api/fields';
 import { resetMessageChoice } from '../../services/messageNotifier';
 
@@ -23,7 +23,7 @@ export const getPreferences = async () =>
 
 /** Saves the changed settings and returns all of them. */
 export async function updatePreferences(changes: CommunityPreferences) {
-  const saved = toPreferences(await ask('settings/update', SETTINGS, changes));
+  const saved = toPreferences(await callCommunity('settings/update', SETTINGS, changes));
   resetMessageChoice();
   return saved;
 }

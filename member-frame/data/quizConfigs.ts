@@ -58,7 +58,7 @@ export async function readCatalogue(filters: QuizFilters, page: number) {
   );
   return {
     rows: records(reply.quizzes).map(toQuizRow),
-    more: page < number(reply.total_pages, 1),
+    hasMore: page < number(reply.total_pages, 1),
     total: number(reply.total),
     featured: records(reply.featured).map(toQuizRow),
     categories: records(reply.categories).map((category) => ({
@@ -130,7 +130,7 @@ async function findRow({ id, name, category_code }: QuizConfig) {
       const catalogue = await readCatalogue(filter, page);
       const row = catalogue.rows.find((one) => one.id === id);
       if (row) return row;
-      more = catalogue.more;
+      more = catalogue.hasMore;
     }
   }
   return { name: '', entry_fee: undefined };

@@ -30,8 +30,8 @@ const questions = [11, 12, 13].map((id) => ({
 
 /** Restarts the app: only stored data is left. */
 function restart(uid = 7): void {
-  account.hold(-1);
-  account.hold(uid);
+  account.setMember(-1);
+  account.setMember(uid);
 }
 
 beforeEach(() => {

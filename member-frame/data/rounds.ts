@@ -11,10 +11,10 @@ import { messageOf, Unconfirmed } from '../../utils/failure';
 import {
   firstFilled,
   firstPresent,
-  idSent,
   number,
   records,
   text,
+  toSentId,
   type Wire,
 } from '../../utils/json';
 import { jackpotFor } from '../../utils/quizPay';
@@ -75,11 +75,11 @@ export interface RoundResult {
 
 export function toQuestions(data: unknown): RoundQuestion[] {
   return records(data).map((question) => ({
-    id: idSent(question.id),
+    id: toSentId(question.id),
     text: text(question.text),
     picture: text(question.image_url),
     answers: records(question.answers).map((answer) => ({
-      id: idSent(answer.id),
+      id: toSentId(answer.id),
       text: text(answer.text),
     })),
   }));
@@ -154,7 +154,7 @@ const NO_QUESTIONS = 'No questions available for this category/tier. Try a diffe
 export async function enterRound(entry: Entry): Promise<Wire> {
   const round = await startRound(entry.code, entry.fee);
   const attemptId = number(round.attempt_id);
-  if (entry.fee > 0 && attemptId > 0) void paidEntries.hold(attemptId, { ...entry, sent: round });
+  if (entry.fee > 0 && attemptId > 0) void paidEntries.store(attemptId, { ...entry, sent: round });
   return round;
 }
 
@@ -172,7 +172,7 @@ export async function startPractice() {
 export async function checkAnswer(attemptId: number, question: Id, answer: Id) {
   const reply = requireReply(await api.checkAnswer(attemptId, question, answer));
   const rightId = firstFilled(reply.correct_answer_id, reply.correct_id);
-  return { isRight: reply.correct === true, rightId: idSent(rightId) || undefined };
+  return { isRight: reply.correct === true, rightId: toSentId(rightId) || undefined };
 }
 
 /**
@@ -229,7 +229,7 @@ export function storeRound(
   const { attemptId } = round;
   if (!attemptId) return;
   void paidEntries.drop(attemptId);
-  void rounds.hold(attemptId, { ...round, sentAt, leftAt: serverNow(), playedTill });
+  void rounds.store(attemptId, { ...round, sentAt, leftAt: serverNow(), playedTill });
 }
 
 /**
@@ -324,7 +324,7 @@ export async function submitRound(round: PlayedRound): Promise<RoundResult> {
 
 async function sendRound(round: PlayedRound, verdicts: Verdicts): Promise<RoundResult> {
   const { attemptId, answers, seconds } = round;
-  const accountCount = account.count();
+  const accountCount = account.sessionNumber();
   const earlierSentAt = rounds.find(attemptId)?.sentAt;
   const sentAt = earlierSentAt ?? serverNow();
   let mayBeSaved = earlierSentAt !== undefined;
@@ -345,7 +345,7 @@ async function sendRound(round: PlayedRound, verdicts: Verdicts): Promise<RoundR
     // The server may still have marked the round.
     if (isUnknown(error)) throw new Unconfirmed(messageOf(error));
     // If the session ended, the member still needs the round after signing in again.
-    if (account.count() === accountCount) void rounds.drop(attemptId);
+    if (account.sessionNumber() === accountCount) void rounds.drop(attemptId);
     if (!(mayBeSaved && error instanceof Refused)) throw error;
     const paid = await jackpotOf(round, sentAt);
     return { ...toResult(await scoreOf(attemptId)), ...paid, mayBeSaved: true };

@@ -1,13 +1,13 @@
 import { api } from '../../api/backend';
-import { share } from '../../platform/share';
+import { openShareSheet } from '../../platform/share';
 import { figures } from '../../services/figures';
 import { withCode } from './shareLinks';
 import { createSpill, readSpillInbox, shareSpill, shareSpillMessage } from './spills';
 
-jest.mock('../../platform/share', () => ({ share: jest.fn(async () => 'shared') }));
+jest.mock('../../platform/share', () => ({ openShareSheet: jest.fn(async () => 'shared') }));
 
 beforeEach(() => {
-  jest.mocked(share).mockClear();
+  jest.mocked(openShareSheet).mockClear();
   figures.set({ ...figures.get(), referralCode: 'KARIBU11' });
 });
 
@@ -30,7 +30,7 @@ test.each([
 ])('a spill of the category %s with the link %s is shared as %s', async (category, link, line) => {
   jest.spyOn(api, 'createSpill').mockResolvedValue({ success: true, share_url: link });
   await shareSpill(await createSpill('Tell me', category));
-  expect(jest.mocked(share).mock.lastCall?.[0].split('\n').at(-1)).toBe(line);
+  expect(jest.mocked(openShareSheet).mock.lastCall?.[0].split('\n').at(-1)).toBe(line);
 });
 
 test('what is shared from the inbox of a spill doesn’t contain the member’s code', async () => {
@@ -38,5 +38,7 @@ test('what is shared from the inbox of a spill doesn’t contain the member’s 
   jest.spyOn(api, 'getSpillInbox').mockResolvedValue(inbox);
   await shareSpill(await readSpillInbox('t'));
   await shareSpillMessage(0, 't', 'So near');
-  expect(jest.mocked(share).mock.calls.join()).toMatch(/\/spill\/t(?!\?).*\/spill\/t(?!\?)/s);
+  expect(jest.mocked(openShareSheet).mock.calls.join()).toMatch(
+    /\/spill\/t(?!\?).*\/spill\/t(?!\?)/s,
+  );
 });

@@ -1,7 +1,7 @@
 import { PUBLIC_WEB_ORIGIN } from '../../platform/settings';
 import { figures } from '../../services/figures';
 import { parseLink } from '../../utils/link';
-import { segment } from '../../utils/url';
+import { toPathSegment } from '../../utils/url';
 
 type Id = string | number;
 
@@ -13,7 +13,7 @@ export function withCode(address: string, code = ''): string {
   const referralCode = code || figures.get().referralCode;
   const { query } = parseLink(address);
   if (!referralCode || 'ref' in query || 'refid' in query) return address;
-  return `${address}${address.includes('?') ? '&' : '?'}ref=${segment(referralCode)}`;
+  return `${address}${address.includes('?') ? '&' : '?'}ref=${toPathSegment(referralCode)}`;
 }
 
 /** Returns a link to Brivano with this code, or with the member's own if it is empty. */
@@ -24,8 +24,8 @@ export const referralLink = (path = ''): string => withCode(PUBLIC_WEB_ORIGIN + 
 
 /** Returns a link that opens a quiz, dare or poll for anyone. */
 export const publicLink = (kind: 'friend-quiz' | 'dare' | 'poll', token: Id): string =>
-  referralLink(`/${kind}/${segment(token)}`);
+  referralLink(`/${kind}/${toPathSegment(token)}`);
 
 /** Returns the address of the picture that is shared with a link. */
 export const sharedPictureUrl = (kind: string, id: Id): string =>
-  `${PUBLIC_WEB_ORIGIN}/share/card/${kind}/${segment(id)}.png`;
+  `${PUBLIC_WEB_ORIGIN}/share/card/${kind}/${toPathSegment(id)}.png`;

@@ -109,7 +109,7 @@ export async function recordShare(request: ShareRequest): Promise<ShareResult> {
 export async function shareIntoChat(request: ShareRequest): Promise<void> {
   const { shareId, card, post } = await recordShare(request);
   if (post !== 'client') return;
-  await forThisAccount(chatSocket.ready());
+  await forThisAccount(chatSocket.waitUntilReady());
   const { error } = await chatSocket.send({
     conversationId: request.conversation_id,
     clientMessageId: `share-${shareId}`,

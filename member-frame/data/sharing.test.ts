@@ -64,7 +64,7 @@ it('sends a card again with the same message id if it may have arrived', async (
     keys.add(currentIdempotencyKey());
     return { success: true, data: { shareId: keys.size, card: {}, post: 'client' } };
   });
-  jest.spyOn(chatSocket, 'ready').mockResolvedValue();
+  jest.spyOn(chatSocket, 'waitUntilReady').mockResolvedValue();
   const post = jest.spyOn(chatSocket, 'send').mockResolvedValue({ messageId: 5 });
   post.mockResolvedValueOnce({ error: { code: 'TIMEOUT' } });
   const share = () => sendOnce(shareOnce('4', 'Ann'), shareIntoChat, [REQUEST]);
@@ -78,7 +78,9 @@ it('sends a card again with the same message id if it may have arrived', async (
 
 it('doesn’t send the card if the account changes before the chat is connected', async () => {
   call.mockResolvedValue({ success: true, data: { shareId: 3, card: {}, post: 'client' } });
-  jest.spyOn(chatSocket, 'ready').mockImplementation(() => pause(0).then(account.sessionChanged));
+  jest
+    .spyOn(chatSocket, 'waitUntilReady')
+    .mockImplementation(() => pause(0).then(account.sessionChanged));
   const post = jest.spyOn(chatSocket, 'send').mockClear();
   await expect(shareIntoChat(REQUEST)).rejects.toThrow(AccountChanged);
   expect(post).not.toHaveBeenCalled();

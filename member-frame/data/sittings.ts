@@ -22,7 +22,7 @@ const STARTED_MS = 5 * 60_000;
  * the exam is over.
  */
 export const storeSitting = (exam: Sitting | undefined): Promise<void> =>
-  exam ? exams.hold(SITTING, { ...exam, at: Date.now() }) : exams.drop(SITTING);
+  exam ? exams.store(SITTING, { ...exam, at: Date.now() }) : exams.drop(SITTING);
 
 /** Returns the exam that was saved last. */
 export const findStoredSitting = (): StoredSitting | undefined => exams.find(SITTING);

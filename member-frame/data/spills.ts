@@ -3,7 +3,7 @@ import { listOf, maybeTextFrom, numberFrom, recordOf, textFrom } from '../../api
 import { PUBLIC_WEB_ORIGIN } from '../../platform/settings';
 import { firstFilled, type Wire } from '../../utils/json';
 import { requireReply, requireSuccess, throwIfRefused } from '../../utils/reply';
-import { segment } from '../../utils/url';
+import { toPathSegment } from '../../utils/url';
 import type { Once } from '../kit/once';
 import { offerToShare } from '../kit/share';
 import { sharedPictureUrl, withCode } from './shareLinks';
@@ -93,7 +93,7 @@ export const shareSpillMessage = (id: number, token: string, message: string): P
       `"${message}"`,
       '',
       'Get your own anonymous messages:',
-      `${PUBLIC_WEB_ORIGIN}/spill/${segment(token)}`,
+      `${PUBLIC_WEB_ORIGIN}/spill/${toPathSegment(token)}`,
     ].join('\n'),
     ...pictureOf(id),
   });

@@ -41,7 +41,7 @@ const storedSquads = new UnfinishedItems<SquadPool>('squad');
 
 function storeSquad(id: number, code: string): void {
   if (!id) return;
-  void storedSquads.hold(id, toSquad({ id, code }));
+  void storedSquads.store(id, toSquad({ id, code }));
   storeJoinedPool(id);
 }
 

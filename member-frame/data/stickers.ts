@@ -1,10 +1,10 @@
 import { api } from '../../api/backend';
-import { call, requireRecord } from '../../api/chat';
+import { callChat, requireRecord } from '../../api/chat';
 import { flag, numberFrom, recordOf, textFrom } from '../../api/fields';
 import type { Id } from '../../api/methods/row';
 import { currentIdempotencyKey, withIdempotencyKey } from '../../api/request';
 import { record, records, text } from '../../utils/json';
-import { segment } from '../../utils/url';
+import { toPathSegment } from '../../utils/url';
 
 export type Sticker = ReturnType<typeof toSticker>;
 export type StickerPack = ReturnType<typeof toPack>;
@@ -42,17 +42,17 @@ export async function listStickers(
   const query = (['scope', 'packId', 'q'] as const)
     .filter((name) => options[name])
     .map((name) => `${name}=${encodeURIComponent(options[name] ?? '')}`);
-  const { data } = await call('GET', `${CHAT}/stickers?${query.join('&')}`);
+  const { data } = await callChat('GET', `${CHAT}/stickers?${query.join('&')}`);
   return records(data).map(toSticker);
 }
 
 export async function listStickerPacks(): Promise<StickerPack[]> {
-  const { data } = await call('GET', `${CHAT}/sticker-packs`);
+  const { data } = await callChat('GET', `${CHAT}/sticker-packs`);
   return records(data).map(toPack);
 }
 
 export async function favoriteSticker(stickerId: Id, isOn: boolean): Promise<void> {
-  await call('POST', `${CHAT}/stickers/${segment(stickerId)}/favorite`, { on: isOn });
+  await callChat('POST', `${CHAT}/stickers/${toPathSegment(stickerId)}/favorite`, { on: isOn });
 }
 
 /** Creates a sticker. The backend stores the picture, and the chat service the sticker. */
@@ -64,11 +64,11 @@ export async function createSticker(sticker: NewSticker): Promise<Sticker> {
   const imageUrl = text(upload.url);
   if (!imageUrl) throw new Error(text(upload.message) || 'That image could not be saved.');
   const body = { name, imageUrl, tags, ...(packId && { packId: Number(packId) }), isPublic };
-  const { data } = await withIdempotencyKey(key, () => call('POST', `${CHAT}/stickers`, body));
+  const { data } = await withIdempotencyKey(key, () => callChat('POST', `${CHAT}/stickers`, body));
   return toSticker(requireRecord(data));
 }
 
 export async function createStickerPack(pack: { name: string }): Promise<StickerPack> {
-  const { data } = await call('POST', `${CHAT}/sticker-packs`, pack);
+  const { data } = await callChat('POST', `${CHAT}/sticker-packs`, pack);
   return toPack(requireRecord(data));
 }

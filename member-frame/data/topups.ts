@@ -3,7 +3,7 @@ import { api } from '../../api/backend';
 import type { Id } from '../../api/methods/row';
 import { currentIdempotencyKey, withIdempotencyKey } from '../../api/request';
 import { inShillings, ksh } from '../../utils/currency';
-import { idSent, number, text } from '../../utils/json';
+import { number, text, toSentId } from '../../utils/json';
 import { type Reply, requireReply, requireSuccess } from '../../utils/reply';
 import type { Navigate } from '../../utils/routes';
 import { storeOpenPayment, useOpenPayment } from '../kit/payment/openPayment';
@@ -57,7 +57,7 @@ export async function askForTopup(sum: Sum, phone: string): Promise<Topup> {
   const shillings = await shillingsFor(sum);
   const reply = requireSuccess(await withIdempotencyKey(key, () => api.topUp(shillings, phone)));
   const topup = {
-    paymentId: idSent(reply.payment_id),
+    paymentId: toSentId(reply.payment_id),
     amount: number(reply.amount, shillings),
     total: number(reply.total, shillings),
     phone: text(reply.phone, phone),

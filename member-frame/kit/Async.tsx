@@ -8,18 +8,18 @@ interface AsyncProps<T> {
   /** Shown under the spinner. */
   loadingText?: string;
   /** The page's own texts for a failure. */
-  failed?: Failure;
+  failure?: Failure;
   /** Shown instead of an empty list. */
   empty?: EmptyStateProps;
   children: (data: NonNullable<T>) => ReactNode;
 }
 
 /** Renders a load: a spinner, a failure, an empty state or the data. */
-export function Async<T>({ load, loadingText, failed, empty, children }: AsyncProps<T>) {
+export function Async<T>({ load, loadingText, failure, empty, children }: AsyncProps<T>) {
   const { data, loading, error, reload } = load;
   if (loading) return <LoadingState label={loadingText} />;
   if (error || data === undefined || data === null) {
-    return <ErrorState {...failed} code={error || 'request_failed'} onRetry={reload} />;
+    return <ErrorState {...failure} code={error || 'request_failed'} onRetry={reload} />;
   }
   if (empty && Array.isArray(data) && data.length === 0) return <EmptyState {...empty} />;
   return children(data);

@@ -1,7 +1,7 @@
 import type { ViewStyle } from 'react-native';
 import { ActivityIndicator, Pressable, type StyleProp, StyleSheet, Text } from 'react-native';
 import { Icon, type IconName } from '../../platform/Icon';
-import { type Hex, inkOn, type Palette } from '../../theme/palettes';
+import { type HexColor, inkOn, type Palette } from '../../theme/palettes';
 import { radius, space } from '../../theme/tokens';
 import { usePageWidth, WIDEST_COLUMN } from './Column';
 import { LARGE_PHONE, useHasRoom } from './metrics';
@@ -24,7 +24,7 @@ interface ButtonProps {
   onPress?: () => void;
   variant?: keyof typeof VARIANTS;
   /** A colour of its own, such as that of a payment service. */
-  color?: Hex;
+  color?: HexColor;
   disabled?: boolean;
   /** Shows a spinner and ignores presses while its work is running. */
   busy?: boolean;

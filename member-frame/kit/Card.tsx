@@ -39,7 +39,7 @@ const stylesFor = paletteStyles((p) => ({
     borderRadius: radius.md,
     backgroundColor: p.card,
   },
-  good: { borderColor: p.rim, backgroundColor: p.goodSoft },
+  good: { borderColor: p.accentBorder, backgroundColor: p.goodSoft },
   warn: { borderColor: p.warn, backgroundColor: p.warnSoft },
   bad: { borderColor: p.bad, backgroundColor: p.badSoft },
   pressed: { opacity: 0.75 },

@@ -1,6 +1,6 @@
 import { StyleSheet, Text } from 'react-native';
 import { Touch } from '../../platform/Touch';
-import { type Hex, tintOf } from '../../theme/palettes';
+import { type HexColor, tintOf } from '../../theme/palettes';
 import { radius, space } from '../../theme/tokens';
 import { paletteStyles, usePalette } from './palette';
 import { pressedState } from './pressed';
@@ -13,7 +13,7 @@ interface ChipProps {
   /** A short text before the label, such as an emoji. */
   icon?: string;
   /** Marks the selected chip instead of green. */
-  color?: Hex;
+  color?: HexColor;
   /** Read out instead of the label. */
   accessibilityLabel?: string;
 }
@@ -21,7 +21,7 @@ interface ChipProps {
 export function Chip(props: ChipProps) {
   const { label, selected, onPress, icon, color, accessibilityLabel = label } = props;
   const styles = stylesFor(usePalette());
-  const marked = selected && color;
+  const markColor = selected && color;
   return (
     <Touch
       role="button"
@@ -32,12 +32,14 @@ export function Chip(props: ChipProps) {
       style={({ pressed }) => [
         styles.chip,
         selected && styles.selected,
-        marked && { borderColor: marked, backgroundColor: tintOf(marked) },
+        markColor && { borderColor: markColor, backgroundColor: tintOf(markColor) },
         pressed && styles.pressed,
       ]}
     >
       {icon && <Text style={styles.icon}>{icon}</Text>}
-      <Text style={[styles.label, selected && styles.selectedLabel, marked && { color: marked }]}>
+      <Text
+        style={[styles.label, selected && styles.selectedLabel, markColor && { color: markColor }]}
+      >
         {label}
       </Text>
     </Touch>
@@ -59,7 +61,7 @@ const stylesFor = paletteStyles((p) => ({
     borderRadius: radius.pill,
     backgroundColor: p.card,
   },
-  selected: { borderColor: p.rim, backgroundColor: p.goodSoft },
+  selected: { borderColor: p.accentBorder, backgroundColor: p.goodSoft },
   pressed: { opacity: 0.8 },
   icon: { marginRight: 5, fontSize: 13 },
   label: { flexShrink: 1, fontSize: 13, color: p.text },

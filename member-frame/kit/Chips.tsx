@@ -27,7 +27,7 @@ export function Chips<Key extends string>({ value, options, onChange }: ChipsPro
   const styles = stylesFor(usePalette());
   const strip = useRef<ScrollView>(null);
   const width = usePageWidth();
-  const [first] = useState(value);
+  const [initialValue] = useState(value);
   return (
     <ScrollView
       ref={strip}
@@ -40,22 +40,22 @@ export function Chips<Key extends string>({ value, options, onChange }: ChipsPro
     >
       {options.map(({ key, label, count, badge, note, disabled }) => {
         const isSelected = key === value;
-        const words = count === undefined ? label : `${label}  ${count}`;
-        const waits = badge || note;
+        const text = count === undefined ? label : `${label}  ${count}`;
+        const extraText = badge || note;
         return (
           <Pressable
             key={key}
             role="tab"
             aria-selected={isSelected}
             // Without a label of its own, Android would keep reading out an old badge.
-            aria-label={waits ? `${words}, ${waits}` : words}
+            aria-label={extraText ? `${text}, ${extraText}` : text}
             aria-disabled={disabled}
             disabled={disabled}
             hitSlop={2}
             // The filter that a page opens with may be far to the right.
             onLayout={({ nativeEvent: { layout } }) => {
               const isOutside = layout.x + layout.width > width - 2 * space.lg;
-              if (key === first && isOutside) {
+              if (key === initialValue && isOutside) {
                 strip.current?.scrollTo({ x: layout.x - 2 * space.lg, animated: false });
               }
             }}
@@ -66,7 +66,7 @@ export function Chips<Key extends string>({ value, options, onChange }: ChipsPro
               pressed && styles.pressed,
             ]}
           >
-            <Text style={[styles.label, isSelected && styles.selectedLabel]}>{words}</Text>
+            <Text style={[styles.label, isSelected && styles.selectedLabel]}>{text}</Text>
             <CountBadge count={badge} />
             {note && <Text style={[styles.note, isSelected && styles.selectedNote]}>{note}</Text>}
           </Pressable>

@@ -4,7 +4,7 @@ import { centredPage } from '../../theme/tokens';
 import { Disc } from './Disc';
 import { Heading } from './Heading';
 
-const LATER = 'This feature is being built and will be available in a future update.';
+const DEFAULT_DESCRIPTION = 'This feature is being built and will be available in a future update.';
 
 interface ComingSoonProps {
   title: string;
@@ -25,7 +25,7 @@ export function ComingSoon({ title, description, onBack }: ComingSoonProps) {
           {title}
         </Heading>
         <Text style={styles.soon}>Coming Soon</Text>
-        <Text style={styles.text}>{description || LATER}</Text>
+        <Text style={styles.text}>{description || DEFAULT_DESCRIPTION}</Text>
         {onBack && (
           <Pressable role="button" onPress={onBack} style={styles.button}>
             <Text style={styles.buttonLabel}>Go Back</Text>

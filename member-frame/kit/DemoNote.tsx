@@ -2,10 +2,10 @@ import { StyleSheet, Text, View } from 'react-native';
 import { Icon } from '../../platform/Icon';
 import { c, radius, space } from '../../theme/tokens';
 
-const LATER = 'Demo data. Real profiles and messages arrive with P4 and Track A.';
+const DEFAULT_TEXT = 'Demo data. Real profiles and messages arrive with P4 and Track A.';
 
 /** Says that the page's content isn't real. */
-export function DemoNote({ text = LATER }: { text?: string }) {
+export function DemoNote({ text = DEFAULT_TEXT }: { text?: string }) {
   return (
     <View style={styles.note}>
       <Icon name="information-circle-outline" size={16} color={c.muted} />

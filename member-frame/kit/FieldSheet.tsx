@@ -38,18 +38,18 @@ interface FieldSheetProps {
 /** A sheet at the bottom of the window that edits one field. */
 export function FieldSheet({ field, onClose, onSave }: FieldSheetProps) {
   const lastField = useLastDefined(field);
-  const [typed, setTyped] = useState('');
+  const [text, setText] = useState('');
   const [seed, setSeed] = useState<string>();
   const newSeed = field && `${field.key}=${field.value ?? ''}`;
   if (newSeed !== seed) {
     setSeed(newSeed);
-    if (field) setTyped(field.value ?? '');
+    if (field) setText(field.value ?? '');
   }
   if (!lastField) return null;
 
   const { key, label, value = '', options = [] } = lastField;
-  const save = (chosen: string) => {
-    onSave(key, chosen);
+  const save = (newValue: string) => {
+    onSave(key, newValue);
     onClose();
   };
   return (
@@ -68,7 +68,7 @@ export function FieldSheet({ field, onClose, onSave }: FieldSheetProps) {
               <OptionRow
                 key={option.value}
                 label={option.label}
-                chosen={option.value === value}
+                selected={option.value === value}
                 onPress={() => save(option.value)}
               />
             ))}
@@ -81,18 +81,18 @@ export function FieldSheet({ field, onClose, onSave }: FieldSheetProps) {
             label={label}
             unlabelled
             autoFocus
-            value={typed}
-            onChangeText={setTyped}
+            value={text}
+            onChangeText={setText}
             placeholder={lastField.placeholder}
             keyboardType={lastField.keyboardType}
             maxLength={lastField.maxLength}
             returnKeyType="done"
-            onSubmitEditing={() => save(typed.trim())}
+            onSubmitEditing={() => save(text.trim())}
           />
           <Button
             title="Done"
             accessibilityLabel={`Save ${label}`}
-            onPress={() => save(typed.trim())}
+            onPress={() => save(text.trim())}
             style={styles.done}
           />
         </>

@@ -20,17 +20,17 @@ export function Input({ error, style, ...input }: InputProps) {
   const styles = stylesFor(palette);
   const hasRoom = useHasRoom(widthFor(input.placeholder));
   // Android reads out the value or placeholder of a field instead of its name.
-  const spoken = !input.secureTextEntry && (input.value || input.placeholder);
+  const spokenText = !input.secureTextEntry && (input.value || input.placeholder);
   const label = input['aria-label'] ?? input.accessibilityLabel;
-  const name = spoken && spoken !== label && label;
+  const unspokenLabel = spokenText && spokenText !== label && label;
   return (
     <TextInput
-      maxLength={longestFor(input)}
+      maxLength={maxLengthFor(input)}
       placeholderTextColor={palette.muted}
-      accessibilityHint={[name, error].filter(Boolean).join(', ') || undefined}
+      accessibilityHint={[unspokenLabel, error].filter(Boolean).join(', ') || undefined}
       aria-invalid={Boolean(error)}
       {...input}
-      onChangeText={(typed) => input.onChangeText?.(isText(input) ? typed : normalizeTyped(typed))}
+      onChangeText={(text) => input.onChangeText?.(isText(input) ? text : normalizeTyped(text))}
       style={[
         styles.input,
         input.editable === false && styles.fixed,
@@ -41,13 +41,13 @@ export function Input({ error, style, ...input }: InputProps) {
   );
 }
 
-const TEXTS: readonly unknown[] = [undefined, 'default', 'text', 'search', 'url'];
+const TEXT_TYPES: readonly unknown[] = [undefined, 'default', 'text', 'search', 'url'];
 
 const isText = ({ keyboardType, inputMode }: TextInputProps): boolean =>
-  TEXTS.includes(inputMode ?? keyboardType);
+  TEXT_TYPES.includes(inputMode ?? keyboardType);
 
 /** The longest texts that the server usually accepts. Fields with a lower limit set their own. */
-function longestFor({ multiline, keyboardType, inputMode }: TextInputProps): number {
+function maxLengthFor({ multiline, keyboardType, inputMode }: TextInputProps): number {
   if (multiline) return LONGEST.text;
   if (keyboardType === 'url' || inputMode === 'url') return LONGEST.link;
   if (keyboardType === 'phone-pad' || inputMode === 'tel') return LONGEST.phone;

@@ -18,13 +18,13 @@ const shops = (from: number, count: number): Shop[] =>
 const keyOf = ({ id }: Shop) => id;
 
 /** Replies that the test sends itself, in any order. */
-function replies<T>() {
-  const waiting: { give: (reply: T) => void; fail: (error: Error) => void }[] = [];
+function fakeReplies<T>() {
+  const requests: { give: (reply: T) => void; fail: (error: Error) => void }[] = [];
   return {
-    ask: () => new Promise<T>((give, fail) => waiting.push({ give, fail })),
-    give: (at: number, reply: T) => act(async () => waiting[at]?.give(reply)),
-    fail: (at: number) => act(async () => waiting[at]?.fail(new Error('offline'))),
-    count: () => waiting.length,
+    ask: () => new Promise<T>((give, fail) => requests.push({ give, fail })),
+    give: (index: number, reply: T) => act(async () => requests[index]?.give(reply)),
+    fail: (index: number) => act(async () => requests[index]?.fail(new Error('offline'))),
+    count: () => requests.length,
   };
 }
 
@@ -38,16 +38,16 @@ function drawShop({ name }: Shop) {
   return <Text>{name}</Text>;
 }
 
-function Shops({ ask }: { ask: (typed: string, kind: string) => Promise<Shop[]> }) {
-  const [typed, setTyped] = useState('');
+function Shops({ ask }: { ask: (query: string, kind: string) => Promise<Shop[]> }) {
+  const [query, setQuery] = useState('');
   const [kind, setKind] = useState<'all' | 'open'>('all');
-  const load = useAsync(() => ask(typed, kind), [ask, typed, kind]);
+  const load = useAsync(() => ask(query, kind), [ask, query, kind]);
   return (
     <List
       load={load}
       rows={load.data}
       keyOf={keyOf}
-      search={{ value: typed, onChange: setTyped, placeholder: 'Find a shop' }}
+      search={{ value: query, onChange: setQuery, placeholder: 'Find a shop' }}
       filters={{
         value: kind,
         onChange: setKind,
@@ -64,7 +64,7 @@ function Shops({ ask }: { ask: (typed: string, kind: string) => Promise<Shop[]> 
 }
 
 it('renders only the rows that have changed', async () => {
-  const { ask, give } = replies<Shop[]>();
+  const { ask, give } = fakeReplies<Shop[]>();
   render(<Shops ask={ask} />);
   await give(0, shops(1, 5));
   renders.length = 0;
@@ -74,7 +74,7 @@ it('renders only the rows that have changed', async () => {
 });
 
 it('keeps the search and the filters while the rows load, fail or are empty', async () => {
-  const { ask, give, fail } = replies<Shop[]>();
+  const { ask, give, fail } = fakeReplies<Shop[]>();
   render(<Shops ask={ask} />);
   await give(0, shops(1, 3));
   fireEvent.press(screen.getByRole('tab', { name: 'Open  0' }));
@@ -93,7 +93,7 @@ it('keeps the search and the filters while the rows load, fail or are empty', as
 
 interface Page {
   rows: Shop[];
-  more: boolean;
+  hasMore: boolean;
 }
 
 function LongStreet({ read }: { read: (start: PageStart) => Promise<Page> }) {
@@ -108,25 +108,25 @@ function LongStreet({ read }: { read: (start: PageStart) => Promise<Page> }) {
 describe('pages', () => {
   function open() {
     const pageStarts: PageStart[] = [];
-    const line = replies<Page>();
+    const replies = fakeReplies<Page>();
     const read = (start: PageStart) => {
       pageStarts.push(start);
-      return line.ask();
+      return replies.ask();
     };
     render(<LongStreet read={read} />);
-    return { ...line, pageStarts, more: () => fireEvent.press(screen.getByText('Load more')) };
+    return { ...replies, pageStarts, more: () => fireEvent.press(screen.getByText('Load more')) };
   }
   const names = () => screen.getAllByText(/^Shop/).map(({ props }) => props.children);
 
   it('adds one page at a time, each row once, and can retry a page that failed', async () => {
     const { give, fail, more, pageStarts } = open();
-    await give(0, { rows: shops(1, 3), more: true });
+    await give(0, { rows: shops(1, 3), hasMore: true });
     more();
     // If the button disappeared, the list's height would change, and it would load the next page.
     screen.getByRole('button', { name: 'Load more', busy: true });
     await fail(1);
     more();
-    await give(2, { rows: shops(3, 3), more: false });
+    await give(2, { rows: shops(3, 3), hasMore: false });
     expect(names()).toEqual(['Shop 1', 'Shop 2', 'Shop 3', 'Shop 4', 'Shop 5']);
     expect(pageStarts.slice(1)).toEqual([
       { page: 2, offset: 3 },
@@ -137,16 +137,16 @@ describe('pages', () => {
 
   it('ignores a page of the old list after pull-to-refresh', async () => {
     const { give, more } = open();
-    await give(0, { rows: shops(1, 2), more: true });
+    await give(0, { rows: shops(1, 2), hasMore: true });
     more();
     await pull();
-    await give(2, { rows: shops(11, 2), more: false });
-    await give(1, { rows: shops(3, 2), more: false });
+    await give(2, { rows: shops(11, 2), hasMore: false });
+    await give(1, { rows: shops(3, 2), hasMore: false });
     expect(names()).toEqual(['Shop 11', 'Shop 12']);
   });
 
   it('are all there when the member goes back, and a new first row hides no other', async () => {
-    const { ask, give } = replies<Page>();
+    const { ask, give } = fakeReplies<Page>();
     const read = () => ask();
     const step = {};
     const visit = () =>
@@ -156,18 +156,18 @@ describe('pages', () => {
         </HistoryStep>,
       );
     const { unmount } = visit();
-    await give(0, { rows: shops(1, 3), more: true });
+    await give(0, { rows: shops(1, 3), hasMore: true });
     fireEvent.press(screen.getByText('Load more'));
-    await give(1, { rows: shops(4, 3), more: true });
+    await give(1, { rows: shops(4, 3), hasMore: true });
     unmount();
     visit();
     expect(names()).toHaveLength(6);
-    await give(2, { rows: shops(0, 3), more: true });
+    await give(2, { rows: shops(0, 3), hasMore: true });
     const allNames = shops(0, 7).map(({ name }) => name);
     expect(names()).toEqual(allNames);
     await comeBack();
     // Shop 5 has moved to the first page.
-    await give(3, { rows: [...shops(5, 1), ...shops(0, 3)], more: true });
+    await give(3, { rows: [...shops(5, 1), ...shops(0, 3)], hasMore: true });
     expect(names()).toEqual(['Shop 5', ...allNames.filter((name) => name !== 'Shop 5')]);
   });
 });

@@ -15,17 +15,17 @@ import type { AsyncState } from './useAsync';
 import type { EndInView } from './useEndInView';
 import type { MorePages } from './usePages';
 
-interface ListProps<T, Key extends string> extends States {
+interface ListProps<T, Key extends string> extends ListStateProps {
   /** The rows to show. They may be filtered. */
   rows: readonly T[] | undefined;
   keyOf: (row: T, index: number) => string | number;
-  children: (row: T, place: number) => ReactNode;
+  children: (row: T, index: number) => ReactNode;
   /** How many rows are side by side. */
   columns?: number;
 
   /** The header, search and filters stay while the rows load, fail or are empty. */
   header?: ReactNode;
-  search?: { value: string; onChange: (typed: string) => void; placeholder: string };
+  search?: { value: string; onChange: (query: string) => void; placeholder: string };
   filters?: { value: Key; options: readonly ChipOption<Key>[]; onChange: (key: Key) => void };
   /** Keeps the rows until the next reply arrives, for searches that run while the member types. */
   steady?: boolean;
@@ -44,26 +44,26 @@ interface ListProps<T, Key extends string> extends States {
 }
 
 /** The load of a list, and the texts for waiting, a failure and an empty list. */
-interface States {
+interface ListStateProps {
   /** Undefined if the rows needn't be loaded. */
   load?: Omit<AsyncState<unknown>, 'data'>;
   loadingText?: string;
-  failed?: Failure;
+  failure?: Failure;
   empty?: EmptyStateProps | ReactElement;
 }
 
-const NONE: readonly never[] = [];
+const NO_ROWS: readonly never[] = [];
 
 /**
  * A virtualised list with search, filters and further pages. Use it as the body of a `Screen` with
  * `scroll` off. It isn't exported from the kit's index, as most screens don't need its code.
  */
 export function List<T, Key extends string = string>(props: ListProps<T, Key>) {
-  const { load, rows = NONE, keyOf, children, columns = 1, search, filters } = props;
+  const { load, rows = NO_ROWS, keyOf, children, columns = 1, search, filters } = props;
   const { further, end } = props;
-  const keyOfLine = ([first]: readonly T[], line: number) =>
-    first === undefined ? '' : String(keyOf(first, line * columns));
-  const lines = useSame(piecesOf(rows, columns), keyOfLine);
+  const keyOfLine = ([first]: readonly T[], lineIndex: number) =>
+    first === undefined ? '' : String(keyOf(first, lineIndex * columns));
+  const lines = useSameItems(piecesOf(rows, columns), keyOfLine);
   const isWaiting = load?.loading && !(props.steady && lines.length > 0);
   const isSettled = !isWaiting && !load?.error;
   return (
@@ -71,10 +71,10 @@ export function List<T, Key extends string = string>(props: ListProps<T, Key>) {
       <ScrollRestoringList
         ref={(end?.view as Ref<FlatList>) ?? props.view}
         {...end?.scroller}
-        data={isSettled ? lines : NONE}
+        data={isSettled ? lines : NO_ROWS}
         keyExtractor={keyOfLine}
         renderItem={({ item, index }) => (
-          <Line items={item} place={index * columns} columns={columns}>
+          <Line items={item} firstIndex={index * columns} columns={columns}>
             {children}
           </Line>
         )}
@@ -100,11 +100,11 @@ export function List<T, Key extends string = string>(props: ListProps<T, Key>) {
             {filters && <Chips {...filters} />}
           </>
         }
-        ListEmptyComponent={<Instead {...props} />}
+        ListEmptyComponent={<ListState {...props} />}
         ListFooterComponent={
           isSettled ? (
             <>
-              {further && <More {...further} />}
+              {further && <MoreButton {...further} />}
               {props.footer}
             </>
           ) : undefined
@@ -115,22 +115,22 @@ export function List<T, Key extends string = string>(props: ListProps<T, Key>) {
 }
 
 /** Shown instead of the rows. */
-function Instead({ load, loadingText, failed, empty }: States) {
+function ListState({ load, loadingText, failure, empty }: ListStateProps) {
   if (load?.loading) return <LoadingState label={loadingText} />;
-  if (load?.error) return <ErrorState {...failed} code={load.error} onRetry={load.reload} />;
+  if (load?.error) return <ErrorState {...failure} code={load.error} onRetry={load.reload} />;
   return isValidElement(empty) ? empty : empty && <EmptyState {...empty} />;
 }
 
 interface LineProps<T> {
   items: readonly T[];
-  place: number;
+  firstIndex: number;
   columns: number;
-  children: (row: T, place: number) => ReactNode;
+  children: (row: T, index: number) => ReactNode;
 }
 
-function Line<T>({ items, place, columns, children }: LineProps<T>) {
-  const [only] = items;
-  if (columns === 1) return only === undefined ? null : children(only, place);
+function Line<T>({ items, firstIndex, columns, children }: LineProps<T>) {
+  const [onlyItem] = items;
+  if (columns === 1) return onlyItem === undefined ? null : children(onlyItem, firstIndex);
   return (
     <View style={styles.line}>
       {Array.from({ length: columns }, (_, index) => {
@@ -138,7 +138,7 @@ function Line<T>({ items, place, columns, children }: LineProps<T>) {
         return (
           // biome-ignore lint/suspicious/noArrayIndexKey: the cells of a line never move
           <View key={index} style={styles.cell}>
-            {item !== undefined && children(item, place + index)}
+            {item !== undefined && children(item, firstIndex + index)}
           </View>
         );
       })}
@@ -150,28 +150,33 @@ function Line<T>({ items, place, columns, children }: LineProps<T>) {
  * Keeps its height while a page loads. If the list became shorter and then longer again, it would
  * load page after page although nobody scrolls.
  */
-function More({ more, loading, load, label = 'Load more' }: MorePages & { label?: string }) {
+function MoreButton({
+  hasMore,
+  loading,
+  load,
+  label = 'Load more',
+}: MorePages & { label?: string }) {
   return (
-    more && (
+    hasMore && (
       <Button title={label} variant="secondary" busy={loading} onPress={load} style={styles.more} />
     )
   );
 }
 
 /** Keeps the earlier object if an item has the same content, so that it doesn't render again. */
-function useSame<Item>(
+function useSameItems<Item>(
   items: readonly Item[],
   keyOf: (item: Item, index: number) => string,
 ): readonly Item[] {
   const [list, setList] = useState({ from: items, items });
   if (list.from === items) return list.items;
-  const before = new Map(list.items.map((item, index) => [keyOf(item, index), item]));
-  const same = items.map((item, index) => {
-    const earlier = before.get(keyOf(item, index));
+  const earlierItems = new Map(list.items.map((item, index) => [keyOf(item, index), item]));
+  const newItems = items.map((item, index) => {
+    const earlier = earlierItems.get(keyOf(item, index));
     return earlier !== undefined && sameContent(earlier, item) ? earlier : item;
   });
-  setList({ from: items, items: same });
-  return same;
+  setList({ from: items, items: newItems });
+  return newItems;
 }
 
 const styles = StyleSheet.create({

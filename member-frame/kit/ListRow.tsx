@@ -41,7 +41,7 @@ export function ListRow(props: ListRowProps) {
   // A title beside a longer value needs a wider row, or its words break in the middle.
   const fitsBeside = useHasRoom(value && value.length > 4 ? 350 : 300);
   const label = props.accessibilityLabel ?? [title, text].filter(Boolean).join(', ');
-  const inner = (
+  const content = (
     <>
       {hasRoom && (icon || emoji) && (
         <View
@@ -52,7 +52,7 @@ export function ListRow(props: ListRowProps) {
             <Icon
               name={icon}
               size={20}
-              color={look?.ink ?? (danger ? palette.bad : palette.sign)}
+              color={look?.ink ?? (danger ? palette.bad : palette.accent)}
             />
           ) : (
             <Text allowFontScaling={false} style={styles.emoji}>
@@ -79,7 +79,7 @@ export function ListRow(props: ListRowProps) {
   if (control) {
     return (
       <View style={[styles.row, last && styles.last]}>
-        {inner}
+        {content}
         {control}
       </View>
     );
@@ -93,7 +93,7 @@ export function ListRow(props: ListRowProps) {
       pressedOpacity={0.7}
       style={[styles.row, last && styles.last]}
     >
-      {inner}
+      {content}
     </MaybeButton>
   );
 }

@@ -7,7 +7,7 @@ import type { AsyncState } from './useAsync';
 interface LoadedProps<T> {
   load: AsyncState<T>;
   /** The page's own text for a failure: "Could not load your team." */
-  failed?: string;
+  failure?: string;
   children: (data: T) => ReactNode;
 }
 
@@ -15,14 +15,14 @@ interface LoadedProps<T> {
  * Renders one of several loads of a page. A failure shows one line above the earlier data, instead
  * of replacing the page.
  */
-export function Loaded<T>({ load, failed = ERROR_TEXT.request_failed, children }: LoadedProps<T>) {
+export function Loaded<T>({ load, failure = ERROR_TEXT.request_failed, children }: LoadedProps<T>) {
   const { data, loading, error, reload, refresh } = load;
-  const isHeld = data !== undefined;
-  if (loading && !isHeld) return <LoadingState />;
+  const hasData = data !== undefined;
+  if (loading && !hasData) return <LoadingState />;
   return (
     <>
-      {(error || !isHeld) && <Problem text={failed} onRetry={isHeld ? refresh : reload} />}
-      {isHeld && children(data)}
+      {(error || !hasData) && <Problem text={failure} onRetry={hasData ? refresh : reload} />}
+      {hasData && children(data)}
     </>
   );
 }

@@ -9,7 +9,7 @@ interface LoadingStateProps {
 }
 
 export function LoadingState({ label, height = 260 }: LoadingStateProps) {
-  const { sign, muted } = usePalette();
+  const { accent, muted } = usePalette();
   return (
     <View
       accessible
@@ -18,7 +18,7 @@ export function LoadingState({ label, height = 260 }: LoadingStateProps) {
       aria-label={label ?? 'Loading'}
       style={[styles.panel, { minHeight: height }]}
     >
-      <ActivityIndicator aria-hidden size="large" color={sign} />
+      <ActivityIndicator aria-hidden size="large" color={accent} />
       {label && <Text style={[type.small, styles.label, { color: muted }]}>{label}</Text>}
     </View>
   );

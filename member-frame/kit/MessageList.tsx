@@ -3,7 +3,7 @@ import { FlatList, StyleSheet } from 'react-native';
 import { space } from '../../theme/tokens';
 
 /** Within this many points of the end, the list scrolls to new messages. */
-const NEAR = 56;
+const NEAR_END = 56;
 
 interface TalkListProps<M> {
   /** The oldest first. */
@@ -22,17 +22,17 @@ interface TalkListProps<M> {
 export function MessageList<M>(props: TalkListProps<M>) {
   const { messages, keyOf, isOwn, children, top, bottom } = props;
   const list = useRef<FlatList<M>>(null);
-  const away = useRef(0);
-  const newest = messages.at(-1);
-  const end = newest && keyOf(newest);
-  const endsWithOwn = newest !== undefined && isOwn(newest);
+  const distanceToEnd = useRef(0);
+  const newestMessage = messages.at(-1);
+  const newestKey = newestMessage && keyOf(newestMessage);
+  const endsWithOwn = newestMessage !== undefined && isOwn(newestMessage);
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: for each new message at the end
   useEffect(() => {
-    if (away.current > 0 && (endsWithOwn || away.current < NEAR)) {
+    if (distanceToEnd.current > 0 && (endsWithOwn || distanceToEnd.current < NEAR_END)) {
       list.current?.scrollToOffset({ offset: 0, animated: false });
     }
-  }, [end]);
+  }, [newestKey]);
 
   return (
     <FlatList
@@ -42,7 +42,7 @@ export function MessageList<M>(props: TalkListProps<M>) {
       keyExtractor={keyOf}
       renderItem={({ item }) => children(item)}
       onScroll={({ nativeEvent }) => {
-        away.current = nativeEvent.contentOffset.y;
+        distanceToEnd.current = nativeEvent.contentOffset.y;
       }}
       scrollEventThrottle={16}
       // The messages that the member is reading stay in place when others arrive.

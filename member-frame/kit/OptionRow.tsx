@@ -5,24 +5,24 @@ import { paletteStyles, usePalette } from './palette';
 
 interface OptionRowProps {
   label: string;
-  chosen: boolean;
+  selected: boolean;
   onPress: () => void;
 }
 
 /** One of several options in a sheet. */
-export function OptionRow({ label, chosen, onPress }: OptionRowProps) {
+export function OptionRow({ label, selected, onPress }: OptionRowProps) {
   const palette = usePalette();
   const styles = stylesFor(palette);
   return (
     <Pressable
       role="radio"
-      aria-checked={chosen}
+      aria-checked={selected}
       aria-label={label}
       onPress={onPress}
       style={({ pressed }) => [styles.option, pressed && styles.pressed]}
     >
-      <Text style={[styles.label, chosen && styles.chosen]}>{label}</Text>
-      {chosen && <Icon name="checkmark" size={20} color={palette.sign} />}
+      <Text style={[styles.label, selected && styles.chosen]}>{label}</Text>
+      {selected && <Icon name="checkmark" size={20} color={palette.accent} />}
     </Pressable>
   );
 }
@@ -39,5 +39,5 @@ const stylesFor = paletteStyles((p) => ({
   },
   pressed: { opacity: 0.7 },
   label: { flex: 1, fontSize: 15, color: p.text },
-  chosen: { fontWeight: '700', color: p.sign },
+  chosen: { fontWeight: '700', color: p.accent },
 }));

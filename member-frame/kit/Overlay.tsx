@@ -62,18 +62,18 @@ function Layer(props: Omit<OverlayProps, 'accessibilityLabel'>) {
   const { view, cover } = useKeyboardCover();
   const { width, height } = useWindowDimensions();
   useLayer(open);
-  const outside = { bottom: { y: height / 2 }, left: { x: -width }, right: { x: width } };
-  const place = edgeToEdge
+  const startPositions = { bottom: { y: height / 2 }, left: { x: -width }, right: { x: width } };
+  const edges = edgeToEdge
     ? { top: 0, right: 0, bottom: Math.max(0, cover - bottom), left: 0 }
     : { top, right, bottom: Math.max(bottom, cover), left };
   return (
     // Takes the focus when it opens, so that the next Tab reaches the content.
     <View ref={view} tabIndex={-1} style={styles.fill}>
       <Eased
-        from={from && outside[from]}
+        from={from && startPositions[from]}
         to={{}}
         ms={220}
-        style={[styles.layer, place, style, !open && styles.closing]}
+        style={[styles.layer, edges, style, !open && styles.closing]}
       >
         <NarrowContent>{children}</NarrowContent>
       </Eased>

@@ -23,12 +23,12 @@ interface PageScrollProps extends ScrollViewProps {
 export function PageScroll({ refresh, scrollRef, children, ...props }: PageScrollProps) {
   const view = useRef<ScrollView>(null);
   useImperativeHandle(scrollRef, () => view.current as ScrollView, []);
-  const { scroller, toTop } = useScrollPosition((y) =>
+  const { scrollProps, scrollToTop } = useScrollPosition((y) =>
     view.current?.scrollTo({ y, animated: false }),
   );
   return (
     <ScrollView
-      {...scroller}
+      {...scrollProps}
       ref={view}
       // Lets the arrow keys scroll the page, even if it has no buttons.
       tabIndex={0}
@@ -39,7 +39,7 @@ export function PageScroll({ refresh, scrollRef, children, ...props }: PageScrol
       {...props}
     >
       {refresh?.outdated && <Outdated />}
-      <PageTop value={toTop}>{children}</PageTop>
+      <PageTop value={scrollToTop}>{children}</PageTop>
     </ScrollView>
   );
 }

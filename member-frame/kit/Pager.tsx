@@ -8,7 +8,7 @@ import { paletteStyles, usePalette } from './palette';
 
 interface PagerProps {
   page: number;
-  pages: number;
+  pageCount: number;
   onPage: (page: number) => void;
   previous?: string;
   next?: string;
@@ -19,30 +19,32 @@ interface PagerProps {
  * is there.
  */
 export function Pager(props: PagerProps) {
-  const { page, pages, onPage, previous = 'Previous', next = 'Next' } = props;
+  const { page, pageCount, onPage, previous = 'Previous', next = 'Next' } = props;
   const styles = stylesFor(usePalette());
   const isTurning = useRef(false);
-  const toTop = useEffectEvent(useContext(PageTop));
+  const scrollToTop = useEffectEvent(useContext(PageTop));
   // biome-ignore lint/correctness/useExhaustiveDependencies: the new page is there when `page` changes
   useLayoutEffect(() => {
-    if (isTurning.current) toTop();
+    if (isTurning.current) scrollToTop();
     isTurning.current = false;
   }, [page]);
-  const goTo = (to: number) => {
+  const goTo = (newPage: number) => {
     isTurning.current = true;
-    onPage(to);
+    onPage(newPage);
   };
-  if (pages <= 1) return null;
+  if (pageCount <= 1) return null;
   return (
     <View style={styles.row}>
       <View style={styles.side}>
         {page > 1 && <Button title={previous} variant="secondary" onPress={() => goTo(page - 1)} />}
       </View>
       <LiveRegionText style={styles.place}>
-        Page {page} of {pages}
+        Page {page} of {pageCount}
       </LiveRegionText>
       <View style={styles.side}>
-        {page < pages && <Button title={next} variant="secondary" onPress={() => goTo(page + 1)} />}
+        {page < pageCount && (
+          <Button title={next} variant="secondary" onPress={() => goTo(page + 1)} />
+        )}
       </View>
     </View>
   );

@@ -7,12 +7,12 @@ import { usePalette } from './palette';
 /** One line that says that a part of the page couldn't be loaded. */
 export function Problem({ text, onRetry }: { text: string; onRetry: () => void }) {
   const { bad, badSoft } = usePalette();
-  const words = [styles.text, { color: bad }];
+  const textStyle = [styles.text, { color: bad }];
   return (
     <LiveRegion urgent style={[styles.box, { backgroundColor: badSoft }]}>
-      <Text style={[words, styles.said]}>{text}</Text>
+      <Text style={[textStyle, styles.said]}>{text}</Text>
       <Touch role="button" hitSlop={12} onPress={onRetry}>
-        <Text style={[words, styles.retry]}>Try again</Text>
+        <Text style={[textStyle, styles.retry]}>Try again</Text>
       </Touch>
     </LiveRegion>
   );

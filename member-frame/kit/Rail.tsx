@@ -37,8 +37,8 @@ export function Rail<T>({ load, list = [], height, spaces, children }: RailProps
   const width = usePageWidth();
   const { fontScale } = useWindowDimensions();
   const [hasMoved, setMoved] = useState(false);
-  const tallest = height.fixed + height.text * fontScale;
-  if (load.loading) return <LoadingState height={tallest} />;
+  const minHeight = height.fixed + height.text * fontScale;
+  if (load.loading) return <LoadingState height={minHeight} />;
   if (list.length === 0) return null;
   return (
     <FlatList
@@ -46,7 +46,7 @@ export function Rail<T>({ load, list = [], height, spaces, children }: RailProps
       showsHorizontalScrollIndicator={false}
       data={list}
       // The cards have their own keys.
-      keyExtractor={(_, place) => String(place)}
+      keyExtractor={(_, index) => String(index)}
       renderItem={({ item }) => <>{children(item)}</>}
       initialNumToRender={Math.ceil(width / CARD_WIDTH) + 1}
       // Pictures cost the member data, so those beyond the edge only load once the member scrolls.
@@ -57,7 +57,7 @@ export function Rail<T>({ load, list = [], height, spaces, children }: RailProps
       style={[styles.rail, spaces && { marginHorizontal: -spaces.gutter }]}
       contentContainerStyle={[
         styles.cards,
-        { minHeight: tallest },
+        { minHeight },
         spaces && { gap: spaces.gap, paddingHorizontal: spaces.gutter },
       ]}
     />

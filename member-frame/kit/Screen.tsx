@@ -12,7 +12,7 @@ import { useKeyboardCover } from '../../platform/keyboardCover';
 import { Touch } from '../../platform/Touch';
 import { useTapStep } from '../../platform/tapRule';
 import { space } from '../../theme/tokens';
-import { type Place, showField } from './forms/showField';
+import { type FieldView, showField } from './forms/showField';
 import { PageScroll } from './PageScroll';
 import { PageTitle } from './PageTitle';
 import { paletteStyles, usePalette } from './palette';
@@ -23,9 +23,9 @@ import type { Pull } from './useAsync';
  * out of sight.
  */
 interface Missing {
-  words: string;
+  text: string;
   /** The field to correct: a tap on the text scrolls to it. */
-  at?: RefObject<Place | null>;
+  field?: RefObject<FieldView | null>;
 }
 
 /** The props that all pages share, whatever their header. */
@@ -92,7 +92,7 @@ export function Screen(props: ScreenProps) {
       )}
       {footer && (
         <View style={styles.footer}>
-          {missing && <Needed {...missing} page={page} />}
+          {missing && <MissingNote {...missing} page={page} />}
           {footer}
         </View>
       )}
@@ -100,20 +100,20 @@ export function Screen(props: ScreenProps) {
   );
 }
 
-function Needed({ words, at, page }: Missing & { page: RefObject<ScrollView | null> }) {
+function MissingNote({ text, field, page }: Missing & { page: RefObject<ScrollView | null> }) {
   const palette = usePalette();
   const styles = stylesFor(palette);
   const content = (
     <>
       <Icon name="alert-circle-outline" size={18} color={palette.warn} />
       {/* A tap on a shortened text leads to its field, which shows the whole text. */}
-      <Text numberOfLines={at && 3} style={styles.words}>
-        {words}
+      <Text numberOfLines={field && 3} style={styles.words}>
+        {text}
       </Text>
     </>
   );
-  if (!at) return <View style={[styles.needed, styles.plain]}>{content}</View>;
-  const scrollToField = () => showField(at.current ?? undefined, page.current);
+  if (!field) return <View style={[styles.needed, styles.plain]}>{content}</View>;
+  const scrollToField = () => showField(field.current ?? undefined, page.current);
   return (
     <Touch role="button" onPress={scrollToField} style={styles.needed}>
       {content}

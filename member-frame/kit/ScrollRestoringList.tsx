@@ -39,38 +39,40 @@ export function ScrollRestoringList<T>(props: PlacedListProps<T>) {
   useImperativeHandle(props.ref, () => list.current as FlatList<T>, []);
   const [rows] = useState(() => rowsOf(step));
   const keys = props.data.map(props.keyExtractor);
-  const { start, scroller, toTop } = useScrollPosition(
+  const { startOffset, scrollProps, scrollToTop } = useScrollPosition(
     (offset) => list.current?.scrollToOffset({ offset, animated: false }),
-    (y) => rows.follow(y, keys),
+    (y) => rows.newOffsetOf(y, keys),
   );
-  const [first] = useState(() => (start > 0 ? Math.max(0, rows.at(start, keys)) : 0));
+  const [firstIndex] = useState(() =>
+    startOffset > 0 ? Math.max(0, rows.indexAt(startOffset, keys)) : 0,
+  );
   const [hasArrived, setArrived] = useState(false);
-  useEffect(() => rows.shown(keys));
+  useEffect(() => rows.setKeys(keys));
 
-  const placeProps = start > 0 && {
+  const positionProps = startOffset > 0 && {
     getItemLayout: (_: unknown, index: number) => ({
       index,
       offset: rows.offsetOf(index, keys),
       length: rows.heightOf(keys[index]),
     }),
     // If this stayed set, the top of the list would never be rendered.
-    initialScrollIndex: hasArrived ? undefined : first,
+    initialScrollIndex: hasArrived ? undefined : firstIndex,
     initialNumToRender: 1 + Math.ceil(window.height / (rows.heightOf(undefined) || 50)),
   };
   return (
     <RowsOfList value={rows}>
-      <PageTop value={toTop}>
+      <PageTop value={scrollToTop}>
         <FlatList
-          {...scroller}
-          {...placeProps}
+          {...scrollProps}
+          {...positionProps}
           tabIndex={0}
           {...props}
           ref={list}
           CellRendererComponent={Row}
           onScroll={(event) => {
-            scroller.onScroll(event);
+            scrollProps.onScroll(event);
             props.onScroll?.(event);
-            if (start > 0) setArrived(true);
+            if (startOffset > 0) setArrived(true);
           }}
         />
       </PageTop>
@@ -84,7 +86,7 @@ function Row<T>({ cellKey, index, item: _, onLayout, ...cell }: CellRendererProp
     <View
       {...cell}
       onLayout={(event) => {
-        rows.measured(cellKey, index, event.nativeEvent.layout);
+        rows.setHeight(cellKey, index, event.nativeEvent.layout);
         onLayout?.(event);
       }}
     />

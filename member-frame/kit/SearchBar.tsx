@@ -5,14 +5,14 @@ import { Input } from './Input';
 
 interface SearchBarProps {
   value: string;
-  onChangeText: (typed: string) => void;
+  onChangeText: (text: string) => void;
   placeholder: string;
   /** Adds a filter button beside the field. */
   onFilter?: () => void;
   /** How many filters are active. The button shows the number. */
   filters?: number;
   autoFocus?: boolean;
-  onSubmit?: (typed: string) => void;
+  onSubmit?: (text: string) => void;
   /** Adds a button that clears the field. */
   clearable?: boolean;
 }

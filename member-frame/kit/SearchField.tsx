@@ -7,7 +7,7 @@ import { paletteStyles, usePalette } from './palette';
 
 interface SearchFieldProps {
   value: string;
-  onChange: (typed: string) => void;
+  onChange: (text: string) => void;
   placeholder: string;
   /** Read out instead of the placeholder. */
   label?: string;

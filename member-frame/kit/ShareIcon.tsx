@@ -7,17 +7,17 @@ interface ShareIconProps {
 
 /** The share sign: three dots joined by two lines. */
 export function ShareIcon({ size = 14, color = '#94a3b8' }: ShareIconProps) {
-  const across = 0.22 * size;
+  const dotSize = 0.22 * size;
   const dot = {
     position: 'absolute',
-    width: across,
-    height: across,
-    borderRadius: across / 2,
+    width: dotSize,
+    height: dotSize,
+    borderRadius: dotSize / 2,
     backgroundColor: color,
   } as const;
   const line = {
     position: 'absolute',
-    left: 0.7 * across,
+    left: 0.7 * dotSize,
     width: 0.55 * size,
     height: 1.5,
     backgroundColor: color,

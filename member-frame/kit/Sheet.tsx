@@ -22,16 +22,27 @@ interface SheetProps {
   /** How dark the window behind the sheet gets, from 0 to 1. */
   dim?: number;
   /** The maximum height of the sheet. */
-  most?: DimensionValue;
+  maxHeight?: DimensionValue;
   /** Narrower and not at the edge, for wide windows. */
-  afloat?: boolean;
+  isFloating?: boolean;
   children: ReactNode;
 }
 
 /** A panel at the bottom of the window, above the keyboard. */
 export function Sheet(props: SheetProps) {
-  const { open, onClose, title, untitled, oneLine, hint, withCross, dim, most, afloat, children } =
-    props;
+  const {
+    open,
+    onClose,
+    title,
+    untitled,
+    oneLine,
+    hint,
+    withCross,
+    dim,
+    maxHeight,
+    isFloating,
+    children,
+  } = props;
   const palette = usePalette();
   const styles = stylesFor(palette);
   const { bottom } = useSafeAreaInsets();
@@ -49,8 +60,8 @@ export function Sheet(props: SheetProps) {
         style={[
           styles.panel,
           { paddingBottom: bottom + space.lg },
-          most !== undefined && { maxHeight: most },
-          afloat && styles.afloat,
+          maxHeight !== undefined && { maxHeight },
+          isFloating && styles.afloat,
         ]}
       >
         <View style={styles.handle} />

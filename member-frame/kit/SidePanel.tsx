@@ -12,19 +12,26 @@ interface SidePanelProps {
   onClose: () => void;
   title: string;
   /** The maximum width, and the share of a narrow window that the panel takes. */
-  most: number;
-  share: number;
+  maxWidth: number;
+  widthShare: number;
   /** Buttons that stay in place under the content. */
   footer: ReactNode;
   children: ReactNode;
 }
 
 /** A panel that slides in from the right. A part of the page stays visible. */
-export function SidePanel({ open, onClose, title, most, share, ...panel }: SidePanelProps) {
+export function SidePanel({
+  open,
+  onClose,
+  title,
+  maxWidth,
+  widthShare,
+  ...panel
+}: SidePanelProps) {
   const palette = usePalette();
   const styles = stylesFor(palette);
   const { top, bottom } = useSafeAreaInsets();
-  const width = Math.min(most, useWindowDimensions().width * share);
+  const width = Math.min(maxWidth, useWindowDimensions().width * widthShare);
   return (
     <Overlay
       open={open}

@@ -1,14 +1,14 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { type Hex, readableInk, tintOf } from '../../theme/palettes';
+import { type HexColor, readableInk, tintOf } from '../../theme/palettes';
 import { radius } from '../../theme/tokens';
-import { spaced } from '../../utils/pluralize';
+import { withSpaces } from '../../utils/pluralize';
 import { usePalette } from './palette';
 
 /**
  * What a status means, or the colour that the page gives it. `full` is for what the member has to
  * act on.
  */
-export type Tone = 'full' | 'good' | 'warn' | 'bad' | 'quiet' | 'off' | Hex;
+export type Tone = 'full' | 'good' | 'warn' | 'bad' | 'quiet' | 'off' | HexColor;
 
 interface StatusPillProps {
   tone?: Tone;
@@ -37,13 +37,13 @@ export function StatusPill({ tone = 'quiet', label, dot = true, isCode }: Status
     <View style={[styles.pill, { backgroundColor: ground }]}>
       {dot && <View style={[styles.dot, { backgroundColor: ink }]} />}
       {label && (
-        <Text style={[styles.label, { color: ink }]}>{isCode ? label : spaced(label)}</Text>
+        <Text style={[styles.label, { color: ink }]}>{isCode ? label : withSpaces(label)}</Text>
       )}
     </View>
   );
 }
 
-const isHex = (tone: Tone): tone is Hex => tone.startsWith('#');
+const isHex = (tone: Tone): tone is HexColor => tone.startsWith('#');
 
 const styles = StyleSheet.create({
   pill: {

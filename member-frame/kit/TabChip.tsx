@@ -9,26 +9,26 @@ interface TabChipProps {
   icon?: IconName;
   /** Shown after the label. */
   trailing?: IconName;
-  on?: boolean;
+  isOn?: boolean;
   /** How many items need attention. 0 isn't shown. */
   badge?: number | string;
   onPress: () => void;
   /** The chip opens another page instead of selecting a tab. */
-  leads?: boolean;
+  opensPage?: boolean;
 }
 
 /** Chips are close together, so their touch areas mustn't overlap. */
-const BESIDE = { top: 8, bottom: 8, left: 2, right: 2 };
+const TOUCH_MARGINS = { top: 8, bottom: 8, left: 2, right: 2 };
 
 export function TabChip(props: TabChipProps) {
-  const { label, icon, trailing, on: isOn = false, badge, onPress, leads } = props;
+  const { label, icon, trailing, isOn = false, badge, onPress, opensPage } = props;
   const ink = isOn ? c.white : c.text;
   return (
     <Touch
-      role={leads ? 'button' : 'tab'}
-      aria-selected={leads ? undefined : isOn}
+      role={opensPage ? 'button' : 'tab'}
+      aria-selected={opensPage ? undefined : isOn}
       aria-label={badge ? `${label}, ${badge}` : label}
-      hitSlop={BESIDE}
+      hitSlop={TOUCH_MARGINS}
       onPress={onPress}
       style={({ pressed }) => [styles.chip, isOn && styles.on, pressed && styles.pressed]}
     >

@@ -8,11 +8,11 @@ interface WriteFieldProps {
   /** What the member writes here, for screen readers. */
   label: string;
   /** The label of the send button, for screen readers. */
-  send: string;
+  sendLabel: string;
   placeholder: string;
-  longest: number;
+  maxLength: number;
   value: string;
-  onChange: (typed: string) => void;
+  onChange: (text: string) => void;
   /** Isn't called for an empty text, nor while a message is being sent. */
   onSend: () => void;
   busy: boolean;
@@ -23,7 +23,7 @@ interface WriteFieldProps {
  * too.
  */
 export function WriteField(props: WriteFieldProps) {
-  const { label, send, placeholder, longest, value, onChange, onSend, busy } = props;
+  const { label, sendLabel, placeholder, maxLength, value, onChange, onSend, busy } = props;
   const palette = usePalette();
   const styles = stylesFor(palette);
   const isOff = busy || value.trim() === '';
@@ -36,7 +36,7 @@ export function WriteField(props: WriteFieldProps) {
         value={value}
         onChangeText={onChange}
         multiline
-        maxLength={longest}
+        maxLength={maxLength}
         returnKeyType="send"
         submitBehavior="submit"
         onSubmitEditing={() => {
@@ -46,7 +46,7 @@ export function WriteField(props: WriteFieldProps) {
       />
       <Pressable
         role="button"
-        aria-label={send}
+        aria-label={sendLabel}
         aria-disabled={isOff}
         aria-busy={busy}
         disabled={isOff}
@@ -73,7 +73,7 @@ const stylesFor = paletteStyles((p) => ({
     paddingHorizontal: space.md,
     paddingVertical: 12,
     borderWidth: 1,
-    borderColor: p.edge,
+    borderColor: p.fieldBorder,
     borderRadius: radius.lg,
     fontSize: 16,
     color: p.text,

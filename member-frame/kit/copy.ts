@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { copy } from '../../platform/clipboard';
+import { copyToClipboard } from '../../platform/clipboard';
 import { bvAlert } from '../../services/alert';
 import { useEffectWhen } from './useEffectWhen';
 
@@ -9,7 +9,7 @@ import { useEffectWhen } from './useEffectWhen';
  */
 export async function copyText(text: string, title?: string, message?: string): Promise<boolean> {
   try {
-    await copy(text);
+    await copyToClipboard(text);
   } catch {
     return false;
   }

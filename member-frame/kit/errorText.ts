@@ -1,5 +1,5 @@
 import { CONNECTION_LOST } from '../../api/request';
-import { isUnfetched, mayBeDone, messageOf } from '../../utils/failure';
+import { isCodeMissing, mayBeDone, messageOf } from '../../utils/failure';
 import { isCode, Refused } from '../../utils/reply';
 
 /** What members read for the server's error codes. */
@@ -40,19 +40,19 @@ export const ERROR_TEXT = {
   request_failed: 'Something went wrong. Please try again.',
 } as const;
 
-const UNSURE = 'We can’t tell whether this worked. If you see no change, try again.';
+const MAY_HAVE_WORKED = 'We can’t tell whether this worked. If you see no change, try again.';
 
-const words: Readonly<Record<string, string | undefined>> = ERROR_TEXT;
+const texts: Readonly<Record<string, string | undefined>> = ERROR_TEXT;
 
 export function errorText(code?: string | null): string {
-  return (code && Object.hasOwn(ERROR_TEXT, code) && words[code]) || ERROR_TEXT.request_failed;
+  return (code && Object.hasOwn(ERROR_TEXT, code) && texts[code]) || ERROR_TEXT.request_failed;
 }
 
 /**
  * Returns what the member reads. Some routes refuse with a sentence, others with a code. Returns
  * `failure` for codes without a text.
  */
-export function inWords(refusal = '', failure: string = ERROR_TEXT.request_failed): string {
+export function toMemberText(refusal = '', failure: string = ERROR_TEXT.request_failed): string {
   if (refusal === '' || refusal === 'request_failed') return failure;
   if (Object.hasOwn(ERROR_TEXT, refusal)) return errorText(refusal);
   return isCode(refusal) ? failure : refusal;
@@ -62,15 +62,16 @@ export function inWords(refusal = '', failure: string = ERROR_TEXT.request_faile
  * Returns why something failed: our text for the server's code if there is one, or else the
  * server's own.
  */
-export function wordsOf(error: unknown, failure?: string): string {
-  if (mayBeDone(error)) return inWords(messageOf(error), UNSURE);
-  if (isUnfetched(error)) return CONNECTION_LOST;
+export function failureText(error: unknown, failure?: string): string {
+  if (mayBeDone(error)) return toMemberText(messageOf(error), MAY_HAVE_WORKED);
+  if (isCodeMissing(error)) return CONNECTION_LOST;
   const hasText = error instanceof Refused && Object.hasOwn(ERROR_TEXT, error.code);
-  return inWords(hasText ? error.code : messageOf(error), failure);
+  return toMemberText(hasText ? error.code : messageOf(error), failure);
 }
 
 /** Joins what failed and why, unless both say the same. */
-export const withReason = (what: string, why: string) => (why === what ? what : `${what} ${why}`);
+export const withReason = (failure: string, reason: string) =>
+  reason === failure ? failure : `${failure} ${reason}`;
 
 /** Returns a param of the route. It may come from a link, so its type is unknown. */
 export function requireParam(

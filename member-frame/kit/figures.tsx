@@ -15,10 +15,10 @@ interface StatProps {
 }
 
 export function Stat({ label, value, tone = 'text' }: StatProps) {
-  const { text, sign, muted } = usePalette();
+  const { text, accent, muted } = usePalette();
   return (
     <View accessible aria-label={`${value} ${label}`} style={styles.stat}>
-      <FitText size={19} style={[styles.value, { color: tone === 'text' ? text : sign }]}>
+      <FitText size={19} style={[styles.value, { color: tone === 'text' ? text : accent }]}>
         {value}
       </FitText>
       <Text style={[type.tiny, styles.centred, { color: muted }]}>{label}</Text>
@@ -35,7 +35,7 @@ interface ProgressProps {
 }
 
 export function Progress({ pct, tone, accessibilityLabel }: ProgressProps) {
-  const { sign, track } = usePalette();
+  const { accent, track } = usePalette();
   const width = Math.min(100, Math.max(0, pct || 0));
   return (
     <View
@@ -48,7 +48,7 @@ export function Progress({ pct, tone, accessibilityLabel }: ProgressProps) {
       aria-valuenow={Math.round(width)}
       style={[styles.track, { backgroundColor: track }]}
     >
-      <View style={[styles.bar, { width: `${width}%`, backgroundColor: tone ?? sign }]} />
+      <View style={[styles.bar, { width: `${width}%`, backgroundColor: tone ?? accent }]} />
     </View>
   );
 }
@@ -76,20 +76,20 @@ export function Badge({ label, tone = 'green' }: { label: string; tone?: BadgeTo
 const SIZES = { lg: 30, md: 17, sm: 13 } as const;
 
 interface DiamondsProps {
-  n: number;
+  amount: number;
   size?: keyof typeof SIZES;
   /** Adds the value in local money. */
   showWorth?: boolean;
 }
 
-export function Diamonds({ n, size = 'md', showWorth = false }: DiamondsProps) {
+export function Diamonds({ amount, size = 'md', showWorth = false }: DiamondsProps) {
   const { fmtDiamondWorth } = useMoney();
   const fontSize = SIZES[size];
-  const worth = showWorth ? `≈ ${fmtDiamondWorth(n)}` : '';
-  const amount = formatCount(n);
+  const worth = showWorth ? `≈ ${fmtDiamondWorth(amount)}` : '';
+  const countText = formatCount(amount);
   return (
-    <View accessible aria-label={`${amount} diamonds ${worth}`.trim()} style={styles.diamonds}>
-      <Text style={[styles.amount, { fontSize }]}>{amount}</Text>
+    <View accessible aria-label={`${countText} diamonds ${worth}`.trim()} style={styles.diamonds}>
+      <Text style={[styles.amount, { fontSize }]}>{countText}</Text>
       <Gem size={fontSize * 0.8} style={styles.gem} />
       {worth !== '' && <Text style={[type.small, styles.worth]}>{worth}</Text>}
     </View>

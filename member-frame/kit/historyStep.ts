@@ -4,12 +4,12 @@ import type { Navigate, RouteTarget } from '../../utils/routes';
 /** The current step of the navigation history. Undefined outside the frame. */
 export const HistoryStep = createContext<object | undefined>(undefined);
 
-let shownStep: object | undefined;
+let currentStep: object | undefined;
 /**
  * Counts page changes. When the member goes back, the step is the same, but its page is a new one.
  */
-let visits = 0;
-let behind: readonly object[] = [];
+let visitCount = 0;
+let earlierSteps: readonly object[] = [];
 
 type IsOpen = (step: object) => boolean;
 const listeners = new Set<(isOpen: IsOpen) => void>();
@@ -23,23 +23,23 @@ export const onPageChange = (listener: (isOpen: IsOpen) => void) => void listene
 /** Sets the current step and those the member can go back to. Only for the frame. */
 export function useHistorySteps(step: object, history: readonly object[] = []): void {
   useLayoutEffect(() => {
-    shownStep = step;
-    visits += 1;
-    behind = history;
+    currentStep = step;
+    visitCount += 1;
+    earlierSteps = history;
     for (const listener of listeners) listener((one) => one === step || history.includes(one));
     return () => {
-      shownStep = undefined;
-      behind = [];
+      currentStep = undefined;
+      earlierSteps = [];
     };
   }, [step, history]);
 }
 
 /** Returns the steps the member can go back to, the latest last. */
-export const stepsBehind = (): readonly object[] => behind;
+export const stepsBehind = (): readonly object[] => earlierSteps;
 
 /** Whether the member has left this step but can go back to it. */
 export const isBehind = (step: object | undefined): boolean =>
-  step !== undefined && behind.includes(step);
+  step !== undefined && earlierSteps.includes(step);
 
 /**
  * Returns a function that tells whether the page is still open, for work that may outlive it. If
@@ -51,20 +51,21 @@ export function useIsOpen(): () => boolean {
   const visit = useRef(0);
   useEffect(() => {
     isMounted.current = true;
-    visit.current = visits;
+    visit.current = visitCount;
     return () => {
       isMounted.current = false;
     };
   }, []);
   return () =>
-    isMounted.current || (step !== undefined && step === shownStep && visit.current === visits);
+    isMounted.current ||
+    (step !== undefined && step === currentStep && visit.current === visitCount);
 }
 
 /** Returns a `go` for use after a reply: it does nothing if the member has left the page. */
 export function useGoIfOpen(go: Navigate): Navigate {
   const isOpen = useIsOpen();
-  const open = go as (target: RouteTarget, params?: object) => void;
+  const navigate = go as (target: RouteTarget, params?: object) => void;
   return (target: RouteTarget, params?: object) => {
-    if (isOpen()) open(target, params);
+    if (isOpen()) navigate(target, params);
   };
 }

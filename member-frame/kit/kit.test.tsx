@@ -51,7 +51,7 @@ describe('Async', () => {
   it('shows a text for a code, even if the page passes the code as its own text', () => {
     const state = { ...IDLE, error: 'request_failed' };
     render(
-      <Async load={state} failed={{ text: state.error }}>
+      <Async load={state} failure={{ text: state.error }}>
         {() => null}
       </Async>,
     );
@@ -111,12 +111,12 @@ describe('Screen', () => {
 });
 
 it('reads an amount of diamonds as one phrase', () => {
-  render(<Diamonds n={1_234_567} showWorth />);
+  render(<Diamonds amount={1_234_567} showWorth />);
   expect(screen.getByLabelText('1,234,567 diamonds ≈ KSh 1,604,937')).toBeOnTheScreen();
 });
 
 it('updates the worth of diamonds when the exchange rate arrives', async () => {
-  render(<Diamonds n={1_000} showWorth />);
+  render(<Diamonds amount={1_000} showWorth />);
   const load = (rate: number) => initCurrency(async () => ({ success: true, exchange_rate: rate }));
   await act(() => load(140));
   expect(screen.getByText('≈ KSh 1,400')).toBeOnTheScreen();

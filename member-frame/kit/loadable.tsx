@@ -1,6 +1,6 @@
 import { type ComponentType, type ReactNode, startTransition, useEffect, useState } from 'react';
 import { CONNECTION_LOST } from '../../api/request';
-import { isUnfetched } from '../../utils/failure';
+import { isCodeMissing } from '../../utils/failure';
 import { Gate } from './Gate';
 
 export interface Loadable<Props> {
@@ -10,36 +10,36 @@ export interface Loadable<Props> {
 }
 
 /**
- * Returns a component whose module loads when it is first rendered. Until then, `Meanwhile` shows.
- * React's own `lazy` would show a fallback for at least 300 ms on each first visit. This shows the
- * component as soon as its module is there.
+ * Returns a component whose module loads when it is first rendered. Until then, `Placeholder`
+ * shows. React's own `lazy` would show a fallback for at least 300 ms on each first visit. This
+ * shows the component as soon as its module is there.
  */
 export function loadable<Props extends object>(
-  fetch: () => Promise<{ default: ComponentType<Props> }>,
-  Meanwhile: ComponentType = Nothing,
+  loadModule: () => Promise<{ default: ComponentType<Props> }>,
+  Placeholder: ComponentType = EmptyPlaceholder,
   /**
    * For parts that the app can do without: they stay hidden, and load again the next time they are
    * mounted.
    */
   onFail?: () => void,
 ): Loadable<Props> {
-  let ready: ComponentType<Props> | undefined;
+  let LoadedContent: ComponentType<Props> | undefined;
   const load = async () => {
-    ready ??= (await fetch()).default;
-    return ready;
+    LoadedContent ??= (await loadModule()).default;
+    return LoadedContent;
   };
 
   function Loaded(props: Props) {
-    const [Content, setContent] = useState(() => ready);
-    const [isUnreached, setUnreached] = useState(false);
+    const [Content, setContent] = useState(() => LoadedContent);
+    const [hasFailed, setFailed] = useState(false);
     useEffect(() => {
-      if (Content || isUnreached) return;
+      if (Content || hasFailed) return;
       load().then(
         // Rendered in small pieces, so that a slow phone still reacts to taps.
         (component) => startTransition(() => setContent(() => component)),
         (error: unknown) => {
           if (onFail) onFail();
-          else if (isUnfetched(error)) setUnreached(true);
+          else if (isCodeMissing(error)) setFailed(true);
           else {
             // Throws while rendering, so that the error boundary catches it. The next visit tries
             // again.
@@ -49,14 +49,14 @@ export function loadable<Props extends object>(
           }
         },
       );
-    }, [Content, isUnreached]);
-    if (isUnreached) return <Gate error={CONNECTION_LOST} onRetry={() => setUnreached(false)} />;
-    return Content ? <Content {...props} /> : <Meanwhile />;
+    }, [Content, hasFailed]);
+    if (hasFailed) return <Gate error={CONNECTION_LOST} onRetry={() => setFailed(false)} />;
+    return Content ? <Content {...props} /> : <Placeholder />;
   }
 
   return Object.assign(Loaded, { load });
 }
 
-function Nothing() {
+function EmptyPlaceholder() {
   return null;
 }

@@ -13,13 +13,13 @@ const phone = jest.mocked(location);
 const nairobi = { lat: -1.28, lng: 36.82 };
 
 /** Restarts the app, without a stored position. */
-async function lookUp() {
-  let fresh: typeof import('./location') | undefined;
+async function restartApp() {
+  let newModule: typeof import('./location') | undefined;
   jest.isolateModules(() => {
     jest.doMock('../../platform/location', () => ({ location: phone }));
-    fresh = require('./location');
+    newModule = require('./location');
   });
-  return (fresh as typeof import('./location')).getCoords;
+  return (newModule as typeof import('./location')).getCoords;
 }
 
 beforeEach(() => {
@@ -31,7 +31,7 @@ beforeEach(() => {
 });
 
 test('a position is used for five minutes, even if the permission is withdrawn', async () => {
-  const getCoords = await lookUp();
+  const getCoords = await restartApp();
   expect(await getCoords()).toEqual({ status: 'ok', coords: nairobi });
   phone.allowed.mockResolvedValue(false);
   jest.setSystemTime(299_999);
@@ -42,7 +42,7 @@ test('a position is used for five minutes, even if the permission is withdrawn',
 });
 
 test('with `force`, returns the current position instead of an old one', async () => {
-  const getCoords = await lookUp();
+  const getCoords = await restartApp();
   const mombasa = { lat: -4.04, lng: 39.67 };
   // The phone's last known position is an hour old, and in another town.
   phone.lastKnown.mockImplementation(async (maxAge = Infinity) =>
@@ -53,20 +53,20 @@ test('with `force`, returns the current position instead of an old one', async (
 });
 
 test('waits six seconds for a fix', async () => {
-  const getCoords = await lookUp();
+  const getCoords = await restartApp();
   phone.lastKnown.mockRejectedValue(new Error('off'));
   const result = getCoords();
   await jest.advanceTimersByTimeAsync(5_999);
-  const early = jest.fn();
-  void result.then(early);
+  const onResult = jest.fn();
+  void result.then(onResult);
   await jest.advanceTimersByTimeAsync(0);
-  expect(early).not.toHaveBeenCalled();
+  expect(onResult).not.toHaveBeenCalled();
   await jest.advanceTimersByTimeAsync(1);
   expect(await result).toEqual({ status: 'unavailable' });
 });
 
 test('with `force`, waits until the member has switched location on, and otherwise does not ask', async () => {
-  const getCoords = await lookUp();
+  const getCoords = await restartApp();
   phone.lastKnown.mockResolvedValue(undefined);
   let answer = () => {};
   phone.switchOn.mockReturnValue(
@@ -80,14 +80,14 @@ test('with `force`, waits until the member has switched location on, and otherwi
   answer();
   expect(await result).toEqual({ status: 'ok', coords: nairobi });
   expect(phone.allowed).toHaveBeenLastCalledWith(true);
-  const list = await lookUp();
+  const list = await restartApp();
   await list();
   expect(phone.allowed).toHaveBeenLastCalledWith(false);
   expect(phone.switchOn).toHaveBeenCalledTimes(1);
 });
 
 test('never fails', async () => {
-  const getCoords = await lookUp();
+  const getCoords = await restartApp();
   phone.allowed.mockRejectedValue(new Error('no such service'));
   expect(await getCoords()).toEqual({ status: 'unavailable' });
 });

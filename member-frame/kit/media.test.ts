@@ -16,8 +16,8 @@ const MB = 1_048_576;
 
 describe('photos', () => {
   it('are made smaller, and their content stays on the phone', async () => {
-    phone.choosePhoto.mockImplementation(async ({ longest }) => ({
-      uri: `file:${longest}`,
+    phone.choosePhoto.mockImplementation(async ({ maxSide }) => ({
+      uri: `file:${maxSide}`,
       fileName: 'shop.jpg',
       mimeType: 'image/jpeg',
     }));
@@ -40,10 +40,10 @@ describe('photos', () => {
     ['InvalidStateError', 'That photo could not be read.'],
     ['write failed: ENOSPC (No space left on device)', 'Free some space and try again.'],
     ['User rejected permissions', 'Allow storage access in your phone settings'],
-  ])('that can’t be taken are refused with the reason: %s', async (reason, words) => {
+  ])('that can’t be taken are refused with the reason: %s', async (reason, message) => {
     phone.allowCamera.mockResolvedValue(true);
     phone.takeSmallPhoto.mockRejectedValue(new Error(reason));
-    await expect(takePhoto()).rejects.toThrow(words);
+    await expect(takePhoto()).rejects.toThrow(message);
   });
 });
 
@@ -61,9 +61,9 @@ describe('documents', () => {
   it.each([
     [8 * MB + 1, 'Choose a file under 8 MB.'],
     [0, 'That file could not be read.'],
-  ])('of %i bytes are refused, and their copy is deleted', async (size, words) => {
+  ])('of %i bytes are refused, and their copy is deleted', async (size, message) => {
     const { discard } = mockDocument(size);
-    await expect(pickDocument(8)).rejects.toThrow(words);
+    await expect(pickDocument(8)).rejects.toThrow(message);
     expect(discard).toHaveBeenCalled();
   });
 

@@ -13,15 +13,15 @@ import type { LocalFile } from '../../platform/types';
 import { withoutVideoLocation } from '../../platform/videoPlace';
 import { bvAlert } from '../../services/alert';
 import { FileContent } from '../../utils/callBody';
-import { isFull, NO_ROOM } from '../../utils/failure';
+import { isPhoneFull, NO_ROOM } from '../../utils/failure';
 
 const MEGABYTE = 1_048_576;
 /** Documents are still readable at this size, for a fraction of the data. */
-export const SMALL = { longest: 1600, quality: 0.8 };
+export const SMALL_PHOTO = { maxSide: 1600, quality: 0.8 };
 /** Members send a photo as a file to keep its quality. */
-const FINE = 0.9;
+const FINE_QUALITY = 0.9;
 /** For photos in shops. No phone shows them larger than this. */
-export const SHOP_PHOTO_SIZE = { longest: 1080, quality: 0.8 };
+export const SHOP_PHOTO_SIZE = { maxSide: 1080, quality: 0.8 };
 
 /**
  * A file for the params of `callWithFiles`. Until the call, its content stays on the phone. To show
@@ -39,12 +39,12 @@ class PickError extends Error {
 }
 
 /** Returns one photo from the phone's library, made smaller, or undefined if the member cancels. */
-export async function pickImage(size = SMALL): Promise<PickedFile | undefined> {
+export async function pickImage(size = SMALL_PHOTO): Promise<PickedFile | undefined> {
   return asFile(() => choosePhoto(size), 'That image could not be read.');
 }
 
 /** Returns one photo from the camera, made smaller, or undefined if the member cancels. */
-export async function takePhoto(size = SMALL): Promise<PickedFile | undefined> {
+export async function takePhoto(size = SMALL_PHOTO): Promise<PickedFile | undefined> {
   if (!(await allowCamera())) {
     throw new PickError('Allow camera access in your phone settings to take a photo.');
   }
@@ -53,10 +53,10 @@ export async function takePhoto(size = SMALL): Promise<PickedFile | undefined> {
 
 async function asFile(
   pick: () => Promise<LocalFile | undefined>,
-  unreadable: string,
+  otherwise: string,
 ): Promise<PickedFile | undefined> {
   const file = await pick().catch((error) => {
-    throw new PickError(reasonOf(error) ?? unreadable);
+    throw new PickError(reasonOf(error) ?? otherwise);
   });
   if (!file) return undefined;
   const { uri, fileName, mimeType } = file;
@@ -65,7 +65,7 @@ async function asFile(
 
 /** Returns the message for a failure that the member can fix. */
 function reasonOf(error: unknown): string | undefined {
-  if (isFull(error)) return NO_ROOM;
+  if (isPhoneFull(error)) return NO_ROOM;
   // Until Android 9, the package only opens the camera if the app may use the storage.
   const isRefused = /rejected permissions/i.test(String(error));
   return isRefused ? 'Allow storage access in your phone settings to take a photo.' : undefined;
@@ -79,7 +79,7 @@ export async function pickDocument(limitMb = 10): Promise<PickedFile | undefined
   const { mimeType, fileName } = file;
   if (mimeType.startsWith('image/')) {
     const small = await asFile(
-      () => smallerPhoto(file, SMALL.longest, SMALL.quality),
+      () => smallerPhoto(file, SMALL_PHOTO.maxSide, SMALL_PHOTO.quality),
       'That file could not be read.',
     ).finally(document.discard);
     return small;
@@ -98,7 +98,7 @@ export async function pickDocument(limitMb = 10): Promise<PickedFile | undefined
 
 /** Returns one photo or video from the phone's library, or undefined if the member cancels. */
 export async function pickPhotoOrVideo(): Promise<PickedFile | undefined> {
-  const [media] = await pickMedia(1, SMALL);
+  const [media] = await pickMedia(1, SMALL_PHOTO);
   if (!media) return undefined;
   const { uri, fileName, mimeType = '' } = media;
   const problem = sizeProblem((await fileState(uri)).size, 20);
@@ -117,7 +117,7 @@ export async function pickPhotoOrVideo(): Promise<PickedFile | undefined> {
 export async function withoutLocation<File extends LocalFile>(file: File): Promise<File> {
   // Some apps give a photo without its type.
   const isPhoto = [file.mimeType, file.fileName].some((one) => /jpe?g$/i.test(one));
-  const copy = isPhoto && (await smallerPhoto(file, Infinity, FINE).catch(() => undefined));
+  const copy = isPhoto && (await smallerPhoto(file, Infinity, FINE_QUALITY).catch(() => undefined));
   if (!copy) return file;
   await dropCopy(file.uri);
   return { ...file, uri: copy.uri };

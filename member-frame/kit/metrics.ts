@@ -24,15 +24,15 @@ export function useMetrics() {
 export const LARGE_PHONE = 430;
 
 /** Returns the height of a picture across the page. On wide pages, it is higher than on phones. */
-export function usePictureHeight(onPhones: number): number {
-  return Math.round((onPhones * Math.max(usePageWidth(), LARGE_PHONE)) / LARGE_PHONE);
+export function usePictureHeight(phoneHeight: number): number {
+  return Math.round((phoneHeight * Math.max(usePageWidth(), LARGE_PHONE)) / LARGE_PHONE);
 }
 
 /** Whether there is room for texts side by side. There isn't on narrow phones or in large type. */
-export function useHasRoom(needed: number): boolean {
+export function useHasRoom(neededWidth: number): boolean {
   const width = usePageWidth();
   const { fontScale } = useWindowDimensions();
-  return width / fontScale >= needed;
+  return width / fontScale >= neededWidth;
 }
 
 /** Returns the space that a page keeps free below its content. */

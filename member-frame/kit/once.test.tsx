@@ -66,7 +66,7 @@ function openPage() {
   return { done, press, leave: page.unmount, now: () => page.result.current };
 }
 
-const pass = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms));
+const passTime = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms));
 
 beforeEach(() => {
   jest.useFakeTimers();
@@ -88,14 +88,14 @@ test('a running action is busy on every page, and tells a member who has left ho
   const second = openPage();
   expect(second.now().busy).toBe(true);
   await second.press('Bus?');
-  await pass(ANSWER_MS);
+  await passTime(ANSWER_MS);
   expect(send).toHaveBeenCalledTimes(1);
   expect(messages).toEqual(['Your poll “Bus?” was posted.']);
   expect([first.done, second.done].some((done) => done.mock.calls.length > 0)).toBe(false);
 
   await second.press('');
   second.leave();
-  await pass(ANSWER_MS);
+  await passTime(ANSWER_MS);
   expect(messages.at(-1)).toBe('Your poll “” wasn’t posted. A poll needs a question.');
 });
 
@@ -103,7 +103,7 @@ test('looks up the result of a lost reply, and ignores older entries', async () 
   const page = openPage();
   server.isLost = true;
   await page.press('Tea?');
-  await pass(ANSWER_MS);
+  await passTime(ANSWER_MS);
   expect(page.done).toHaveBeenCalledWith(2, ['Tea?']);
   expect(send).toHaveBeenCalledTimes(1);
 });
@@ -112,14 +112,14 @@ test('uses the same idempotency key for retries until the result is known', asyn
   const page = openPage();
   await page.press('Bus?');
   server.isOffline = true;
-  await pass(5_000);
+  await passTime(5_000);
   expect(page.now().problem).toMatch(/can’t tell yet whether your poll “Bus\?” was posted/);
   server.isOffline = false;
   await page.press('Bus?');
-  await pass(5_000);
+  await passTime(5_000);
   expect(page.done).toHaveBeenCalledTimes(1);
   await page.press('Boda?');
-  await pass(5_000);
+  await passTime(5_000);
   const [first, retry, another] = server.keys;
   expect(retry).toBe(first);
   expect(another).not.toBe(first);
@@ -129,15 +129,15 @@ test('still looks up the first request after a retry was refused', async () => {
   const page = openPage();
   await page.press('Bus?');
   server.isOffline = true;
-  await pass(5_000);
+  await passTime(5_000);
   server.isOffline = false;
   send.mockRejectedValueOnce(new Refused('', 'Too many polls. Wait a minute.'));
   await page.press('Bus?');
-  await pass(5_000);
+  await passTime(5_000);
   expect(page.now().problem).toBe('Too many polls. Wait a minute.');
   server.polls.push({ id: 2, title: 'Bus?' });
   await page.press('Bus?');
-  await pass(5_000);
+  await passTime(5_000);
   expect(page.done).toHaveBeenCalledWith(2, ['Bus?']);
   expect(send).toHaveBeenCalledTimes(2);
 });
@@ -146,10 +146,10 @@ test('uses a new key for another request than the lost one', async () => {
   const page = openPage();
   await page.press('Bus?');
   server.isOffline = true;
-  await pass(5_000);
+  await passTime(5_000);
   server.isOffline = false;
   await page.press('Boda?');
-  await pass(5_000);
+  await passTime(5_000);
   expect(page.done).toHaveBeenCalledWith(2, ['Boda?']);
   expect(new Set(server.keys).size).toBe(2);
 });
@@ -167,7 +167,7 @@ test('uses a new key if only a part of the arguments was stored, as the rest may
   };
   for (const code of ['1111', '2222']) {
     void sendOnce(once, sendLost, [code]).catch(() => undefined);
-    await pass(5_000);
+    await passTime(5_000);
   }
   expect(new Set(keys).size).toBe(2);
 });
@@ -176,13 +176,13 @@ test('does not send a changed request if the lost one was done', async () => {
   const page = openPage();
   await page.press('Bus?');
   server.isLost = true;
-  await pass(ANSWER_MS - 1);
+  await passTime(ANSWER_MS - 1);
   server.isOffline = true;
   server.polls.push({ id: 7, title: 'Bus?' });
-  await pass(5_000);
+  await passTime(5_000);
   Object.assign(server, { isLost: false, isOffline: false });
   await page.press('Matatu?');
-  await pass(5_000);
+  await passTime(5_000);
   expect(messages).toEqual([
     'Your poll “Bus?” was posted. It is the seventh. Your new request was not sent. To send it too, press again.',
   ]);
@@ -190,7 +190,7 @@ test('does not send a changed request if the lost one was done', async () => {
   expect(page.now().problem).toBeUndefined();
   expect(server.polls.map(({ title }) => title)).toEqual(['Tea?', 'Bus?']);
   await page.press('Matatu?');
-  await pass(5_000);
+  await passTime(5_000);
   expect(page.done).toHaveBeenCalledTimes(1);
 });
 
@@ -198,11 +198,11 @@ test('sends the request again, with a new key, if the first was done and then un
   const page = openPage();
   await page.press('Bus?');
   server.isOffline = true;
-  await pass(5_000);
+  await passTime(5_000);
   server.isOffline = false;
   server.polls.push({ id: 2, title: 'Bus? (closed)' });
   await page.press('Bus?');
-  await pass(5_000);
+  await passTime(5_000);
   expect(page.done).toHaveBeenCalledWith(3, ['Bus?']);
   expect(new Set(server.keys).size).toBe(2);
 });
@@ -214,7 +214,7 @@ test('says that nothing was done if the result was undone at once, as when a pay
     throw new Unconfirmed('Connection lost.');
   });
   await page.press('Bus?');
-  await pass(5_000);
+  await passTime(5_000);
   expect(page.now().problem).toBe('Your poll “Bus?” wasn’t posted.');
 });
 
@@ -222,10 +222,10 @@ test('a page that opens later finds the result of a request from an earlier run'
   const request = { asked: ['Bus?'], key: 'k', before: [1], at: Date.now() };
   await unfinishedWork.keep(unfinishedWork.requestName('poll'), request);
   const page = openPage();
-  await pass(0);
+  await passTime(0);
   expect(page.now().problem).toMatch(/can’t tell yet/);
   server.polls.push({ id: 2, title: 'Bus?' });
-  await pass(10_000);
+  await passTime(10_000);
   expect(messages).toEqual(['Your poll “Bus?” was posted.']);
   expect(page.now().problem).toBeUndefined();
   expect(send).not.toHaveBeenCalled();
@@ -251,19 +251,19 @@ test('does not tell the next member about a result that is found after the last 
 
 test('finds the result when the member comes back, if they signed out before the reply', async () => {
   send.mockImplementationOnce(async (title) => {
-    const sender = account.count();
+    const sessionNumber = account.sessionNumber();
     await pause(ANSWER_MS);
     server.polls.push({ id: 2, title });
     account.sessionChanged();
-    account.requestEnded(sender);
+    account.requestEnded(sessionNumber);
     throw new AccountChanged();
   });
   const page = openPage();
   await page.press('Bus?');
   page.leave();
-  await pass(ANSWER_MS);
+  await passTime(ANSWER_MS);
   openPage();
-  await pass(0);
+  await passTime(0);
   expect(messages).toEqual(['Your poll “Bus?” was posted.']);
 });
 
@@ -272,9 +272,9 @@ test('after a restart, waits for the earlier request instead of sending it again
   await unfinishedWork.keep(unfinishedWork.requestName('poll'), request);
   const page = openPage();
   await page.press('Bus?');
-  await pass(ANSWER_MS);
+  await passTime(ANSWER_MS);
   server.polls.push({ id: 2, title: 'Bus?' });
-  await pass(3_000);
+  await passTime(3_000);
   expect(page.done).toHaveBeenCalledWith(2, ['Bus?']);
   expect(send).not.toHaveBeenCalled();
 });
@@ -299,7 +299,7 @@ test('finds out whether an action that works only once was done, and does not st
   );
   await act(async () => void result.current.run(photo));
   expect(JSON.stringify(unfinishedWork.store.get()).length).toBeLessThan(1_000);
-  await pass(5_000);
+  await passTime(5_000);
   expect(answer).toHaveBeenCalledWith(photo);
   expect(done).toHaveBeenCalledWith('answered', [photo]);
 });
@@ -320,12 +320,12 @@ test('says that nothing was done if the server says so, and still finds a late r
   const { result } = renderHook(() => useAction(unlock, { onDone: done, once }));
   const press = async () => {
     await act(async () => void result.current.run());
-    await pass(5_000);
+    await passTime(5_000);
   };
   await press();
   expect(result.current.problem).toMatch(/can’t tell yet whether the gate was unlocked/);
   gate.isOffline = false;
-  await pass(10_000);
+  await passTime(10_000);
   expect(result.current.problem).toBe('The gate wasn’t unlocked.');
   await press();
   expect(result.current.problem).toBe('The gate wasn’t unlocked.');
@@ -342,9 +342,9 @@ test('does not say that nothing was done while the server may still be working o
   const ask = async () => NOTHING_DONE;
   const once = { name: 'gate', describe: () => ['the gate', 'unlocked'] as const, check: ask };
   const { result } = renderHook(() => useAction(async () => 'open', { once }));
-  await pass(0);
+  await passTime(0);
   expect(result.current.problem).toMatch(/can’t tell yet/);
-  await pass(10_000);
+  await passTime(10_000);
   expect(result.current.problem).toBe('The gate wasn’t unlocked.');
 });
 
@@ -354,20 +354,24 @@ test('does not say that a reward was not claimed yesterday because it can be cla
   const ask = async () => NOTHING_DONE;
   const once = { name: 'reward', describe: () => ['your reward', 'claimed'] as const, check: ask };
   const { result } = renderHook(() => useAction(async () => 'open', { once }));
-  await pass(10_000);
+  await passTime(10_000);
   expect(result.current).toMatchObject({ problem: undefined, lostArgs: undefined });
   expect(messages).toEqual([]);
 });
 
-const none = (): undefined => undefined;
+const returnNothing = (): undefined => undefined;
 const refuse = async () => {
   throw new Refused('', 'You may not see this.');
 };
 
 test.each([
   ['can’t be looked up', 1, {}],
-  ['may be missing from the list', 1, { list: async () => [], match: none, mayMiss: true }],
-  ['is in a list that the server refuses to send', 1, { list: refuse, match: none }],
+  [
+    'may be missing from the list',
+    1,
+    { list: async () => [], match: returnNothing, mayMiss: true },
+  ],
+  ['is in a list that the server refuses to send', 1, { list: refuse, match: returnNothing }],
   // The second request may work, as the server may only have been busy.
   ['the server refuses to look up', 2, { check: refuse }],
 ])(
@@ -387,14 +391,14 @@ test.each([
     );
     const press = async (work = () => void result.current.run('Habari')) => {
       await act(async () => work());
-      await pass(10_000);
+      await passTime(10_000);
     };
     for (let index = 0; index <= tries; index++) await press();
     expect(keys).toHaveLength(1);
     expect(questions.at(-1)?.message).toMatch(/can’t tell yet whether your note was sent/);
     await press(() => void questions.at(-1)?.buttons.at(-1)?.onPress?.());
     expect(keys).toEqual([keys[0], keys[0]]);
-    await pass(25 * 3600_000);
+    await passTime(25 * 3600_000);
     act(() => result.current.clear());
     expect(result.current.problem).toBeUndefined();
     stop();
@@ -406,33 +410,36 @@ const DAY = 24 * 3600_000;
 test.each([
   ['is corrected by two days', 0, 2 * DAY],
   ['is two days behind when the app starts', -2 * DAY, -2 * DAY],
-])('a phone whose clock %s still asks before it pays again', async (_, off, later) => {
-  const pay = jest.fn(async (_stake: number): Promise<string> => {
-    throw new Unconfirmed('Connection lost.');
-  });
-  const questions: AlertRequest[] = [];
-  const stop = onAlert((question) => questions.push(question));
-  const once = { name: 'stake', describe: () => ['your stake', 'paid'] as const };
-  const { result } = renderHook(() => useAction(pay, { once }));
-  const press = async () => {
-    await act(async () => void result.current.run(50));
-    // By then, the page has tried to look up the lost request.
-    await pass(11_000);
-  };
-  const real = Date.now();
-  jest.setSystemTime(real + off);
-  await press();
-  jest.setSystemTime(real + later);
-  await pass(11_000);
-  await press();
-  setServerTime(new Date(real).toUTCString(), 0);
-  await pass(11_000);
-  await press();
-  expect(pay).toHaveBeenCalledTimes(1);
-  expect(questions).toHaveLength(2);
-  stop();
-  await unfinishedWork.keep(unfinishedWork.requestName('stake'), undefined);
-});
+])(
+  'a phone whose clock %s still asks before it pays again',
+  async (_, startOffset, laterOffset) => {
+    const pay = jest.fn(async (_stake: number): Promise<string> => {
+      throw new Unconfirmed('Connection lost.');
+    });
+    const questions: AlertRequest[] = [];
+    const stop = onAlert((question) => questions.push(question));
+    const once = { name: 'stake', describe: () => ['your stake', 'paid'] as const };
+    const { result } = renderHook(() => useAction(pay, { once }));
+    const press = async () => {
+      await act(async () => void result.current.run(50));
+      // By then, the page has tried to look up the lost request.
+      await passTime(11_000);
+    };
+    const realTime = Date.now();
+    jest.setSystemTime(realTime + startOffset);
+    await press();
+    jest.setSystemTime(realTime + laterOffset);
+    await passTime(11_000);
+    await press();
+    setServerTime(new Date(realTime).toUTCString(), 0);
+    await passTime(11_000);
+    await press();
+    expect(pay).toHaveBeenCalledTimes(1);
+    expect(questions).toHaveLength(2);
+    stop();
+    await unfinishedWork.keep(unfinishedWork.requestName('stake'), undefined);
+  },
+);
 
 test('sends a harmless request again at the next press', async () => {
   const save = jest.fn(async (_hours: string): Promise<string> => {
@@ -446,7 +453,7 @@ test('sends a harmless request again at the next press', async () => {
   const { result } = renderHook(() => useAction(save, { once }));
   for (const _ of [1, 2]) {
     await act(async () => void result.current.run('8 to 5'));
-    await pass(10_000);
+    await passTime(10_000);
   }
   expect(save).toHaveBeenCalledTimes(2);
 });
@@ -471,7 +478,7 @@ test('saves the value that was chosen last, even if the reply for the one before
   const { result } = renderHook(() => useAction(save, { once, onDone: done }));
   for (const answer of ['yes', 'no']) {
     await act(async () => void result.current.run(answer));
-    await pass(10_000);
+    await passTime(10_000);
   }
   expect(saved).toBe('no');
   expect(done.mock.calls).toEqual([['no', ['no']]]);
@@ -486,7 +493,7 @@ test('two tabs that send the same request at the same moment do it once', async 
   };
   const titles = ['Bus?', 'Bus?', 'Tea?'];
   const results = Promise.allSettled(titles.map((title) => sendOnce(once, send, [title])));
-  await pass(5_000);
+  await passTime(5_000);
   const message = expect.stringMatching(/^Your poll was posted\. Your new request was not sent\./);
   const reason = expect.objectContaining({ message });
   expect(await results).toMatchObject([{ value: 2 }, { reason }, { value: 3 }]);
@@ -549,9 +556,9 @@ test.each([
     if (isLost) look.mockRejectedValueOnce(new Unconfirmed('Connection lost.'));
     const { result, unmount } = renderHook(useForm);
     await act(async () => void result.current.run('Bus?'));
-    await pass(isLost ? ANSWER_MS : 0);
+    await passTime(isLost ? ANSWER_MS : 0);
     act(() => result.current.type(edited));
-    await pass(12_000);
+    await passTime(12_000);
     expect(result.current.text).toBe(edited === 'Bus?' ? '' : edited);
     unmount();
   }

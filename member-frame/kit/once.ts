@@ -16,18 +16,18 @@ import { isTimeKnown } from '../../utils/time';
 const SETTLE_MS = 3000;
 
 /** A request that is older than this is no longer on its way to the server. */
-const LONGEST_MS = 5 * 60_000;
+const MAX_AGE_MS = 5 * 60_000;
 /**
  * The limit for requests whose result the app can't look up. By then, members have seen it
  * themselves.
  */
-const LONGEST_UNSEEN_MS = 24 * 3600_000;
+const MAX_UNSEEN_AGE_MS = 24 * 3600_000;
 
 /**
- * Returns the result of a call. If its reply was lost, waits and returns what `find` finds. Only
- * for calls whose requests are stored elsewhere: all others use `sendOnce`.
+ * Returns the result of a call. If its reply was lost, waits and returns what `find` finds.
+ * Only for calls whose requests are stored elsewhere: all others use `sendOnce`.
  */
-export async function orFound<T>(
+export async function resultOrFind<T>(
   response: Promise<T>,
   find: () => Promise<T | undefined>,
 ): Promise<T> {
@@ -43,7 +43,7 @@ export async function orFound<T>(
   }
 }
 
-export interface Listed {
+export interface ListEntry {
   id: string | number;
 }
 
@@ -61,7 +61,7 @@ export const UNDONE_SINCE = 'undone since';
  * the page. If a reply was lost and neither `list` nor `check` can tell the result, the next press
  * asks the member first.
  */
-export interface Once<Args extends unknown[], T, Entry extends Listed = Listed> {
+export interface Once<Args extends unknown[], T, Entry extends ListEntry = ListEntry> {
   /**
    * Only one action with this name runs at a time for each account. Change the name if the
    * arguments get another form: after an update, the phone may still have the old ones.
@@ -127,13 +127,17 @@ type Describable<Args extends unknown[]> = Pick<
   'describe' | 'retryHint' | 'list' | 'check' | 'mayMiss' | 'isHarmless'
 >;
 
-type Found<T> = { result: T } | typeof UNDONE_SINCE | typeof NOTHING_DONE | undefined;
+type LookupResult<T> = { result: T } | typeof UNDONE_SINCE | typeof NOTHING_DONE | undefined;
 
-type Lost<Args extends unknown[]> = OnceRequest<Args> & { asked: Args };
+type LostRequest<Args extends unknown[]> = OnceRequest<Args> & { asked: Args };
 
 /** Returns a stored request that has no reply yet. */
-export function lostIn<Args extends unknown[]>(data: unknown): Lost<Args> | undefined {
-  return isRecord(data) && Array.isArray(data.asked) ? (data as unknown as Lost<Args>) : undefined;
+export function lostRequestIn<Args extends unknown[]>(
+  data: unknown,
+): LostRequest<Args> | undefined {
+  return isRecord(data) && Array.isArray(data.asked)
+    ? (data as unknown as LostRequest<Args>)
+    : undefined;
 }
 
 /** Whether only the member can tell if it was done, so that the next press has to ask. */
@@ -143,7 +147,7 @@ const isUnseen = (once: Describable<never>) => (!canTell(once) || once.mayMiss) 
  * Without a list from before the request, nobody can tell new entries from old ones, so the next
  * press has to ask.
  */
-const asShown = <T extends object>(once: T, { isHidden }: Pick<OnceRequest, 'isHidden'>) =>
+const withHiddenList = <T extends object>(once: T, { isHidden }: Pick<OnceRequest, 'isHidden'>) =>
   isHidden ? { ...once, mayMiss: true } : once;
 
 /**
@@ -153,15 +157,19 @@ const asShown = <T extends object>(once: T, { isHidden }: Pick<OnceRequest, 'isH
 const isLookupRefused = (error: unknown): boolean =>
   !(error instanceof Unconfirmed) && messageOf(error) !== SESSION_EXPIRED;
 
-export function sentences<Args extends unknown[]>(once: Describable<Args>, args: Args, more = '') {
+export function messagesFor<Args extends unknown[]>(
+  once: Describable<Args>,
+  args: Args,
+  extraText = '',
+) {
   const [subject, done, next] = once.describe(...args);
-  const again =
+  const advice =
     once.retryHint ?? (isUnseen(once) ? 'Check before you try again.' : 'Try again in a moment.');
-  const start = subject.charAt(0).toUpperCase() + subject.slice(1);
+  const sentenceStart = subject.charAt(0).toUpperCase() + subject.slice(1);
   return {
-    done: [`${start} was ${done}.`, more || next].filter(Boolean).join(' '),
-    notDone: `${start} wasn’t ${done}.`,
-    unsure: `We lost the connection and can’t tell yet whether ${subject} was ${done}. ${again}`,
+    done: [`${sentenceStart} was ${done}.`, extraText || next].filter(Boolean).join(' '),
+    notDone: `${sentenceStart} wasn’t ${done}.`,
+    unsure: `We lost the connection and can’t tell yet whether ${subject} was ${done}. ${advice}`,
   };
 }
 
@@ -169,7 +177,7 @@ export function sentences<Args extends unknown[]>(once: Describable<Args>, args:
  * Sends a request, unless an earlier one whose reply was lost has already done the same. Retries
  * with the same arguments use the same idempotency key.
  */
-export function sendOnce<Args extends unknown[], T, Entry extends Listed>(
+export function sendOnce<Args extends unknown[], T, Entry extends ListEntry>(
   once: Once<Args, T, Entry>,
   work: (...args: Args) => Promise<T>,
   args: Args,
@@ -177,39 +185,39 @@ export function sendOnce<Args extends unknown[], T, Entry extends Listed>(
   const name = unfinishedWork.requestName(once.name);
   const storedArgs = (once.stored?.(...args) ?? args) as Args;
   const lastRequest = () => unfinishedWork.store.get()[name];
-  const atPress = lastRequest();
-  const inTurn = async (hasWaited: boolean) => {
+  const requestAtPress = lastRequest();
+  const runInTurn = async (hasWaited: boolean) => {
     await forThisAccount(unfinishedWork.read());
     const doubt = doubtOf(once);
     // Another tab has lost a reply since the press, so the member wasn't asked about it.
-    if (doubt && lastRequest() !== atPress) throw new Unconfirmed(doubt);
-    return sendIn(name, hasWaited, once, () => work(...args), storedArgs);
+    if (doubt && lastRequest() !== requestAtPress) throw new Unconfirmed(doubt);
+    return sendInTurn(name, hasWaited, once, () => work(...args), storedArgs);
   };
-  return inFlight.send(name, () => inOneTab(name, inTurn));
+  return inFlight.send(name, () => inOneTab(name, runInTurn));
 }
 
-async function sendIn<Args extends unknown[], T, Entry extends Listed>(
+async function sendInTurn<Args extends unknown[], T, Entry extends ListEntry>(
   name: string,
   hasWaited: boolean,
   once: Once<Args, T, Entry>,
   send: () => Promise<T>,
   args: Args,
 ): Promise<T> {
-  const earlier = await doneBefore(name, hasWaited, once, args);
-  if (earlier) return earlier.result;
-  const lostRequest = lostIn<Args>(unfinishedWork.store.get()[name]);
-  const sameLost = lostRequest && isSame(lostRequest.asked, args) ? lostRequest : undefined;
+  const earlierResult = await doneBefore(name, hasWaited, once, args);
+  if (earlierResult) return earlierResult.result;
+  const lostRequest = lostRequestIn<Args>(unfinishedWork.store.get()[name]);
+  const sameRequest = lostRequest && hasSameArgs(lostRequest.asked, args) ? lostRequest : undefined;
   // Only a part of the arguments was stored. The rest may have changed, so use a new key.
-  const key = once.stored ? undefined : sameLost?.key;
-  const request: Lost<Args> = {
+  const key = once.stored ? undefined : sameRequest?.key;
+  const request: LostRequest<Args> = {
     asked: args,
     key: key ?? once.newKey?.(...args) ?? randomId(),
-    ...(sameLost
-      ? { before: sameLost.before, isHidden: sameLost.isHidden }
+    ...(sameRequest
+      ? { before: sameRequest.before, isHidden: sameRequest.isHidden }
       : await idsBefore(once, args)),
     ...timestamp(),
   };
-  const stored = { ...request, asked: JSON.parse(textOf(args)) };
+  const stored = { ...request, asked: JSON.parse(comparableText(args)) };
   await forThisAccount(unfinishedWork.keep(name, stored));
   try {
     const result = await withIdempotencyKey(request.key, send);
@@ -224,42 +232,42 @@ async function sendIn<Args extends unknown[], T, Entry extends Listed>(
     }
   }
   // The reply was lost.
-  const late = await lookUp(once, request, SETTLE_MS);
-  if (!late) throw new Unconfirmed(sentences(once, args).unsure);
-  if (typeof late === 'string') {
+  const lookup = await lookUpLost(once, request, SETTLE_MS);
+  if (!lookup) throw new Unconfirmed(messagesFor(once, args).unsure);
+  if (typeof lookup === 'string') {
     // If the server does it later, the next press finds it.
-    const denied = late === NOTHING_DONE ? { ...stored, isDenied: true } : undefined;
+    const denied = lookup === NOTHING_DONE ? { ...stored, isDenied: true } : undefined;
     void unfinishedWork.keep(name, denied);
-    throw new Refused('', sentences(once, args).notDone);
+    throw new Refused('', messagesFor(once, args).notDone);
   }
   void closeRequest(name, stored);
-  return late.result;
+  return lookup.result;
 }
 
 /**
  * Returns the result of an earlier press whose reply was lost, if that sent the same request.
  * Throws if another tab has just done the same: members press there too when a connection is slow.
  */
-async function doneBefore<Args extends unknown[], T, Entry extends Listed>(
+async function doneBefore<Args extends unknown[], T, Entry extends ListEntry>(
   name: string,
   hasWaited: boolean,
   once: Once<Args, T, Entry>,
   args: Args,
 ): Promise<{ result: T } | undefined> {
-  const last = unfinishedWork.store.get()[name] as OnceRequest<Args> | undefined;
-  const lostRequest = lostIn<Args>(last);
+  const lastRequest = unfinishedWork.store.get()[name] as OnceRequest<Args> | undefined;
+  const lostRequest = lostRequestIn<Args>(lastRequest);
   if (!lostRequest) {
-    const isDone = hasWaited && !once.isHarmless && last?.done === printOf(args);
+    const isDone = hasWaited && !once.isHarmless && lastRequest?.done === fingerprintOf(args);
     if (isDone) throw new DoneBefore('', alreadyDone(once, args));
     return undefined;
   }
-  const lookup = await lookUp(once, lostRequest, SETTLE_MS - ageOf(lostRequest), name);
+  const lookup = await lookUpLost(once, lostRequest, SETTLE_MS - ageOf(lostRequest), name);
   if (!lookup || lookup === NOTHING_DONE) return undefined;
   await closeRequest(name, lostRequest);
   if (lookup === UNDONE_SINCE) return undefined;
   const { open } = once;
   const isUrgent = typeof open === 'object' && open.isUrgent?.(lookup.result);
-  if (isUrgent || isSame(lostRequest.asked, args)) return lookup;
+  if (isUrgent || hasSameArgs(lostRequest.asked, args)) return lookup;
   pageCache.invalidate();
   if (once.isHarmless || once.isQuiet) return undefined;
   // The member may have changed the form because nothing seemed to happen, and may not want both.
@@ -270,7 +278,7 @@ async function doneBefore<Args extends unknown[], T, Entry extends Listed>(
  * Loads the ids that exist before the request. If the server can't list them, the request is still
  * sent.
  */
-async function idsBefore<Args extends unknown[], T, Entry extends Listed>(
+async function idsBefore<Args extends unknown[], T, Entry extends ListEntry>(
   { before, list }: Once<Args, T, Entry>,
   args: Args,
 ): Promise<Pick<OnceRequest, 'before' | 'isHidden'>> {
@@ -290,11 +298,13 @@ async function idsBefore<Args extends unknown[], T, Entry extends Listed>(
 export function doubtOf<Args extends unknown[]>(
   once: Describable<Args> & { name: string },
 ): string | undefined {
-  const lostRequest = lostIn<Args>(
+  const lostRequest = lostRequestIn<Args>(
     unfinishedWork.store.get()[unfinishedWork.requestName(once.name)],
   );
-  const actual = lostRequest && asShown(once, lostRequest);
-  return actual && isUnseen(actual) ? sentences(actual, lostRequest.asked).unsure : undefined;
+  const lostOnce = lostRequest && withHiddenList(once, lostRequest);
+  return lostOnce && isUnseen(lostOnce)
+    ? messagesFor(lostOnce, lostRequest.asked).unsure
+    : undefined;
 }
 
 /** The names of the actions whose results are being looked up. */
@@ -305,19 +315,19 @@ const lookups = new Set<string>();
  * is no `result` if nothing was done. Returns `undefined` while nobody knows, and once the member
  * has been told that nothing was done. Never throws.
  */
-export async function lookUpQuietly<Args extends unknown[], T, Entry extends Listed>(
+export async function lookUpQuietly<Args extends unknown[], T, Entry extends ListEntry>(
   once: Once<Args, T, Entry>,
 ): Promise<{ args: Args; result?: T } | undefined> {
   const name = unfinishedWork.requestName(once.name);
-  const lostRequest = lostIn<Args>(unfinishedWork.store.get()[name]);
+  const lostRequest = lostRequestIn<Args>(unfinishedWork.store.get()[name]);
   if (!lostRequest || lookups.has(name) || inFlight.has(name)) return undefined;
   lookups.add(name);
   try {
     const lookup = lostRequest.isHidden
       ? undefined
-      : find(once, lostRequest.before, lostRequest.asked);
+      : findResult(once, lostRequest.before, lostRequest.asked);
     const result = await forThisAccount(Promise.resolve(lookup));
-    const isCurrent = lostIn(unfinishedWork.store.get()[name])?.key === lostRequest.key;
+    const isCurrent = lostRequestIn(unfinishedWork.store.get()[name])?.key === lostRequest.key;
     if (!isCurrent || inFlight.has(name)) return undefined;
     const { asked: args, isDenied } = lostRequest;
     const notDone = isDenied ? undefined : { args };
@@ -326,7 +336,7 @@ export async function lookUpQuietly<Args extends unknown[], T, Entry extends Lis
       return result === UNDONE_SINCE ? notDone : { args, result: result.result };
     }
     const age = ageOf(lostRequest);
-    if (age > (isUnseen(asShown(once, lostRequest)) ? LONGEST_UNSEEN_MS : LONGEST_MS)) {
+    if (age > (isUnseen(withHiddenList(once, lostRequest)) ? MAX_UNSEEN_AGE_MS : MAX_AGE_MS)) {
       // By now, "nothing done" proves nothing: a reward that was claimed yesterday can be claimed
       // again today.
       await unfinishedWork.keep(name, undefined);
@@ -347,19 +357,19 @@ export async function lookUpQuietly<Args extends unknown[], T, Entry extends Lis
 }
 
 /** Calls `check`, or `list` and `match`. Returns `undefined` if they can't tell the result. */
-async function find<Args extends unknown[], T, Entry extends Listed>(
+async function findResult<Args extends unknown[], T, Entry extends ListEntry>(
   { list, match, check }: Once<Args, T, Entry>,
   before: OnceRequest['before'],
   args: Args,
-): Promise<Found<T>> {
+): Promise<LookupResult<T>> {
   if (check) {
     const result = await check(...args);
     if (result === NOTHING_DONE) return NOTHING_DONE;
     return result === undefined ? undefined : { result };
   }
   if (!list || !match) return undefined;
-  const fresh = (await list(...args)).filter(({ id }) => !before.includes(id));
-  const result = await match(fresh, ...args);
+  const newEntries = (await list(...args)).filter(({ id }) => !before.includes(id));
+  const result = await match(newEntries, ...args);
   if (result === UNDONE_SINCE) return UNDONE_SINCE;
   return result === undefined ? undefined : { result: result as T };
 }
@@ -369,55 +379,63 @@ async function find<Args extends unknown[], T, Entry extends Listed>(
  * still be processing the request. Throws if the lookup fails. With `name`, also stores that the
  * server can't tell the result, so that the next press asks the member.
  */
-async function lookUp<Args extends unknown[], T, Entry extends Listed>(
+async function lookUpLost<Args extends unknown[], T, Entry extends ListEntry>(
   once: Once<Args, T, Entry>,
-  lostRequest: Lost<Args>,
+  lostRequest: LostRequest<Args>,
   waitMs: number,
   name?: string,
-): Promise<Found<T>> {
+): Promise<LookupResult<T>> {
   const { asked, before, isHidden } = lostRequest;
   if (!canTell(once) || isHidden) return undefined;
   try {
-    const lookup = await find(once, before, asked);
+    const lookup = await findResult(once, before, asked);
     if ((lookup && lookup !== NOTHING_DONE) || waitMs <= 0) return lookup;
     await forThisAccount(pause(Math.min(waitMs, SETTLE_MS)));
-    return await find(once, before, asked);
+    return await findResult(once, before, asked);
   } catch (error) {
     if (error instanceof AccountChanged) throw error;
     if (name && isLookupRefused(error))
       void unfinishedWork.keep(name, { ...lostRequest, isHidden: true });
-    throw new Unconfirmed(sentences(once, asked).unsure);
+    throw new Unconfirmed(messagesFor(once, asked).unsure);
   }
 }
 
 const canTell = ({ list, check }: { list?: unknown; check?: unknown }) => Boolean(list || check);
 
 const closeRequest = (name: string, { key, at, asked }: OnceRequest) =>
-  unfinishedWork.keep(name, { key, at, before: [], done: printOf(asked) });
+  unfinishedWork.keep(name, { key, at, before: [], done: fingerprintOf(asked) });
 
 /** The request wasn't sent, because an earlier one was successful. */
 export class DoneBefore extends Refused {}
 
-const alreadyDone = <Args extends unknown[]>(once: Describable<Args>, args: Args, more?: string) =>
-  `${sentences(once, args, more).done} Your new request was not sent. To send it too, press again.`;
+const alreadyDone = <Args extends unknown[]>(
+  once: Describable<Args>,
+  args: Args,
+  extraText?: string,
+) =>
+  `${messagesFor(once, args, extraText).done} Your new request was not sent. To send it too, press again.`;
 
 /** No member types a text this long. It must be a file. */
-const LONGEST_TEXT = 20_000;
+const MAX_TEXT_LENGTH = 20_000;
 
 /**
  * Shortens photos to their length and their last characters. These identify a photo without filling
  * the phone's storage.
  */
-const textOf = (args: unknown) =>
+const comparableText = (args: unknown) =>
   JSON.stringify(args, (_, value: unknown) =>
-    typeof value === 'string' && value.length > LONGEST_TEXT
+    typeof value === 'string' && value.length > MAX_TEXT_LENGTH
       ? `${value.length} ${value.slice(-100)}`
       : value,
   );
 
 /** Returns a number that is nearly always different for other arguments. */
-const printOf = (args: unknown): number =>
-  Array.from(textOf(args)).reduce((sum, sign) => (sum * 31 + sign.charCodeAt(0)) % 2 ** 32, 7);
+const fingerprintOf = (args: unknown): number =>
+  Array.from(comparableText(args)).reduce(
+    (sum, character) => (sum * 31 + character.charCodeAt(0)) % 2 ** 32,
+    7,
+  );
 
 /** Compares arguments, also with those of an earlier run, where photos are shortened. */
-export const isSame = (one: unknown, other: unknown) => textOf(one) === textOf(other);
+export const hasSameArgs = (one: unknown, other: unknown) =>
+  comparableText(one) === comparableText(other);

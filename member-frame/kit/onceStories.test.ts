@@ -99,9 +99,11 @@ async function tellStory(seed: number): Promise<string | undefined> {
   function read(reply: unknown, amount: number): void {
     if (reply instanceof DoneBefore) {
       // "$1 was paid. Your new request was not sent."
-      const meant = paid().filter((one) => reply.message.startsWith(`$${one.amount} was paid.`));
-      if (meant.length === 0) faults.push(reply.message);
-      for (const payment of meant) payment.isKnown = true;
+      const namedPayments = paid().filter((one) =>
+        reply.message.startsWith(`$${one.amount} was paid.`),
+      );
+      if (namedPayments.length === 0) faults.push(reply.message);
+      for (const payment of namedPayments) payment.isKnown = true;
     } else if (!(reply instanceof Error)) {
       const payment = reply as Payment;
       const isTrue = payment.amount === amount && !confirmed.has(payment);

@@ -3,9 +3,9 @@ import { openOutside } from './openOutside';
 
 jest.mock('../../platform/outside', () => ({ openAddress: jest.fn() }));
 
-const opened = jest.mocked(openAddress);
+const mockOpen = jest.mocked(openAddress);
 
-beforeEach(() => opened.mockReset());
+beforeEach(() => mockOpen.mockReset());
 
 it.each([
   ['https://www.test/shop/3?a=b', 'https://www.test/shop/3?a=b'],
@@ -15,9 +15,9 @@ it.each([
   ['mailto:help@example.com', 'mailto:help@example.com'],
   ['geo:0,0?q=Java%20House', 'geo:0,0?q=Java%20House'],
   ['whatsapp://send?text=Hi', 'whatsapp://send?text=Hi'],
-])('opens %s', async (address, handed) => {
+])('opens %s', async (address, openedAddress) => {
   expect(await openOutside(address)).toBe(true);
-  expect(opened.mock.calls).toEqual([[handed]]);
+  expect(mockOpen.mock.calls).toEqual([[openedAddress]]);
 });
 
 it.each([
@@ -38,5 +38,5 @@ it.each([
   '',
 ])('refuses "%s"', async (address) => {
   expect(await openOutside(address)).toBe(false);
-  expect(opened).not.toHaveBeenCalled();
+  expect(mockOpen).not.toHaveBeenCalled();
 });

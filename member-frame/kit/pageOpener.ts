@@ -1,6 +1,6 @@
 import { readQuery, splitAt, subjectOf } from '../../utils/link';
 import type { Navigate, NavigateNamed, RouteTarget } from '../../utils/routes';
-import { opensPrint } from './openOutside';
+import { openPrintPage } from './openOutside';
 
 /** Pages whose route key isn't the first part of their address. */
 const PAGES = new Map<string, RouteTarget>([
@@ -26,10 +26,10 @@ export function pageOpener(url: string): ((go: Navigate) => void) | undefined {
   // A link mustn't sign the member out.
   if (url === '' || url === '/' || segment === 'logout') return undefined;
   const key = PAGES.get(segment) ?? (segment as RouteTarget);
-  const named = subjectOf(readQuery(query));
+  const subject = subjectOf(readQuery(query));
   return (go) => {
-    if (opensPrint(url)) return;
-    if (named) (go as NavigateNamed)(key, named);
+    if (openPrintPage(url)) return;
+    if (subject) (go as NavigateNamed)(key, subject);
     else go(key as 'home');
   };
 }

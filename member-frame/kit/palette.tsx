@@ -14,11 +14,11 @@ export function Mint({ children }: { children: ReactNode }) {
 
 /** Returns a function from palette to styles. Creates the styles once for each palette. */
 export function paletteStyles<Styles extends StyleSheet.NamedStyles<Styles>>(
-  paint: (palette: Palette) => Styles,
+  createStyles: (palette: Palette) => Styles,
 ): (palette: Palette) => Styles {
   const cache = new Map<Palette, Styles>();
   return (palette) => {
-    const styles = cache.get(palette) ?? StyleSheet.create(paint(palette));
+    const styles = cache.get(palette) ?? StyleSheet.create(createStyles(palette));
     cache.set(palette, styles);
     return styles;
   };

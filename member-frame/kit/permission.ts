@@ -12,30 +12,30 @@ interface PermissionRequest {
   request: () => Promise<PermissionState>;
   title: string;
   /** Tells the member why the app needs the permission. */
-  why: string;
+  reason: string;
 }
 
 interface PermissionAnswer {
   granted: boolean;
   /** The member has just answered Android's dialog. */
-  prompted: boolean;
+  wasAsked: boolean;
 }
 
-const REFUSED: PermissionAnswer = { granted: false, prompted: false };
+const REFUSED: PermissionAnswer = { granted: false, wasAsked: false };
 
 /** Asks for a permission. If only the phone's settings can still allow it, offers to open them. */
 export async function ensurePermission(permission: PermissionRequest): Promise<PermissionAnswer> {
   try {
-    if ((await permission.get()).granted) return { granted: true, prompted: false };
+    if ((await permission.get()).granted) return { granted: true, wasAsked: false };
     // Always request it. Before that, Android reports a permission that was granted "only this
     // time" as if the app couldn't ask again.
     const { granted, canAskAgain } = await permission.request();
-    if (granted || canAskAgain !== false) return { granted, prompted: true };
+    if (granted || canAskAgain !== false) return { granted, wasAsked: true };
   } catch {
     return REFUSED;
   }
-  const { title, why } = permission;
-  bvAlert(title, `${why}\n\nYou have turned this off for Brivano. Open Settings to allow it.`, [
+  const { title, reason } = permission;
+  bvAlert(title, `${reason}\n\nYou have turned this off for Brivano. Open Settings to allow it.`, [
     { text: 'Not now', style: 'cancel' },
     { text: 'Open settings', onPress: openSettings },
   ]);

@@ -4,13 +4,13 @@ test('finds the row that the member left in a changed list, even if some rows we
   const rows = new RowHeights();
   const filtered = ['b', 'd', 'f'];
   // The header is 100 high.
-  rows.measured('b', 0, { y: 100, height: 40 });
-  rows.measured('d', 1, { y: 140, height: 80 });
-  rows.shown(filtered);
+  rows.setHeight('b', 0, { y: 100, height: 40 });
+  rows.setHeight('d', 1, { y: 140, height: 80 });
+  rows.setKeys(filtered);
   const unfiltered = ['a', 'b', 'c', 'd'];
   // 10 below the top of "d". "a" and "c" count with the average height of the others, 60.
-  expect(rows.follow(150, unfiltered)).toBe(100 + 60 + 40 + 60 + 10);
-  expect(rows.follow(150, filtered)).toBe(150);
-  expect(rows.follow(50, unfiltered)).toBe(50);
-  expect(rows.follow(150, ['a'])).toBe(150);
+  expect(rows.newOffsetOf(150, unfiltered)).toBe(100 + 60 + 40 + 60 + 10);
+  expect(rows.newOffsetOf(150, filtered)).toBe(150);
+  expect(rows.newOffsetOf(50, unfiltered)).toBe(50);
+  expect(rows.newOffsetOf(150, ['a'])).toBe(150);
 });

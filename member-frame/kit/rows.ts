@@ -4,25 +4,25 @@
  */
 export class RowHeights {
   private readonly heights = new Map<string, number>();
-  private total = 0;
+  private totalHeight = 0;
   /** Where the first row begins, under the header of the list. */
   private top = 0;
   /** The rows in their last order. */
   private keys: readonly string[] = [];
 
-  measured(key: string, index: number, { y, height }: { y: number; height: number }): void {
-    this.total += height - (this.heights.get(key) ?? 0);
+  setHeight(key: string, index: number, { y, height }: { y: number; height: number }): void {
+    this.totalHeight += height - (this.heights.get(key) ?? 0);
     this.heights.set(key, height);
     if (index === 0) this.top = y;
   }
 
-  shown(keys: readonly string[]): void {
+  setKeys(keys: readonly string[]): void {
     if (keys.length > 0) this.keys = keys;
   }
 
   /** Returns the average height for rows that were never rendered. */
   heightOf(key: string | undefined): number {
-    return this.heights.get(key ?? '') ?? this.total / (this.heights.size || 1);
+    return this.heights.get(key ?? '') ?? this.totalHeight / (this.heights.size || 1);
   }
 
   offsetOf(index: number, keys: readonly string[]): number {
@@ -30,7 +30,7 @@ export class RowHeights {
   }
 
   /** Returns the index of the row at an offset, or -1 in the header and past the end. */
-  at(y: number, keys: readonly string[]): number {
+  indexAt(y: number, keys: readonly string[]): number {
     if (y < this.top) return -1;
     let end = this.top;
     return keys.findIndex((key) => {
@@ -43,10 +43,10 @@ export class RowHeights {
    * Returns the new offset of the row that was at an old one: there may be other rows now, or
    * another order.
    */
-  follow(y: number, keys: readonly string[]): number {
-    const before = this.at(y, this.keys);
-    const now = keys.indexOf(this.keys[before] ?? '');
-    if (now < 0) return y;
-    return y - this.offsetOf(before, this.keys) + this.offsetOf(now, keys);
+  newOffsetOf(y: number, keys: readonly string[]): number {
+    const oldIndex = this.indexAt(y, this.keys);
+    const newIndex = keys.indexOf(this.keys[oldIndex] ?? '');
+    if (newIndex < 0) return y;
+    return y - this.offsetOf(oldIndex, this.keys) + this.offsetOf(newIndex, keys);
   }
 }

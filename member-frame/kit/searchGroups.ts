@@ -4,12 +4,11 @@
  */
 export function searchGroups<Group extends { rows: readonly unknown[] }>(
   groups: readonly Group[],
-  typed: string,
-  wordsOf: (row: Group['rows'][number]) => readonly string[],
+  search: string,
+  textsOf: (row: Group['rows'][number]) => readonly string[],
 ): Group[] {
-  const query = typed.trim().toLowerCase();
-  const isMatch = (row: unknown) =>
-    wordsOf(row).some((words) => words.toLowerCase().includes(query));
+  const query = search.trim().toLowerCase();
+  const isMatch = (row: unknown) => textsOf(row).some((text) => text.toLowerCase().includes(query));
   return groups
     .map((group) => ({ ...group, rows: group.rows.filter(isMatch) }))
     .filter((group) => group.rows.length > 0);

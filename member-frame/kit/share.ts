@@ -1,4 +1,4 @@
-import { share } from '../../platform/share';
+import { openShareSheet } from '../../platform/share';
 import { bvAlert } from '../../services/alert';
 import { openOutside } from './openOutside';
 
@@ -12,7 +12,7 @@ export interface ShareRequest {
 export async function bvShare({ title, url = '', message = url }: ShareRequest): Promise<void> {
   // Android only passes on the message, so the link has to be in it.
   const text = message.includes(url) ? message : `${message}\n${url}`.trim();
-  const outcome = await share(text, title);
+  const outcome = await openShareSheet(text, title);
   if (outcome === 'copied') bvAlert('Copied', 'Paste it where you want to share it.');
 }
 
@@ -30,9 +30,9 @@ export async function offerOnWhatsApp(message: string): Promise<void> {
 }
 
 /** Asks whether to share in a Brivano chat or another way. */
-export function askHowToShare(title: string, toChat: () => void, request: ShareRequest): void {
+export function askHowToShare(title: string, openChat: () => void, request: ShareRequest): void {
   bvAlert(title, undefined, [
-    { text: 'Send in a Brivano chat', onPress: toChat },
+    { text: 'Send in a Brivano chat', onPress: openChat },
     { text: 'Share another way', onPress: () => offerToShare(request) },
     { text: 'Cancel', style: 'cancel' },
   ]);

@@ -1,7 +1,7 @@
 import { type AlertButton, bvAlert } from '../../services/alert';
 import { pageCache } from '../../services/pageCache';
 import { mayBeDone } from '../../utils/failure';
-import { wordsOf } from './errorText';
+import { failureText } from './errorText';
 
 /**
  * Shows an alert with the reason for a failure. If nobody knows whether the request was done, the
@@ -14,7 +14,7 @@ export function showFailure(
   buttons?: AlertButton[],
 ): void {
   const isUnsure = mayBeDone(error);
-  const words = wordsOf(error, failure);
+  const words = failureText(error, failure);
   bvAlert(isUnsure ? 'Not confirmed yet' : title, words, ...(buttons ? [buttons] : []));
   if (isUnsure) pageCache.invalidate();
 }

@@ -4,7 +4,7 @@ import { Icon, type IconName } from '../../platform/Icon';
 import { LiveRegion } from '../../platform/LiveRegion';
 import { space, type } from '../../theme/tokens';
 import { Button } from './Button';
-import { inWords } from './errorText';
+import { toMemberText } from './errorText';
 import { Heading } from './Heading';
 import { usePalette } from './palette';
 
@@ -27,11 +27,11 @@ interface ErrorStateProps extends Failure {
   onAgain?: () => void;
 }
 
-const WRONG = 'Something went wrong';
+const DEFAULT_TITLE = 'Something went wrong';
 
 export function ErrorState(props: ErrorStateProps) {
-  const { code, title = WRONG, onRetry, onAgain } = props;
-  const text = inWords(props.text ?? code);
+  const { code, title = DEFAULT_TITLE, onRetry, onAgain } = props;
+  const text = toMemberText(props.text ?? code);
   const { bad, badSoft } = usePalette();
   return (
     <Panel
@@ -40,7 +40,7 @@ export function ErrorState(props: ErrorStateProps) {
       background={badSoft}
       title={title}
       // Leaves out the title's words if the text begins with them.
-      text={title === WRONG ? text.replace(`${WRONG}. `, '') : text}
+      text={title === DEFAULT_TITLE ? text.replace(`${DEFAULT_TITLE}. `, '') : text}
     >
       {onRetry && <Button title={props.retry ?? 'Try again'} onPress={onRetry} />}
       {onAgain && <Button title="Try again" variant="secondary" onPress={onAgain} />}
@@ -60,7 +60,7 @@ export interface EmptyStateProps {
 export function EmptyState(props: EmptyStateProps) {
   const { icon = 'file-tray-outline', emoji, title, hint, action } = props;
   const { muted, sunken } = usePalette();
-  const sign = emoji ? (
+  const symbol = emoji ? (
     <Text aria-hidden allowFontScaling={false} style={styles.emoji}>
       {emoji}
     </Text>
@@ -68,7 +68,7 @@ export function EmptyState(props: EmptyStateProps) {
     <Icon name={icon} size={30} color={muted} />
   );
   return (
-    <Panel symbol={sign} background={sunken} title={title} text={hint}>
+    <Panel symbol={symbol} background={sunken} title={title} text={hint}>
       {action}
     </Panel>
   );

@@ -9,7 +9,7 @@ import { HistoryStep, useHistorySteps } from './historyStep';
 import { useAction } from './useAction';
 import { useAsync } from './useAsync';
 
-type End = object | boolean | null;
+type Reply = object | boolean | null;
 
 const BUTTON = {
   isConnected: true,
@@ -26,19 +26,19 @@ function tap(x: number): void {
 
 const describePlace = () => ['your place', 'taken'] as const;
 
-function action() {
-  const ends: { done: (reply: End) => void; fail: (error: Error) => void }[] = [];
+function renderAction() {
+  const requests: { done: (reply: Reply) => void; fail: (error: Error) => void }[] = [];
   const work = jest.fn(
-    (_thing: string) => new Promise<End>((done, fail) => ends.push({ done, fail })),
+    (_thing: string) => new Promise<Reply>((done, fail) => requests.push({ done, fail })),
   );
   const done = jest.fn();
   const hook = renderHook(() => useAction(work, { failure: 'Not saved.', onDone: done }));
   const press = () => act(() => void hook.result.current.run('offer'));
-  return { ...hook, ends, work, done, press };
+  return { ...hook, ends: requests, work, done, press };
 }
 
 it('sends one request for two presses, and calls `onDone` once', async () => {
-  const { result, ends, work, done, press } = action();
+  const { result, ends, work, done, press } = renderAction();
   press();
   press();
   expect(result.current.busy).toBe(true);
@@ -61,11 +61,11 @@ it.each([
   ],
   ['`false`', false, 'Not saved.'],
   ['a lost connection', new Error('Connection lost.'), 'Connection lost.'],
-])('tells the reason after %s, and can be tried again', async (_, end, words) => {
-  const { result, ends, work, done, press } = action();
+])('tells the reason after %s, and can be tried again', async (_, reply, message) => {
+  const { result, ends, work, done, press } = renderAction();
   press();
-  await act(async () => (end instanceof Error ? ends[0]?.fail(end) : ends[0]?.done(end)));
-  expect(result.current).toMatchObject({ busy: false, problem: words });
+  await act(async () => (reply instanceof Error ? ends[0]?.fail(reply) : ends[0]?.done(reply)));
+  expect(result.current).toMatchObject({ busy: false, problem: message });
   expect(done).not.toHaveBeenCalled();
   press();
   expect(result.current.problem).toBeUndefined();
@@ -73,14 +73,14 @@ it.each([
 });
 
 it('leaves out the press event when a button calls `run` directly', async () => {
-  const { result, work } = action();
+  const { result, work } = renderAction();
   const press = { nativeEvent: {} } as unknown as string;
   await act(async () => void result.current.run(press));
   expect(work).toHaveBeenCalledWith();
 });
 
 it('does not call `onDone` once the member has left the page', async () => {
-  const { ends, done, press, unmount } = action();
+  const { ends, done, press, unmount } = renderAction();
   press();
   unmount();
   await act(async () => ends[0]?.done({ success: true }));
@@ -97,8 +97,8 @@ it('reloads the page if the member came back to it before the reply', async () =
       },
       { wrapper: ({ children }) => <HistoryStep value={step}>{children}</HistoryStep> },
     );
-  let end = (_: object) => {};
-  const work = () => new Promise<object>((done) => (end = done));
+  let sendReply = (_: object) => {};
+  const work = () => new Promise<object>((done) => (sendReply = done));
   const first = visit(() => useAction(work));
   act(() => void first.result.current.run());
   first.unmount();
@@ -106,7 +106,7 @@ it('reloads the page if the member came back to it before the reply', async () =
   visit(() => useAsync(read, []));
   await act(async () => {});
   expect(read).toHaveBeenCalledTimes(1);
-  await act(async () => end({ success: true }));
+  await act(async () => sendReply({ success: true }));
   expect(read).toHaveBeenCalledTimes(2);
 });
 
@@ -115,7 +115,7 @@ it.each([
   ['in an alert once the member has left the page', true, ['Your changes were not saved']],
 ])('reports a failure %s', async (_, hasLeft, alertTitles) => {
   const titles: string[] = [];
-  const end = onAlert(({ title }) => titles.push(title));
+  const stopListening = onAlert(({ title }) => titles.push(title));
   let fail = (_: Error) => {};
   const work = () => new Promise<void>((_done, failed) => (fail = failed));
   const alertAway = 'Your changes were not saved';
@@ -124,7 +124,7 @@ it.each([
   if (hasLeft) unmount();
   await act(async () => fail(new Error('Not now.')));
   expect(titles).toEqual(alertTitles);
-  end();
+  stopListening();
 });
 
 it.each([
@@ -141,7 +141,7 @@ it.each([
 
 it('starts once for quick taps on one button, however fast the replies are', async () => {
   const clock = jest.spyOn(performance, 'now').mockReturnValue(0);
-  const { ends, work, press } = action();
+  const { ends, work, press } = renderAction();
   for (const x of [0, 0, 100]) {
     tap(x);
     press();
@@ -158,11 +158,11 @@ describe('when the reply is lost', () => {
   /**
    * A page with an action whose alert is titled "Not saved", and a form that is filled by a load.
    */
-  async function page(failure: Error) {
+  async function openPage(failure: Error) {
     const read = jest.fn(async () => 'as it was');
     const fill = jest.fn(async () => 'as it was');
     const titles: string[] = [];
-    const end = onAlert(({ title }) => titles.push(title));
+    const stopListening = onAlert(({ title }) => titles.push(title));
     const { result } = renderHook(() => ({
       shown: useAsync(read, []),
       form: useAsync(fill, [], { neverAgain: true }),
@@ -170,11 +170,11 @@ describe('when the reply is lost', () => {
     }));
     await act(async () => {});
     read.mockResolvedValue('as it is now');
-    return { result, read, fill, titles, end };
+    return { result, read, fill, titles, end: stopListening };
   }
 
   it('says that nobody knows, and reloads the page, but not its form', async () => {
-    const { result, fill, titles, end } = await page(lostReplyError(false));
+    const { result, fill, titles, end } = await openPage(lostReplyError(false));
     await act(() => result.current.action.run());
     expect(titles).toEqual(['Not confirmed yet']);
     expect(result.current.shown.data).toBe('as it is now');
@@ -183,7 +183,7 @@ describe('when the reply is lost', () => {
   });
 
   it('reloads the page after a refusal too, as somebody else may have been faster', async () => {
-    const { result, fill, titles, end } = await page(new Refused('', 'Claimed already.'));
+    const { result, fill, titles, end } = await openPage(new Refused('', 'Claimed already.'));
     await act(() => result.current.action.run());
     expect(titles).toEqual(['Not saved']);
     expect(result.current.shown.data).toBe('as it is now');
@@ -192,7 +192,7 @@ describe('when the reply is lost', () => {
   });
 
   it('keeps the content if the page cannot be reloaded either', async () => {
-    const { result, read, end } = await page(lostReplyError(false));
+    const { result, read, end } = await openPage(lostReplyError(false));
     read.mockRejectedValue(lostReplyError(true));
     await act(() => result.current.action.run());
     expect(result.current.shown).toMatchObject({ data: 'as it was', error: undefined });
@@ -256,7 +256,7 @@ describe('when the reply is lost', () => {
   });
 
   it('keeps the title of the alert if the request only reads data', async () => {
-    const { result, read, titles, end } = await page(lostReplyError(true));
+    const { result, read, titles, end } = await openPage(lostReplyError(true));
     await act(() => result.current.action.run());
     expect(titles).toEqual(['Not saved']);
     expect(read).toHaveBeenCalledTimes(1);

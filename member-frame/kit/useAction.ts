@@ -7,22 +7,30 @@ import { unfinishedWork } from '../../services/unfinishedWork';
 import { logBug, mayBeDone } from '../../utils/failure';
 import { isRecord } from '../../utils/json';
 import { Refused, type Reply, requireReply } from '../../utils/reply';
-import { ERROR_TEXT, withReason, wordsOf } from './errorText';
+import { ERROR_TEXT, failureText, withReason } from './errorText';
 import { useIsOpen } from './historyStep';
-import { DoneBefore, doubtOf, isSame, type Listed, type Once, sendOnce, sentences } from './once';
+import {
+  DoneBefore,
+  doubtOf,
+  hasSameArgs,
+  type ListEntry,
+  messagesFor,
+  type Once,
+  sendOnce,
+} from './once';
 import { showFailure } from './showFailure';
 import { useLostRequest } from './useLostRequest';
 
 /** Replies that don't confirm a success. `onDone` never gets them. */
-type Nothing = null | false;
+type NoSuccess = null | false;
 
-interface Options<Args extends unknown[], T, Entry extends Listed> {
+interface Options<Args extends unknown[], T, Entry extends ListEntry> {
   /**
    * Runs after a success, unless the member has left the page. Open the next page only from here.
    * If the result was found after a lost reply, another page may have sent the request: `args` has
    * its arguments.
    */
-  onDone?: (reply: Exclude<T, Nothing>, args: NoInfer<Args>) => void;
+  onDone?: (reply: Exclude<T, NoSuccess>, args: NoInfer<Args>) => void;
   /**
    * The title of an alert about a failure, for pages that don't show `problem`. A refusal can have
    * its own title.
@@ -47,10 +55,10 @@ interface Options<Args extends unknown[], T, Entry extends Listed> {
   alertAway?: string;
   /**
    * For a form: `forget` is called once its text was sent, even if the member has left the page,
-   * but not if they have changed the text since. `args` has the first arguments that `run` would get
-   * now. It is empty if `run` doesn't get the text.
+   * but not if they have changed the text since. `args` has the first arguments that `run` would
+   * get now. It is empty if `run` doesn't get the text.
    */
-  draft?: { args: Partial<NoInfer<Args>> | []; forget: (reply: Exclude<T, Nothing>) => void };
+  draft?: { args: Partial<NoInfer<Args>> | []; forget: (reply: Exclude<T, NoSuccess>) => void };
   /**
    * Handles a refusal, for example by opening another page, so that no message is shown. Returns
    * false for all other failures. It may ask the server first.
@@ -88,13 +96,13 @@ export interface Action<Args extends unknown[]> {
 export function useAction<
   Args extends unknown[],
   T extends NonNullable<unknown> | null,
-  Entry extends Listed = never,
+  Entry extends ListEntry = never,
 >(work: (...args: Args) => Promise<T>, options?: Options<Args, T, Entry>): Action<Args>;
-export function useAction<Args extends unknown[], Entry extends Listed = never>(
+export function useAction<Args extends unknown[], Entry extends ListEntry = never>(
   work: (...args: Args) => Promise<void>,
   options?: Options<Args, void, Entry>,
 ): Action<Args>;
-export function useAction<Args extends unknown[], T, Entry extends Listed>(
+export function useAction<Args extends unknown[], T, Entry extends ListEntry>(
   work: (...args: Args) => Promise<T>,
   options: Options<Args, T, Entry> = {},
 ): Action<Args> {
@@ -108,16 +116,16 @@ export function useAction<Args extends unknown[], T, Entry extends Listed>(
   } = options;
   const [runningArgs, setRunningArgs] = useState<Args>();
   const [problem, setProblem] = useState<string>();
-  const running = useRef(false);
-  const startedBy = useRef<number>(undefined);
+  const isWorking = useRef(false);
+  const lastTapSeries = useRef<number>(undefined);
   const isOpen = useIsOpen();
   // The page may have rendered again while the work ran: use the callbacks of the latest render.
   const callDone = useEffectEvent((args: Args, reply: T) =>
-    onDone?.(reply as Exclude<T, Nothing>, args),
+    onDone?.(reply as Exclude<T, NoSuccess>, args),
   );
   const forgetTyped = useEffectEvent((args: Args, reply: T) => {
-    if (draft && isSame(draft.args, args.slice(0, draft.args.length)))
-      draft.forget(reply as Exclude<T, Nothing>);
+    if (draft && hasSameArgs(draft.args, args.slice(0, draft.args.length)))
+      draft.forget(reply as Exclude<T, NoSuccess>);
   });
   const handleRefusal = useEffectEvent(
     (error: unknown, args: Args) => onRefused?.(error, args) ?? false,
@@ -147,28 +155,32 @@ export function useAction<Args extends unknown[], T, Entry extends Listed>(
       typeof open === 'object'
         ? { text: open.title, onPress: () => open.openPage(reply, ...args) }
         : open && doneButton;
-    const more = once.extraText?.(reply);
+    const extraText = once.extraText?.(reply);
     // The text from `extraText` is shown only now, so there is no "Later".
-    const later = more ? [] : [{ text: 'Later', style: 'cancel' } as const];
-    const buttons = isOpen() ? [doneButton] : awayButton ? [...later, awayButton] : undefined;
-    bvAlert('Done', sentences(once, args, more).done, buttons);
+    const laterButtons = extraText ? [] : [{ text: 'Later', style: 'cancel' } as const];
+    const buttons = isOpen()
+      ? [doneButton]
+      : awayButton
+        ? [...laterButtons, awayButton]
+        : undefined;
+    bvAlert('Done', messagesFor(once, args, extraText).done, buttons);
   }
 
   function handleFailure(args: Args, error: unknown): void {
-    const why = wordsOf(error, failure);
+    const reason = failureText(error, failure);
     // Often somebody else was faster, or the member has used another phone, so the page is out of
     // date.
     if (error instanceof Refused) pageCache.invalidate();
     // Nothing has failed, and the page has to keep the button that sends the new request.
     if (error instanceof DoneBefore) {
-      bvAlert('Already done', why);
+      bvAlert('Already done', reason);
       return;
     }
-    setProblem(why);
+    setProblem(reason);
     const isAway = !isOpen();
     const alert = options.alert ?? (isAway ? alertAway : undefined);
     if (once && isAway && !mayBeDone(error)) {
-      bvAlert('Not done', withReason(sentences(once, args).notDone, why));
+      bvAlert('Not done', withReason(messagesFor(once, args).notDone, reason));
     } else if (alert || (once && isAway)) showFailure(titleOf(alert, error), error, failure);
     else if (mayBeDone(error)) pageCache.invalidate();
   }
@@ -179,27 +191,27 @@ export function useAction<Args extends unknown[], T, Entry extends Listed>(
       setProblem(undefined);
       tellDone(args, result);
     },
-    (args) => once && handleFailure(args, new Refused('', sentences(once, args).notDone)),
+    (args) => once && handleFailure(args, new Refused('', messagesFor(once, args).notDone)),
   );
 
   function send(args: Args): Promise<T> {
-    const act = async (...given: Args) => requireResult(await work(...given));
-    return once ? sendOnce(once, act, args) : act(...args);
+    const workOrThrow = async (...workArgs: Args) => requireResult(await work(...workArgs));
+    return once ? sendOnce(once, workOrThrow, args) : workOrThrow(...args);
   }
 
   /**
    * Reads the current state at each call, as the button of an alert belongs to an earlier render.
    */
   const isRunning = () =>
-    running.current || (once && inFlight.has(unfinishedWork.requestName(once.name)));
+    isWorking.current || (once && inFlight.has(unfinishedWork.requestName(once.name)));
 
-  async function run(...given: Args): Promise<void> {
+  async function run(...runArgs: Args): Promise<void> {
     // With `onPress={run}`, the press event arrives as an argument.
-    const args = given.filter((one) => !isPress(one)) as Args;
-    const taps = tapSeries();
-    const isRepeated = taps !== undefined && taps === startedBy.current;
+    const args = runArgs.filter((one) => !isPress(one)) as Args;
+    const series = tapSeries();
+    const isRepeated = series !== undefined && series === lastTapSeries.current;
     if (isRepeated || isRunning()) return;
-    startedBy.current = taps;
+    lastTapSeries.current = series;
     const doubt = once && doubtOf(once);
     if (!doubt) return start(args);
     bvAlert('Not confirmed yet', doubt, [
@@ -210,11 +222,11 @@ export function useAction<Args extends unknown[], T, Entry extends Listed>(
 
   async function start(args: Args): Promise<void> {
     if (isRunning()) return;
-    running.current = true;
+    isWorking.current = true;
     setRunningArgs(args);
     setProblem(undefined);
     const release = () => {
-      running.current = false;
+      isWorking.current = false;
       setRunningArgs(undefined);
     };
     let reply: T;
@@ -237,7 +249,7 @@ export function useAction<Args extends unknown[], T, Entry extends Listed>(
   return {
     busy: runningArgs !== undefined || isSending,
     runningArgs: runningArgs ?? (isSending ? lostArgs : undefined),
-    problem: problem ?? (once && lost && sentences(once, lost).unsure),
+    problem: problem ?? (once && lost && messagesFor(once, lost).unsure),
     run,
     lostArgs: lost,
     clear: () => setProblem(undefined),

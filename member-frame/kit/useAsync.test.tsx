@@ -6,16 +6,16 @@ import { pullToRefresh, useAsync, useDebounced } from './useAsync';
 
 /** Loads that the test settles itself, in any order. */
 function renderLoads() {
-  const waiting: { done: (value: string) => void; fail: (error: unknown) => void }[] = [];
+  const requests: { done: (value: string) => void; fail: (error: unknown) => void }[] = [];
   const load = jest.fn(
-    (_word?: string) => new Promise<string>((done, fail) => waiting.push({ done, fail })),
+    (_word?: string) => new Promise<string>((done, fail) => requests.push({ done, fail })),
   );
-  const settle = (at: number, how: 'done' | 'fail', value: unknown) =>
-    act(async () => waiting[at]?.[how](value as string));
+  const settle = (index: number, outcome: 'done' | 'fail', value: unknown) =>
+    act(async () => requests[index]?.[outcome](value as string));
   return {
     load,
-    answer: (at: number, value: string) => settle(at, 'done', value),
-    fail: (at: number, error: unknown) => settle(at, 'fail', error),
+    answer: (index: number, value: string) => settle(index, 'done', value),
+    fail: (index: number, error: unknown) => settle(index, 'fail', error),
   };
 }
 

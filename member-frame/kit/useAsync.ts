@@ -17,7 +17,7 @@ interface Loaded<T> {
   /** The last result. It stays after a failed reload. */
   data: T | undefined;
   loading: boolean;
-  /** An error code or a sentence. `inWords` turns it into a text for the member. */
+  /** An error code or a sentence. `toMemberText` turns it into a text for the member. */
   error: string | undefined;
   refreshing: boolean;
   /** The last load failed, so the page shows older content. */
@@ -65,10 +65,10 @@ export function useAsync<T>(
 }
 
 /** The cache of a load. */
-interface Shelf<T> {
+interface LoadCache<T> {
   find: () => T | undefined;
   /** Called before each load. Returns a function that stores the result. */
-  slot: () => (data: T) => void;
+  cacheLater: () => (data: T) => void;
   /** Returns what to show if the first load fails. */
   otherwise?: () => T;
 }
@@ -77,84 +77,85 @@ interface Shelf<T> {
  * After an absence shorter than this, cached pages don't load again: the member may only have
  * picked a photo or read a message, and mobile data is expensive.
  */
-const SHORT_MS = 60_000;
+const SHORT_ABSENCE_MS = 60_000;
 
 /** What `useAsync` and `useCached` have in common. */
 export function useLoad<T>(
   load: () => Promise<T>,
   inputs: readonly unknown[],
-  shelf?: Shelf<T>,
+  cache?: LoadCache<T>,
   options: AsyncOptions = {},
 ): Reading<T> {
   const { neverAgain = false, isForm = false } = options;
-  const staysShown = options.staysShown ?? shelf !== undefined;
+  const staysShown = options.staysShown ?? cache !== undefined;
   // Unlike `useState`, this never applies a change before it is rendered.
-  const [{ inputs: before, skipped, ...state }, setState] = useReducer(
+  const [{ inputs: lastInputs, skippedCount, ...state }, setState] = useReducer(
     (previous: LoadState<T>, change: (previous: LoadState<T>) => LoadState<T>) => change(previous),
     undefined,
-    () => atFirst(inputs, shelf?.find()),
+    () => firstState(inputs, cache?.find()),
   );
-  const [requests, request] = useReducer((count: number) => count + 1, 0);
-  const nextLoad = useRef<How>(undefined);
+  const [requestNumber, requestLoad] = useReducer((count: number) => count + 1, 0);
+  const nextLoad = useRef<LoadRequest>(undefined);
   const isReading = useRef(false);
   const step = useContext(HistoryStep);
-  const place = neverAgain ? undefined : step;
-  const last = useRef({ place, inputs });
+  const automaticStep = neverAgain ? undefined : step;
+  const last = useRef({ place: automaticStep, inputs });
   const work = useEffectEvent(async () => (neverAgain ? load() : loadFresh(load)));
-  const slot = useEffectEvent(() => shelf?.slot());
-  const otherwise = useEffectEvent(() => shelf?.otherwise?.());
+  const cacheLater = useEffectEvent(() => cache?.cacheLater());
+  const getFallback = useEffectEvent(() => cache?.otherwise?.());
   // Cached content only belongs to the inputs it was loaded for.
-  if (shelf && !sameItems(before, inputs)) setState(() => atFirst(inputs, shelf.find()));
+  if (cache && !sameItems(lastInputs, inputs)) setState(() => firstState(inputs, cache.find()));
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: the caller names the inputs.
   useEffect(() => {
     let isCurrent = true;
-    const fill = slot();
-    const isOnShow = last.current.place !== place && sameItems(last.current.inputs, inputs);
-    last.current = { place, inputs };
+    const cacheData = cacheLater();
+    const isShownAgain =
+      last.current.place !== automaticStep && sameItems(last.current.inputs, inputs);
+    last.current = { place: automaticStep, inputs };
     // Loads that the member didn't ask for show no spinner over existing content.
-    const { mark, unasked = isOnShow } = nextLoad.current ?? {
-      mark: fill || isOnShow ? undefined : 'loading',
+    const { spinner, isAutomatic = isShownAgain } = nextLoad.current ?? {
+      spinner: cacheData || isShownAgain ? undefined : 'loading',
     };
     nextLoad.current = undefined;
     isReading.current = true;
-    const settle = (outcome: (previous: LoadState<T>) => Partial<LoadState<T>>) => {
+    const applyOutcome = (outcome: (previous: LoadState<T>) => Partial<LoadState<T>>) => {
       if (isCurrent) isReading.current = false;
-      const clears = pageCache.clears();
+      const clearCount = pageCache.clearCount();
       startTransition(() => {
         if (!isCurrent) return;
         setState((previous) => {
           // Something was changed after the reply came, but before the page could show it.
-          const isOld = !neverAgain && pageCache.clears() !== clears;
-          if (isOld) return { ...previous, skipped: previous.skipped + 1 };
+          const isOld = !neverAgain && pageCache.clearCount() !== clearCount;
+          if (isOld) return { ...previous, skippedCount: previous.skippedCount + 1 };
           return { ...previous, ...outcome(previous), loading: false, refreshing: false };
         });
       });
     };
-    if (mark) {
+    if (spinner) {
       setState((previous) => {
         // Without data, a page that is only `refreshing` would look empty.
-        const sign = previous.error && previous.data === undefined ? 'loading' : mark;
-        if (previous[sign] && !previous.error) return previous;
-        return { ...previous, [sign]: true, error: undefined, outdated: false };
+        const shownSpinner = previous.error && previous.data === undefined ? 'loading' : spinner;
+        if (previous[shownSpinner] && !previous.error) return previous;
+        return { ...previous, [shownSpinner]: true, error: undefined, outdated: false };
       });
     }
     work().then(
       (data) => {
-        if (isCurrent) fill?.(data);
-        settle(() => ({ data, inputs, error: undefined, outdated: false }));
+        if (isCurrent) cacheData?.(data);
+        applyOutcome(() => ({ data, inputs, error: undefined, outdated: false }));
       },
       (error: unknown) => {
         logBug(error);
         if (error instanceof Gone) {
-          return settle(() => ({ data: undefined, error: error.message, outdated: false }));
+          return applyOutcome(() => ({ data: undefined, error: error.message, outdated: false }));
         }
-        const spare = otherwise();
-        settle((previous) => {
+        const fallback = getFallback();
+        applyOutcome((previous) => {
           // Data for other inputs is about something else, such as another shop.
           const data = sameItems(previous.inputs, inputs) ? previous.data : undefined;
-          const available = data ?? spare;
-          return (staysShown || unasked) && available !== undefined
+          const available = data ?? fallback;
+          return (staysShown || isAutomatic) && available !== undefined
             ? { data: available, outdated: true }
             : { data, error: messageOf(error) || 'request_failed' };
         });
@@ -163,67 +164,67 @@ export function useLoad<T>(
     return () => {
       isCurrent = false;
     };
-  }, [requests, place, ...inputs]);
+  }, [requestNumber, automaticStep, ...inputs]);
 
-  const run = (how: How) => {
-    nextLoad.current = how;
-    request();
+  const run = (request: LoadRequest) => {
+    nextLoad.current = request;
+    requestLoad();
   };
-  const reloadUnasked = useEffectEvent(() => {
+  const reloadAutomatically = useEffectEvent(() => {
     // If a reload was requested at the same moment, keep it: the member has to see if it fails.
-    if (!neverAgain) run(nextLoad.current ?? { unasked: true });
+    if (!neverAgain) run(nextLoad.current ?? { isAutomatic: true });
   });
   useEffect(() => {
     // `invalidate` has already started a new load.
-    if (skipped > 0 && !isReading.current) reloadUnasked();
-  }, [skipped]);
-  useEffect(() => pageCache.onInvalidate(() => reloadUnasked()), []);
+    if (skippedCount > 0 && !isReading.current) reloadAutomatically();
+  }, [skippedCount]);
+  useEffect(() => pageCache.onInvalidate(() => reloadAutomatically()), []);
   // Android's permission dialogs also count as leaving the app. If this load opened the dialog, it
   // is still running and needn't start again.
   useAppResume((awayMs) => {
-    const isGood = shelf && awayMs < SHORT_MS && !state.error && !state.outdated;
-    if (!isForm && !isReading.current && !isGood) reloadUnasked();
+    const isFresh = cache && awayMs < SHORT_ABSENCE_MS && !state.error && !state.outdated;
+    if (!isForm && !isReading.current && !isFresh) reloadAutomatically();
   });
   return {
     ...state,
-    reload: () => run({ mark: 'loading' }),
-    refresh: () => run({ mark: 'refreshing' }),
-    reloadQuietly: () => run({ unasked: true }),
+    reload: () => run({ spinner: 'loading' }),
+    refresh: () => run({ spinner: 'refreshing' }),
+    reloadQuietly: () => run({ isAutomatic: true }),
   };
 }
 
 /** After this many loads, the page shows what it has, even if the member keeps changing things. */
-const MOST_READS = 4;
+const MAX_LOADS = 4;
 
 /**
  * Loads again if something was changed during the load, as the reply may be older than the change.
  */
 export async function loadFresh<T>(load: () => Promise<T>): Promise<T> {
-  for (let reads = 1; ; reads += 1) {
-    const before = pageCache.clears();
+  for (let loadCount = 1; ; loadCount += 1) {
+    const clearCount = pageCache.clearCount();
     const data = await load();
-    if (pageCache.clears() === before || reads === MOST_READS) return data;
+    if (pageCache.clearCount() === clearCount || loadCount === MAX_LOADS) return data;
   }
 }
 
-interface How {
+interface LoadRequest {
   /** Which spinner to show. */
-  mark?: 'loading' | 'refreshing';
+  spinner?: 'loading' | 'refreshing';
   /** Started automatically: if it fails, the content stays. */
-  unasked?: boolean;
+  isAutomatic?: boolean;
 }
 
 interface LoadState<T> extends Loaded<T> {
   /** The inputs that `data` was loaded for. */
   inputs: readonly unknown[];
   /** How many replies were out of date before the page could show them. */
-  skipped: number;
+  skippedCount: number;
 }
 
-function atFirst<T>(inputs: readonly unknown[], data?: T): LoadState<T> {
+function firstState<T>(inputs: readonly unknown[], data?: T): LoadState<T> {
   return {
     inputs,
-    skipped: 0,
+    skippedCount: 0,
     data,
     loading: data === undefined,
     error: undefined,
@@ -266,10 +267,10 @@ export const reloadTogether = <T>(first: AsyncState<T>, ...others: AsyncState<un
  * Returns the value once it hasn't changed for `ms`, for searches that run while the member types.
  */
 export function useDebounced<T>(value: T, ms = 300): T {
-  const [settled, setSettled] = useState(value);
+  const [settledValue, setSettledValue] = useState(value);
   useEffect(() => {
-    const timer = setTimeout(() => setSettled(() => value), ms);
+    const timer = setTimeout(() => setSettledValue(() => value), ms);
     return () => clearTimeout(timer);
   }, [value, ms]);
-  return settled;
+  return settledValue;
 }

@@ -58,13 +58,13 @@ test('a failed load keeps the content and marks it as outdated, also after pull-
 });
 
 test('after a short absence, a page loads again only if its last load failed', async () => {
-  const turns = jest.mocked(AppState.addEventListener).mock.calls;
+  const listeners = jest.mocked(AppState.addEventListener).mock.calls;
   const clock = jest.spyOn(Date, 'now');
   const leaveFor = (ms: number) =>
     act(async () => {
-      for (const [, turned] of turns) turned('background');
+      for (const [, listener] of listeners) listener('background');
       clock.mockReturnValue(Date.now() + ms);
-      for (const [, turned] of turns) turned('active');
+      for (const [, listener] of listeners) listener('active');
     });
   const { last } = await visit({}, 1);
   shops[1] = new Error('Connection lost.');
@@ -102,8 +102,8 @@ const CHANGES: Record<string, () => Promise<void>> = {
     await act(() => result.current.change(1, true));
   },
   async 'another account signed in'() {
-    account.hold(11);
-    account.hold(12);
+    account.setMember(11);
+    account.setMember(12);
   },
 };
 

@@ -23,7 +23,7 @@ export function useCached<T>(
   useUniqueName(step, `"${name}"`, inputs);
   return useLoad(load, inputs, {
     find: () => step && (pageCache.find(step, name, inputs) as T | undefined),
-    slot: () => (step ? pageCache.slot(step, name, inputs) : () => {}),
+    cacheLater: () => (step ? pageCache.cacheLater(step, name, inputs) : () => {}),
     otherwise,
   });
 }
@@ -32,6 +32,6 @@ export function useCached<T>(
 export function useCachedScroll(): void {
   const step = useContext(HistoryStep);
   useEffect(() => {
-    if (step) pageCache.stays(step);
+    if (step) pageCache.markCaching(step);
   }, [step]);
 }

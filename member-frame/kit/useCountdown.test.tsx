@@ -9,45 +9,45 @@ beforeEach(() => {
 });
 
 test('a countdown ends once, even if it renders again, and a new one ends again', () => {
-  const ended = jest.fn();
-  const { result, rerender } = renderHook((endsAt: number) => useCountdown(endsAt, () => ended()), {
+  const onEnd = jest.fn();
+  const { result, rerender } = renderHook((endsAt: number) => useCountdown(endsAt, () => onEnd()), {
     initialProps: Date.now() + 2_500,
   });
   const end = Date.now() + 2_500;
   const pass = (ms: number) => act(() => jest.advanceTimersByTime(ms));
   expect(result.current).toBe(3);
   pass(2_499);
-  expect([result.current, ended.mock.calls.length]).toEqual([1, 0]);
+  expect([result.current, onEnd.mock.calls.length]).toEqual([1, 0]);
   pass(60_000);
   rerender(end);
   pass(60_000);
-  expect([result.current, ended.mock.calls.length]).toEqual([0, 1]);
+  expect([result.current, onEnd.mock.calls.length]).toEqual([0, 1]);
   rerender(Date.now() + 1_000);
   pass(60_000);
-  expect(ended).toHaveBeenCalledTimes(2);
+  expect(onEnd).toHaveBeenCalledTimes(2);
 });
 
 test.each([1, -1])(
   'a countdown goes on if the phone’s clock is changed by %i hour',
   async (hours) => {
-    const ended = jest.fn();
-    const real = Date.now();
-    const { result } = renderHook(() => useCountdown(real + 10_000, ended));
+    const onEnd = jest.fn();
+    const realTime = Date.now();
+    const { result } = renderHook(() => useCountdown(realTime + 10_000, onEnd));
     let isConnected = false;
     jest.spyOn(api, 'getCoinWallet').mockImplementation(async () => {
       if (!isConnected) throw new Error();
       setServerTime(new Date(Date.now() - hours * 3_600_000).toUTCString(), 0);
       return {};
     });
-    jest.setSystemTime(real + hours * 3_600_000);
+    jest.setSystemTime(realTime + hours * 3_600_000);
     const pass = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms));
     await pass(2_000);
-    expect(ended).not.toHaveBeenCalled();
+    expect(onEnd).not.toHaveBeenCalled();
     isConnected = true;
     await pass(5_000);
     expect(result.current).toBeGreaterThan(0);
     expect(result.current).toBeLessThan(5);
     await pass(5_000);
-    expect([result.current, ended.mock.calls.length]).toEqual([0, 1]);
+    expect([result.current, onEnd.mock.calls.length]).toEqual([0, 1]);
   },
 );

@@ -15,8 +15,8 @@ export function useCountdown(endsAt: number | undefined, onEnd?: () => void): nu
   const handleEnd = useEffectEvent(() => onEnd?.());
   // Any reply tells the time.
   usePolling(refreshDiamonds, {
-    on: onEnd !== undefined && endsAt !== undefined && !isSure,
-    first: 0,
+    isOn: onEnd !== undefined && endsAt !== undefined && !isSure,
+    firstPause: 0,
     pause: 5_000,
   });
   // With `useEffect`, the figure of the last countdown would show for a moment.

@@ -2,7 +2,7 @@ import { useRef } from 'react';
 import type { NativeScrollEvent, NativeSyntheticEvent } from 'react-native';
 
 /** Within this many points of its end, a list counts as scrolled to the end. */
-const NEAR = 60;
+const NEAR_END = 60;
 
 interface Scroller {
   scrollToEnd: (options?: { animated?: boolean }) => void;
@@ -19,10 +19,10 @@ export type EndInView = ReturnType<typeof useEndInView>;
  */
 export function useEndInView(isOn: boolean) {
   const view = useRef<Scroller>(null);
-  const following = useRef(true);
-  const last = useRef(0);
-  const follow = (animated: boolean) => {
-    if (!isOn || !following.current) return;
+  const isFollowing = useRef(true);
+  const lastOffset = useRef(0);
+  const scrollToEnd = (animated: boolean) => {
+    if (!isOn || !isFollowing.current) return;
     (view.current?.getScrollResponder?.() ?? view.current)?.scrollToEnd({ animated });
   };
   return {
@@ -33,19 +33,19 @@ export function useEndInView(isOn: boolean) {
         const left = contentSize.height - contentOffset.y - layoutMeasurement.height;
         // Only scrolling up counts as leaving the end: an animation towards the end also passes the
         // middle.
-        if (left < NEAR) following.current = true;
-        else if (contentOffset.y < last.current) following.current = false;
-        last.current = contentOffset.y;
+        if (left < NEAR_END) isFollowing.current = true;
+        else if (contentOffset.y < lastOffset.current) isFollowing.current = false;
+        lastOffset.current = contentOffset.y;
       },
       scrollEventThrottle: 50,
-      onLayout: () => follow(false),
-      onContentSizeChange: () => follow(true),
+      onLayout: () => scrollToEnd(false),
+      onContentSizeChange: () => scrollToEnd(true),
     },
     /**
      * Call this when the member adds an entry: they want to see it, even if they had scrolled up.
      */
     toEnd: () => {
-      following.current = true;
+      isFollowing.current = true;
     },
   };
 }

@@ -18,17 +18,17 @@ export const isGone = ({ data }: PickedFile): Promise<boolean> =>
  */
 export function useFileCleanup(file: PickedFile | undefined, onGone?: () => void): void {
   const step = useContext(HistoryStep);
-  const lose = useEffectEvent(() => onGone?.());
+  const handleGone = useEffectEvent(() => onGone?.());
   // The step also changes if the page is opened again, but the form still has its file then.
-  const isKept = useEffectEvent(() => isBehind(step));
+  const canReturn = useEffectEvent(() => isBehind(step));
   const isWatched = onGone !== undefined;
   useEffect(() => {
     if (!file) return;
-    let isHeld = true;
-    if (isWatched) void isGone(file).then((gone) => gone && isHeld && lose());
+    let isCurrent = true;
+    if (isWatched) void isGone(file).then((gone) => gone && isCurrent && handleGone());
     return () => {
-      isHeld = false;
-      if (!isKept()) void dropCopy(file.data.uri);
+      isCurrent = false;
+      if (!canReturn()) void dropCopy(file.data.uri);
     };
   }, [file, isWatched]);
 }

@@ -1,6 +1,6 @@
 import { useRef } from 'react';
 import { messageOf, Unconfirmed } from '../../utils/failure';
-import { inWords } from './errorText';
+import { toMemberText } from './errorText';
 import { useCached } from './useCached';
 
 /**
@@ -9,29 +9,29 @@ import { useCached } from './useCached';
  * they see the error.
  */
 export function useGated<T>(name: string, id: number, read: (id: number) => Promise<T>) {
-  const pulled = useRef(false);
+  const wasPulled = useRef(false);
 
-  async function answer(): Promise<{ found?: T; refusal?: string }> {
-    const isPulled = pulled.current;
-    pulled.current = false;
+  async function readOrRefuse(): Promise<{ content?: T; refusal?: string }> {
+    const isPulled = wasPulled.current;
+    wasPulled.current = false;
     try {
-      return { found: await read(id) };
+      return { content: await read(id) };
     } catch (error) {
       if (error instanceof Unconfirmed && !isPulled) throw error;
-      return { refusal: inWords(messageOf(error)) };
+      return { refusal: toMemberText(messageOf(error)) };
     }
   }
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: `name` identifies `read`
-  const load = useCached(name, answer, [id]);
-  const refusal = load.data?.refusal ?? (load.error && inWords(load.error));
+  const load = useCached(name, readOrRefuse, [id]);
+  const refusal = load.data?.refusal ?? (load.error && toMemberText(load.error));
   const error = load.loading ? undefined : refusal;
   const refresh = () => {
-    pulled.current = true;
+    wasPulled.current = true;
     load.refresh();
   };
   return {
-    found: load.loading || error ? undefined : load.data?.found,
+    found: load.loading || error ? undefined : load.data?.content,
     error,
     /** Without an id there is nothing to load. */
     retry: id ? load.reload : undefined,

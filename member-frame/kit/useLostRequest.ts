@@ -2,7 +2,7 @@ import { useEffect, useEffectEvent } from 'react';
 import { inFlight } from '../../services/inFlight';
 import { unfinishedWork } from '../../services/unfinishedWork';
 import { useStore } from '../../utils/store';
-import { type Listed, lookUpQuietly, lostIn, type Once } from './once';
+import { type ListEntry, lookUpQuietly, lostRequestIn, type Once } from './once';
 
 /** How often a page looks up the result of a request without a reply. */
 const LOOKUP_EVERY_MS = 10_000;
@@ -15,25 +15,25 @@ export function useIsSending(name: string | undefined): boolean {
 
 /**
  * Returns whether a `once` action is being sent from any page, and its arguments while there is no
- * reply. Looks up the result automatically, also if the page is opened later, and calls `found` or
- * `denied`.
+ * reply. Looks up the result automatically, also if the page is opened later, and calls `onFound`
+ * or `onDenied`.
  */
-export function useLostRequest<Args extends unknown[], T, Entry extends Listed>(
+export function useLostRequest<Args extends unknown[], T, Entry extends ListEntry>(
   once: Once<Args, T, Entry> | undefined,
-  found: (args: Args, result: T) => void,
-  denied: (args: Args) => void,
+  onFound: (args: Args, result: T) => void,
+  onDenied: (args: Args) => void,
 ) {
   const name = once && unfinishedWork.requestName(once.name);
   const isSending = useIsSending(once?.name);
   const lostArgs = useStore(unfinishedWork.store, (requests) => {
-    const lostRequest = lostIn<Args>(name && requests[name]);
+    const lostRequest = lostRequestIn<Args>(name && requests[name]);
     return lostRequest?.isDenied ? undefined : lostRequest?.asked;
   });
   const isWaiting = lostArgs !== undefined && !isSending;
   const findResult = useEffectEvent(async () => {
     const request = once && (await lookUpQuietly(once));
-    if (request?.result !== undefined) found(request.args, request.result);
-    else if (request) denied(request.args);
+    if (request?.result !== undefined) onFound(request.args, request.result);
+    else if (request) onDenied(request.args);
   });
   useEffect(() => {
     if (name) void unfinishedWork.read().then(() => findResult());

@@ -5,9 +5,9 @@ import { useLocalCopy } from './useLocalCopy';
 import { useOptimisticChanges } from './useOptimisticChanges';
 
 it('saves one change per item at a time, and shows it until it is saved', async () => {
-  const ends: (() => void)[] = [];
+  const finishes: (() => void)[] = [];
   const save = jest.fn((_key: string | number, _on: boolean) => {
-    return new Promise<void>((done) => ends.push(done));
+    return new Promise<void>((done) => finishes.push(done));
   });
   const { result } = renderHook(() => useOptimisticChanges<boolean>(save));
   const change = (key: number, isOn: boolean) =>
@@ -19,10 +19,10 @@ it('saves one change per item at a time, and shows it until it is saved', async 
     [1, true],
     [2, true],
   ]);
-  expect([1, 2, 3].map(result.current.changing)).toEqual([true, true, undefined]);
+  expect([1, 2, 3].map(result.current.pendingValueOf)).toEqual([true, true, undefined]);
 
-  await act(async () => ends[0]?.());
-  expect([1, 2].map(result.current.changing)).toEqual([undefined, true]);
+  await act(async () => finishes[0]?.());
+  expect([1, 2].map(result.current.pendingValueOf)).toEqual([undefined, true]);
   await change(1, false);
   expect(save).toHaveBeenLastCalledWith(1, false);
 });
@@ -38,7 +38,7 @@ it('never shows the old value again if the page gets older data right before the
       await saving.promise;
       change(() => ({ isOn }));
     });
-    values.push(saves.changing(1) ?? data?.isOn);
+    values.push(saves.pendingValueOf(1) ?? data?.isOn);
     return { ...page, ...saves };
   });
   await act(async () => {});

@@ -4,7 +4,7 @@ import { useIsOpen } from './historyStep';
 
 interface Changes<V> {
   /** Returns the new value of an item while it is being saved, or else `undefined`. */
-  changing: (key: string | number) => V | undefined;
+  pendingValueOf: (key: string | number) => V | undefined;
   /**
    * Shows and saves a new value. Does nothing while an earlier change of the same item is being
    * saved.
@@ -21,19 +21,19 @@ export function useOptimisticChanges<V>(
   save: (key: string | number, value: V) => Promise<unknown>,
 ): Changes<V> {
   const isOpen = useIsOpen();
-  const running = useRef(new Set<string | number>());
+  const savingKeys = useRef(new Set<string | number>());
   const [values, setValues] = useState<ReadonlyMap<string | number, V>>(new Map());
 
   async function change(key: string | number, value: V): Promise<void> {
-    if (running.current.has(key)) return;
-    running.current.add(key);
+    if (savingKeys.current.has(key)) return;
+    savingKeys.current.add(key);
     setValues((previous) => new Map(previous).set(key, value));
     await save(key, value).catch(() => undefined);
     // The page that is open now may have loaded the old value.
     if (isOpen()) pageCache.clear();
     else pageCache.invalidate();
-    running.current.delete(key);
+    savingKeys.current.delete(key);
     setValues((previous) => new Map([...previous].filter(([other]) => other !== key)));
   }
-  return { changing: (key) => values.get(key), change };
+  return { pendingValueOf: (key) => values.get(key), change };
 }

@@ -10,7 +10,7 @@ interface Row {
 interface PageOf<T extends Row = Row> {
   rows: readonly T[];
   /** Whether there are more rows after these. */
-  more: boolean;
+  hasMore: boolean;
 }
 
 /** Where a page begins. Some routes count pages, others rows. */
@@ -19,11 +19,11 @@ export interface PageStart {
   offset: number;
 }
 
-const START: PageStart = { page: 1, offset: 0 };
+const FIRST_PAGE: PageStart = { page: 1, offset: 0 };
 
 /** Tells whether a list has more rows, and loads them. */
 export interface MorePages {
-  more: boolean;
+  hasMore: boolean;
   loading: boolean;
   /**
    * Loads the next page, unless it is loading already. After a failure, loads the same page again.
@@ -42,20 +42,20 @@ export function usePages<Reply extends PageOf>(
   read: (start: PageStart) => Promise<Reply>,
   inputs: readonly unknown[],
 ): Pages<Reply> {
-  const fromStart = useRef(false);
+  const isRestarting = useRef(false);
   const list: AsyncState<PagedList<Reply>> = useCached(
     name,
     async () => {
-      const before = fromStart.current ? undefined : list.data;
-      fromStart.current = false;
-      const first = await read(START);
-      return before ? replaceFirstPage(before, first) : newList(first);
+      const oldList = isRestarting.current ? undefined : list.data;
+      isRestarting.current = false;
+      const firstPage = await read(FIRST_PAGE);
+      return oldList ? replaceFirstPage(oldList, firstPage) : newList(firstPage);
     },
     // biome-ignore lint/correctness/useExhaustiveDependencies: the caller names the inputs.
     inputs,
   );
   const fromFirstPage = (run: () => void) => () => {
-    fromStart.current = true;
+    isRestarting.current = true;
     run();
   };
   const state = {
@@ -70,42 +70,45 @@ export function usePages<Reply extends PageOf>(
  * The pages of a list. Each load of the first page creates a new store, so late replies to the old
  * list have no effect.
  */
-type PagedList<Reply> = Store<{ whole: Reply; pages: number; loading: boolean }>;
+type PagedList<Reply> = Store<{ allPages: Reply; pageCount: number; loading: boolean }>;
 
-const newList = <Reply>(whole: Reply, pages = 1): PagedList<Reply> =>
-  new Store({ whole, pages, loading: false as boolean });
+const newList = <Reply>(allPages: Reply, pageCount = 1): PagedList<Reply> =>
+  new Store({ allPages, pageCount, loading: false as boolean });
 
-const NONE: PagedList<undefined> = newList(undefined);
+const EMPTY_LIST: PagedList<undefined> = newList(undefined);
 
 function useFurther<Reply extends PageOf>(
   list: AsyncState<PagedList<Reply>>,
   read: (start: PageStart) => Promise<Reply>,
 ): Pages<Reply> {
-  const { whole, loading } = useStore<{ whole: Reply | undefined; loading: boolean }>(
-    list.data ?? NONE,
+  const { allPages, loading } = useStore<{ allPages: Reply | undefined; loading: boolean }>(
+    list.data ?? EMPTY_LIST,
   );
   const further = {
-    more: whole?.more ?? false,
+    hasMore: allPages?.hasMore ?? false,
     loading,
     load: () => {
-      if (list.data) void readOn(list.data, read);
+      if (list.data) void loadNextPage(list.data, read);
     },
   };
-  return { ...list, data: whole, further };
+  return { ...list, data: allPages, further };
 }
 
-async function readOn<Reply extends PageOf>(
+async function loadNextPage<Reply extends PageOf>(
   list: PagedList<Reply>,
   read: (start: PageStart) => Promise<Reply>,
 ): Promise<void> {
   const current = list.get();
-  const { whole, pages } = current;
-  if (current.loading || !whole.more) return;
+  const { allPages, pageCount } = current;
+  if (current.loading || !allPages.hasMore) return;
   list.set({ ...current, loading: true });
   try {
-    const { rows, more } = await read({ page: pages + 1, offset: whole.rows.length });
-    const longer = { ...whole, rows: joinRows(whole.rows, rows), more };
-    list.set({ whole: longer, pages: pages + 1, loading: false });
+    const { rows, hasMore } = await read({
+      page: pageCount + 1,
+      offset: allPages.rows.length,
+    });
+    const newPages = { ...allPages, rows: joinRows(allPages.rows, rows), hasMore };
+    list.set({ allPages: newPages, pageCount: pageCount + 1, loading: false });
   } catch {
     list.set(current);
   }
@@ -115,19 +118,19 @@ async function readOn<Reply extends PageOf>(
  * Replaces the first page and keeps the later rows, which begin after the last row of the new page.
  */
 function replaceFirstPage<Reply extends PageOf>(
-  before: PagedList<Reply>,
-  first: Reply,
+  oldList: PagedList<Reply>,
+  firstPage: Reply,
 ): PagedList<Reply> {
-  const { whole, pages } = before.get();
-  const last = first.rows.at(-1)?.id;
-  const index = whole.rows.findIndex(({ id }) => id === last);
-  const rows = joinRows(first.rows, index < 0 ? [] : whole.rows.slice(index + 1));
-  if (rows.length === first.rows.length) return newList(first);
-  return newList<Reply>({ ...first, rows, more: whole.more }, pages);
+  const { allPages, pageCount } = oldList.get();
+  const lastId = firstPage.rows.at(-1)?.id;
+  const index = allPages.rows.findIndex(({ id }) => id === lastId);
+  const rows = joinRows(firstPage.rows, index < 0 ? [] : allPages.rows.slice(index + 1));
+  if (rows.length === firstPage.rows.length) return newList(firstPage);
+  return newList<Reply>({ ...firstPage, rows, hasMore: allPages.hasMore }, pageCount);
 }
 
 /** Rows can move between the loads of two pages, so leave out those that are there already. */
-function joinRows(rows: readonly Row[], later: readonly Row[]): readonly Row[] {
+function joinRows(rows: readonly Row[], laterRows: readonly Row[]): readonly Row[] {
   const ids = new Set(rows.map(({ id }) => id));
-  return [...rows, ...later.filter(({ id }) => !ids.has(id))];
+  return [...rows, ...laterRows.filter(({ id }) => !ids.has(id))];
 }

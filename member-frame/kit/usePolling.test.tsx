@@ -6,7 +6,7 @@ import { usePolling } from './usePolling';
 type Options = Partial<Parameters<typeof usePolling<string>>[1]>;
 
 /** A server whose replies the test sends itself, and the times of the requests. */
-function polling(first: Options) {
+function renderPolling(firstOptions: Options) {
   const started = Date.now();
   const requestTimes: number[] = [];
   const calls: { answer: (news: string) => void; fail: () => void }[] = [];
@@ -17,34 +17,37 @@ function polling(first: Options) {
       calls.push({ answer, fail: () => fail(new Error('No line')) });
     });
   };
-  const hook = renderHook((more: Options) => usePolling(ask, { onReply, pause: 3000, ...more }), {
-    initialProps: first,
-  });
+  const hook = renderHook(
+    (newOptions: Options) => usePolling(ask, { onReply, pause: 3000, ...newOptions }),
+    {
+      initialProps: firstOptions,
+    },
+  );
   const pass = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms));
-  const answer = (at: number, news = 'pending') => act(async () => calls[at]?.answer(news));
-  const fail = (at: number) => act(async () => calls[at]?.fail());
+  const answer = (index: number, news = 'pending') => act(async () => calls[index]?.answer(news));
+  const fail = (index: number) => act(async () => calls[index]?.fail());
   return { ...hook, requestTimes, onReply, pass, answer, fail };
 }
 
-let back: (state: string) => void;
+let reportState: (state: string) => void;
 function goTo(state: 'active' | 'background') {
   AppState.currentState = state;
-  back(state);
+  reportState(state);
 }
 
 beforeEach(() => {
   jest.useFakeTimers();
   AppState.currentState = 'active';
   jest.spyOn(AppState, 'addEventListener').mockImplementation((_, listener) => {
-    back = listener as typeof back;
+    reportState = listener as typeof reportState;
     return { remove: () => {} } as ReturnType<typeof AppState.addEventListener>;
   });
 });
 
 it('waits for each reply, and then longer after several', async () => {
-  const { requestTimes, pass, answer, fail } = polling({
-    first: 1000,
-    pause: (looks) => (looks < 2 ? 3000 : 10_000),
+  const { requestTimes, pass, answer, fail } = renderPolling({
+    firstPause: 1000,
+    pause: (requestCount) => (requestCount < 2 ? 3000 : 10_000),
   });
   await pass(1000);
   await pass(60_000);
@@ -57,16 +60,16 @@ it('waits for each reply, and then longer after several', async () => {
 });
 
 it('stops when `on` is false, and when the member leaves the screen', async () => {
-  const { requestTimes, onReply, pass, answer, rerender, unmount } = polling({ on: true });
+  const { requestTimes, onReply, pass, answer, rerender, unmount } = renderPolling({ isOn: true });
   await pass(3000);
-  rerender({ on: false });
+  rerender({ isOn: false });
   await answer(0, 'ready');
   await pass(60_000);
   expect(requestTimes).toHaveLength(1);
   // The request was sent in time, so its reply still counts.
   expect(onReply).toHaveBeenCalledWith('ready');
 
-  rerender({ on: true });
+  rerender({ isOn: true });
   await pass(3000);
   unmount();
   await answer(1, 'late');
@@ -76,7 +79,7 @@ it('stops when `on` is false, and when the member leaves the screen', async () =
 });
 
 it('ignores replies about an earlier subject', async () => {
-  const { onReply, pass, answer, rerender } = polling({ subject: 1 });
+  const { onReply, pass, answer, rerender } = renderPolling({ subject: 1 });
   await pass(3000);
   rerender({ subject: 2 });
   await answer(0, 'of the first');
@@ -86,8 +89,8 @@ it('ignores replies about an earlier subject', async () => {
 });
 
 it('ignores replies and failures that are older than the last reply', async () => {
-  const missed = jest.fn();
-  const { result, onReply, pass, answer, fail } = polling({ onFailure: missed });
+  const onFailure = jest.fn();
+  const { result, onReply, pass, answer, fail } = renderPolling({ onFailure });
   await pass(3000);
   void result.current();
   await answer(1, 'paid');
@@ -97,11 +100,11 @@ it('ignores replies and failures that are older than the last reply', async () =
   await answer(3, 'paid');
   await fail(2);
   expect(onReply.mock.calls).toEqual([['paid'], ['paid']]);
-  expect(missed).not.toHaveBeenCalled();
+  expect(onFailure).not.toHaveBeenCalled();
 });
 
 it('asks again if something was changed before the reply arrived', async () => {
-  const { onReply, pass, answer } = polling({});
+  const { onReply, pass, answer } = renderPolling({});
   await pass(3000);
   act(() => pageCache.clear());
   await answer(0, 'Book for $5');
@@ -110,7 +113,7 @@ it('asks again if something was changed before the reply arrived', async () => {
 });
 
 it('pauses in the background, and asks as soon as the member comes back', async () => {
-  const { requestTimes, pass } = polling({});
+  const { requestTimes, pass } = renderPolling({});
   goTo('background');
   await pass(20_000);
   expect(requestTimes).toEqual([]);
@@ -119,14 +122,14 @@ it('pauses in the background, and asks as soon as the member comes back', async 
 });
 
 it('goes on in the background with `isBehind`', async () => {
-  const { requestTimes, pass } = polling({ isBehind: true });
+  const { requestTimes, pass } = renderPolling({ isBehind: true });
   goTo('background');
   await pass(3000);
   expect(requestTimes).toEqual([3000]);
 });
 
 it('asks at once if a request was due while the phone slept', async () => {
-  const { requestTimes } = polling({});
+  const { requestTimes } = renderPolling({});
   jest.setSystemTime(Date.now() + 3_600_000);
   await act(async () => goTo('active'));
   expect(requestTimes).toEqual([3_600_000]);

@@ -13,18 +13,18 @@ interface Polling<T> {
   /** Called with each failure, under the same conditions. The next request is sent anyway. */
   onFailure?: (error: unknown) => void;
   /** Sends requests only while this is true. */
-  on?: boolean;
+  isOn?: boolean;
   /** What the requests are about. If this changes, polling starts again. */
   subject?: string | number;
   /** Milliseconds until the first request. The same as `pause` by default. */
-  first?: number;
+  firstPause?: number;
   /** Milliseconds from a reply to the next request. May grow with the number of requests. */
   pause: number | ((requests: number) => number);
   /**
    * After this many milliseconds, the next request no longer waits for the reply. A late reply
    * still counts.
    */
-  patience?: number;
+  timeoutMs?: number;
   /** Continues in the background, where the app is while M-Pesa asks for the PIN. */
   isBehind?: boolean;
 }
@@ -34,21 +34,21 @@ interface Polling<T> {
  * that asks at once, for a press or after an action. It throws if the call fails.
  */
 export function usePolling<T>(ask: () => Promise<T>, polling: Polling<T>): () => Promise<T> {
-  const { on: isOn = true, subject, first, pause, patience, isBehind = false } = polling;
-  const latest = useRef({ subjectNumber: 0, asked: 0, shown: 0 });
+  const { isOn = true, subject, pause, timeoutMs, isBehind = false } = polling;
+  const latest = useRef({ subjectNumber: 0, lastRequest: 0, lastReply: 0 });
 
-  async function askNow(): Promise<T> {
+  async function requestNow(): Promise<T> {
     const state = latest.current;
     const { subjectNumber } = state;
-    state.asked += 1;
-    const requestNumber = state.asked;
-    const isNewest = () => subjectNumber === state.subjectNumber && requestNumber > state.shown;
+    state.lastRequest += 1;
+    const requestNumber = state.lastRequest;
+    const isNewest = () => subjectNumber === state.subjectNumber && requestNumber > state.lastReply;
     const answer = await loadFresh(ask).catch((error: unknown) => {
       if (isNewest()) onFailure(error);
       throw error;
     });
     if (isNewest()) {
-      state.shown = requestNumber;
+      state.lastReply = requestNumber;
       onReply(answer);
     }
     return answer;
@@ -56,13 +56,13 @@ export function usePolling<T>(ask: () => Promise<T>, polling: Polling<T>): () =>
   const onReply = useEffectEvent((answer: T) => polling.onReply?.(answer));
   const onFailure = useEffectEvent((error: unknown) => polling.onFailure?.(error));
   const poll = useEffectEvent(() => {
-    const answer = askNow().catch(() => undefined);
-    return patience === undefined ? answer : withTimeout(answer, patience, undefined);
+    const answer = requestNow().catch(() => undefined);
+    return timeoutMs === undefined ? answer : withTimeout(answer, timeoutMs, undefined);
   });
   const pauseAfter = useEffectEvent((requests: number) =>
     typeof pause === 'number' ? pause : pause(requests),
   );
-  const toFirst = useEffectEvent(() => first ?? pauseAfter(0));
+  const getFirstPause = useEffectEvent(() => polling.firstPause ?? pauseAfter(0));
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: replies about an earlier `subject` don't count.
   useEffect(() => {
@@ -77,24 +77,24 @@ export function usePolling<T>(ask: () => Promise<T>, polling: Polling<T>): () =>
     if (!isOn) return;
     let isOpen = true;
     let requests = 0;
-    let due = 0;
+    let dueAt = 0;
     let timer: ReturnType<typeof setTimeout>;
-    const wait = (ms: number) => {
-      due = Date.now() + ms;
-      timer = setTimeout(next, ms);
+    const sendAfter = (ms: number) => {
+      dueAt = Date.now() + ms;
+      timer = setTimeout(sendNext, ms);
     };
-    const next = async () => {
+    const sendNext = async () => {
       clearTimeout(timer);
       if (!isBehind && AppState.currentState === 'background') return;
-      due = Number.POSITIVE_INFINITY;
+      dueAt = Number.POSITIVE_INFINITY;
       await poll();
       requests += 1;
-      if (isOpen) wait(pauseAfter(requests));
+      if (isOpen) sendAfter(pauseAfter(requests));
     };
-    wait(toFirst());
+    sendAfter(getFirstPause());
     // Timers stop while the phone sleeps. If a request was due meanwhile, send it at once.
-    const back = AppState.addEventListener('change', (state) => {
-      if (state === 'active' && Date.now() >= due) next();
+    const subscription = AppState.addEventListener('change', (state) => {
+      if (state === 'active' && Date.now() >= dueAt) sendNext();
     });
     // Something on this page may have changed, perhaps by an action on a page that the member has
     // left.
@@ -102,12 +102,12 @@ export function usePolling<T>(ask: () => Promise<T>, polling: Polling<T>): () =>
     return () => {
       isOpen = false;
       clearTimeout(timer);
-      back.remove();
+      subscription.remove();
       stopListening();
     };
   }, [isOn, subject, isBehind]);
 
-  return askNow;
+  return requestNow;
 }
 
 /** For a page with `usePolling`: asks at once when the member pulls it down. */

@@ -4,57 +4,57 @@ import { pageCache } from '../../services/pageCache';
 import { HistoryStep } from './historyStep';
 
 /** The scroll position of the page at each step of the history. */
-const places = new WeakMap<object, number>();
+const offsets = new WeakMap<object, number>();
 
-type Scrolled = NativeSyntheticEvent<NativeScrollEvent>;
+type ScrollEvent = NativeSyntheticEvent<NativeScrollEvent>;
 
 /**
  * Keeps the scroll position of a page with cached content for when the member goes back to it.
- * Spread `scroller` on the scroll view. `move` must scroll it without an animation. `follow`
- * returns the new offset of what was at an old one.
+ * Spread `scrollProps` on the scroll view. `scrollTo` must scroll it without an animation.
+ * `newOffsetOf` returns the new offset of what was at an old one.
  */
-export function useScrollPosition(move: (y: number) => void, follow = (y: number) => y) {
+export function useScrollPosition(scrollTo: (y: number) => void, newOffsetOf = (y: number) => y) {
   const step = useContext(HistoryStep);
-  const [start] = useState(() => placeOf(step, follow));
+  const [startOffset] = useState(() => offsetAt(step, newOffsetOf));
   const shownStep = useRef(step);
   /** Where to scroll as soon as the page is long enough, or 0. */
-  const target = useRef(start);
-  const go = useEffectEvent(move);
+  const targetOffset = useRef(startOffset);
+  const handleMove = useEffectEvent(scrollTo);
 
   useLayoutEffect(() => {
     if (shownStep.current !== step) {
       // The same component now shows another step of the history.
-      target.current = placeOf(step);
-      go(target.current);
-    } else if (target.current > 0) go(target.current);
+      targetOffset.current = offsetAt(step);
+      handleMove(targetOffset.current);
+    } else if (targetOffset.current > 0) handleMove(targetOffset.current);
     shownStep.current = step;
   }, [step]);
 
-  const note = ({ nativeEvent }: Scrolled) => {
+  const storeOffset = ({ nativeEvent }: ScrollEvent) => {
     const { y } = nativeEvent.contentOffset;
-    if (Math.abs(y - target.current) < 1) target.current = 0;
-    if (step && target.current === 0) places.set(step, y);
+    if (Math.abs(y - targetOffset.current) < 1) targetOffset.current = 0;
+    if (step && targetOffset.current === 0) offsets.set(step, y);
   };
   return {
     /** The first scroll position. 0 on a first visit. */
-    start,
-    toTop() {
-      target.current = 0;
-      move(0);
+    startOffset,
+    scrollToTop() {
+      targetOffset.current = 0;
+      scrollTo(0);
     },
-    scroller: {
+    scrollProps: {
       // Android scrolls there before it first shows the page.
-      contentOffset: start > 0 ? { x: 0, y: start } : undefined,
-      onScroll: note,
-      onScrollEndDrag: note,
-      onMomentumScrollEnd: note,
+      contentOffset: startOffset > 0 ? { x: 0, y: startOffset } : undefined,
+      onScroll: storeOffset,
+      onScrollEndDrag: storeOffset,
+      onMomentumScrollEnd: storeOffset,
       scrollEventThrottle: 16,
       onContentSizeChange: () => {
-        if (target.current > 0) move(target.current);
+        if (targetOffset.current > 0) scrollTo(targetOffset.current);
       },
       // Once the member scrolls, the page mustn't move on its own.
       onTouchStart: () => {
-        target.current = 0;
+        targetOffset.current = 0;
       },
     },
   };
@@ -66,11 +66,11 @@ export function useScrollPosition(move: (y: number) => void, follow = (y: number
  */
 export function useIsReturning(): boolean {
   const step = useContext(HistoryStep);
-  const [isReturning] = useState(() => placeOf(step) > 0);
+  const [isReturning] = useState(() => offsetAt(step) > 0);
   return isReturning;
 }
 
-function placeOf(step: object | undefined, follow = (y: number) => y): number {
-  const y = (step && pageCache.by(step) && places.get(step)) || 0;
-  return y && follow(y);
+function offsetAt(step: object | undefined, newOffsetOf = (y: number) => y): number {
+  const y = (step && pageCache.isCaching(step) && offsets.get(step)) || 0;
+  return y && newOffsetOf(y);
 }

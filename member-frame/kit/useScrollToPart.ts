@@ -2,7 +2,7 @@ import { type RefObject, useRef } from 'react';
 import type { LayoutChangeEvent, ScrollView, View } from 'react-native';
 
 /** Every view has `measure`, but the type of `ScrollView` leaves it out. */
-type Measured = ScrollView & Pick<View, 'measure'>;
+type MeasurableScroll = ScrollView & Pick<View, 'measure'>;
 
 /**
  * Opens a page at the part that the member came for, if the window is too short to show all of it.
@@ -14,8 +14,8 @@ export function useScrollToPart(page: RefObject<ScrollView | null>) {
   return ({ nativeEvent: { layout } }: LayoutChangeEvent) => {
     if (isDone.current) return;
     isDone.current = true;
-    (page.current as Measured | null)?.measure((_x, _y, _width, room) => {
-      if (layout.y + layout.height <= room) return;
+    (page.current as MeasurableScroll | null)?.measure((_x, _y, _width, visibleHeight) => {
+      if (layout.y + layout.height <= visibleHeight) return;
       page.current?.scrollTo({ y: layout.y, animated: false });
     });
   };

@@ -16,12 +16,12 @@ function Form({ name = 'form' }: { name?: string }) {
 test.each([
   ['two lists of the same name', [<List key="a" of={1} />, <List key="b" of={1} />], '"list"'],
   ['two forms of the same name', [<Form key="a" />, <Form key="b" />], 'what is typed as "form"'],
-])('a page with %s throws in development', (_, parts, what) => {
-  const complaint = jest.spyOn(console, 'error').mockImplementation(() => undefined);
+])('a page with %s throws in development', (_, parts, partName) => {
+  const consoleError = jest.spyOn(console, 'error').mockImplementation(() => undefined);
   expect(() => render(<HistoryStep value={{}}>{parts}</HistoryStep>)).toThrow(
-    `Two parts of this page keep ${what}.`,
+    `Two parts of this page keep ${partName}.`,
   );
-  complaint.mockRestore();
+  consoleError.mockRestore();
 });
 
 test('a name can be used for other inputs, on another page, and again later', () => {

@@ -1,13 +1,13 @@
 import { useEffect } from 'react';
 import { sameItems } from '../../utils/same';
 
-interface Shelf {
+interface NamedPart {
   step: object;
   name: string;
   inputs: readonly unknown[];
 }
 
-const shelves = new Set<Shelf>();
+const namedParts = new Set<NamedPart>();
 
 /**
  * Throws in development if two parts of a page keep something under the same name. In production
@@ -21,15 +21,15 @@ export function useUniqueName(
   // biome-ignore lint/correctness/useExhaustiveDependencies: the caller names the inputs.
   useEffect(() => {
     if (!step) return;
-    const isThis = (other: Shelf) =>
+    const isSamePart = (other: NamedPart) =>
       other.step === step && other.name === name && sameItems(other.inputs, inputs);
-    if ([...shelves].some(isThis)) {
-      const mixed = `Two parts of this page keep ${name}. Give one of them another name.`;
-      if (__DEV__) throw new Error(mixed);
-      console.error(mixed);
+    if ([...namedParts].some(isSamePart)) {
+      const message = `Two parts of this page keep ${name}. Give one of them another name.`;
+      if (__DEV__) throw new Error(message);
+      console.error(message);
     }
-    const shelf = { step, name, inputs };
-    shelves.add(shelf);
-    return () => void shelves.delete(shelf);
+    const part = { step, name, inputs };
+    namedParts.add(part);
+    return () => void namedParts.delete(part);
   }, [step, name, ...inputs]);
 }

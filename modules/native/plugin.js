@@ -33,7 +33,7 @@ const REPORT_CLOSING = `  override fun onDestroy() {
  *
  * @type {(src: string, tag: string, newSrc: string, anchor: RegExp, offset: 0 | 1) => string}
  */
-const insert = (src, tag, newSrc, anchor, offset) =>
+const insertLines = (src, tag, newSrc, anchor, offset) =>
   CodeGenerator.mergeContents({ src, tag, newSrc, anchor, offset, comment: '//' }).contents;
 
 /**
@@ -45,23 +45,23 @@ const STAY_LIGHT = `    androidx.appcompat.app.AppCompatDelegate.setDefaultNight
     )`;
 
 /** @type {import('expo/config-plugins').ConfigPlugin} */
-const withStart = (given) =>
-  withMainApplication(given, (main) => {
+const withStart = (config) =>
+  withMainApplication(config, (main) => {
     const { modResults: file } = main;
     const install = '    SingleSend.install(cacheDir)';
-    file.contents = insert(file.contents, 'single-send', install, /super\.onCreate\(\)/, 1);
-    file.contents = insert(file.contents, 'stay-light', STAY_LIGHT, /super\.onCreate\(\)/, 1);
+    file.contents = insertLines(file.contents, 'single-send', install, /super\.onCreate\(\)/, 1);
+    file.contents = insertLines(file.contents, 'stay-light', STAY_LIGHT, /super\.onCreate\(\)/, 1);
     return main;
   });
 
 /** @type {import('expo/config-plugins').ConfigPlugin} */
-const withWindow = (given) =>
-  withMainActivity(given, (main) => {
+const withWindow = (config) =>
+  withMainActivity(config, (main) => {
     const { modResults: file } = main;
     const drop = '    StaleLink.drop(this, savedInstanceState)';
-    file.contents = insert(file.contents, 'stale-link', drop, /super\.onCreate\(null\)/, 0);
-    file.contents = insert(file.contents, 'new-link', KEEP_LINK, /^class MainActivity/, 1);
-    file.contents = insert(file.contents, 'closing', REPORT_CLOSING, /^class MainActivity/, 1);
+    file.contents = insertLines(file.contents, 'stale-link', drop, /super\.onCreate\(null\)/, 0);
+    file.contents = insertLines(file.contents, 'new-link', KEEP_LINK, /^class MainActivity/, 1);
+    file.contents = insertLines(file.contents, 'closing', REPORT_CLOSING, /^class MainActivity/, 1);
     return main;
   });
 
@@ -70,8 +70,8 @@ const withWindow = (given) =>
  *
  * @type {import('expo/config-plugins').ConfigPlugin}
  */
-const withNative = (given) =>
-  withDangerousMod(withWindow(withStart(given)), [
+const withNative = (config) =>
+  withDangerousMod(withWindow(withStart(config)), [
     'android',
     (android) => {
       const folder = join(

@@ -20,7 +20,7 @@ export async function startRecording(withMic = true, onPiece?: OnPiece): Promise
   try {
     const options = { video: true, preferCurrentTab: true } as DisplayMediaStreamOptions;
     const stream = await navigator.mediaDevices.getDisplayMedia(options);
-    const voice = withMic ? await microphone() : [];
+    const voice = withMic ? await openMicrophone() : [];
     void stopRecording();
     current = record(new MediaStream([...stream.getTracks(), ...voice]), onPiece);
     return { status: 'success' };
@@ -33,7 +33,7 @@ export async function startRecording(withMic = true, onPiece?: OnPiece): Promise
 }
 
 /** Without a microphone or the permission to use it, the video has no sound. */
-async function microphone(): Promise<MediaStreamTrack[]> {
+async function openMicrophone(): Promise<MediaStreamTrack[]> {
   const stream = await navigator.mediaDevices.getUserMedia({ audio: true }).catch(() => undefined);
   return stream?.getTracks() ?? [];
 }
@@ -45,10 +45,10 @@ function record(stream: MediaStream, onPiece?: OnPiece): Recording {
     pieces.push(data);
     onPiece?.(data);
   };
-  const video = new Promise<Blob>((done) => {
+  const video = new Promise<Blob>((resolve) => {
     recorder.onstop = () => {
       for (const track of stream.getTracks()) track.stop();
-      done(new Blob(pieces, { type: recorder.mimeType }));
+      resolve(new Blob(pieces, { type: recorder.mimeType }));
     };
   });
   recorder.start(1_000);

@@ -1,5 +1,5 @@
 /** Every step reads one file and writes another. The result contains the new file's address. */
-export interface Edited {
+export interface EditResult {
   success?: boolean;
   outputUri?: string;
   error?: string;
@@ -7,9 +7,9 @@ export interface Edited {
 
 /** Times are in milliseconds. */
 export interface VideoEditor {
-  trimVideo: (input: string, output: string, start: number, end: number) => Promise<Edited>;
-  burnCode: (input: string, output: string, code: string, text: string) => Promise<Edited>;
-  applyEffect: (input: string, output: string, effect: string) => Promise<Edited>;
+  trimVideo: (input: string, output: string, start: number, end: number) => Promise<EditResult>;
+  burnCode: (input: string, output: string, code: string, text: string) => Promise<EditResult>;
+  applyEffect: (input: string, output: string, effect: string) => Promise<EditResult>;
   extractCover: (
     input: string,
     output: string,

@@ -66,7 +66,7 @@ export default function LinkedAccounts({
       onBack={onBack}
       refresh={pullToRefresh(load)}
     >
-      <Async load={load} failed={{ text: FAILED }}>
+      <Async load={load} failure={{ text: FAILED }}>
         {(providers) => <Providers providers={providers} method={method} isOld={load.outdated} />}
       </Async>
       {!load.loading && (

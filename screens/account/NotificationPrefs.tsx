@@ -37,7 +37,7 @@ const SOURCE = {
 export default function NotificationPrefs({ onBack }: Pick<ScreenProps, 'onBack'>) {
   const record = useRecord(SOURCE);
   const { load, savedRecord, change, save, busy } = record;
-  const leave = useLeave(record.isUnsaved, onBack, { form: SOURCE.name, words: NOT_SAVED });
+  const leave = useLeave(record.isUnsaved, onBack, { form: SOURCE.name, message: NOT_SAVED });
   const page = useRef<ScrollView>(null);
   const channelsView = useRef<View>(null);
   const changeNotifications = (changes: Wire) =>
@@ -74,7 +74,7 @@ export default function NotificationPrefs({ onBack }: Pick<ScreenProps, 'onBack'
         )
       }
     >
-      <Async load={load} failed={{ text: 'Could not load your preferences.' }}>
+      <Async load={load} failure={{ text: 'Could not load your preferences.' }}>
         {(settings) => (
           <>
             <Summary

@@ -3,7 +3,7 @@ import { Async, Button, Card, Chip, Heading } from '../../member-frame/kit';
 import { useLeave } from '../../member-frame/kit/forms/useLeave';
 import { colors } from '../../theme/colors';
 import type { ScreenProps } from '../../utils/routes';
-import { toggled } from '../../utils/toggled';
+import { toggleItem } from '../../utils/toggled';
 import { AccountPage } from './AccountPage';
 import { Outcome } from './Outcome';
 import {
@@ -43,7 +43,7 @@ const NO_POOL = toPool({});
 
 export default function PrivacyPrefs({ onBack }: Pick<ScreenProps, 'onBack'>) {
   const { load, change, save, busy, problem, isSaved, isUnsaved } = useRecord(SOURCE);
-  const leave = useLeave(isUnsaved, onBack, { form: SOURCE.name, words: NOT_SAVED });
+  const leave = useLeave(isUnsaved, onBack, { form: SOURCE.name, message: NOT_SAVED });
   const setPrivacy = (name: string, isOn: boolean) =>
     change((previous) => ({ ...previous, privacy: { ...previous.privacy, [name]: isOn } }));
   const changePool = (edit: (pool: TalentPool) => Partial<TalentPool>) =>
@@ -66,7 +66,7 @@ export default function PrivacyPrefs({ onBack }: Pick<ScreenProps, 'onBack'>) {
         )
       }
     >
-      <Async load={load} failed={{ text: 'Could not load preferences' }}>
+      <Async load={load} failure={{ text: 'Could not load preferences' }}>
         {({ privacy, pool = NO_POOL }) => (
           <>
             <Card>
@@ -96,7 +96,7 @@ export default function PrivacyPrefs({ onBack }: Pick<ScreenProps, 'onBack'>) {
                     labels={WORK_TYPES}
                     selectedKeys={pool.work_types}
                     onPick={(key) =>
-                      changePool(({ work_types }) => ({ work_types: toggled(work_types, key) }))
+                      changePool(({ work_types }) => ({ work_types: toggleItem(work_types, key) }))
                     }
                   />
                   <Chips
@@ -104,7 +104,7 @@ export default function PrivacyPrefs({ onBack }: Pick<ScreenProps, 'onBack'>) {
                     labels={WORK_MODES}
                     selectedKeys={pool.work_modes}
                     onPick={(key) =>
-                      changePool(({ work_modes }) => ({ work_modes: toggled(work_modes, key) }))
+                      changePool(({ work_modes }) => ({ work_modes: toggleItem(work_modes, key) }))
                     }
                   />
                 </>

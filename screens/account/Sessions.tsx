@@ -71,7 +71,7 @@ export default function Sessions({ onBack }: { onBack: () => void }) {
     >
       <Async
         load={{ ...load, data: sessions }}
-        failed={{ title: 'Your sessions could not be loaded' }}
+        failure={{ title: 'Your sessions could not be loaded' }}
         empty={{ icon: 'phone-portrait-outline', title: 'No active sessions' }}
       >
         {(list) => (

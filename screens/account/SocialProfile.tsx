@@ -53,7 +53,7 @@ export default function SocialProfile({
       lead="Connect the profiles you want people to discover."
       onBack={leave}
     >
-      <Async load={load} failed={{ text: 'Could not load your profiles.' }}>
+      <Async load={load} failure={{ text: 'Could not load your profiles.' }}>
         {(current) => (
           <Links
             links={current}

@@ -30,7 +30,7 @@ beforeEach(() => {
   list.mockReset().mockResolvedValue(tickets(oldTicket));
 });
 
-const defaultProps = { params: {}, restored: false };
+const defaultProps = { params: {}, isRestored: false };
 
 async function open(props = defaultProps) {
   render(<SupportTickets {...props} />);
@@ -56,19 +56,19 @@ it('doesn’t say “No tickets” if they could not be loaded', async () => {
 it('starts a ticket with the text from another page, or adds it to an unfinished one', async () => {
   const field = (label: string) => screen.getByLabelText(label).props.value;
   const params = { title: 'No round', description: 'Reference: T9', category: 'quiz' };
-  await open({ params, restored: false });
+  await open({ params, isRestored: false });
   expect([field('Title'), field('Description')]).toEqual(['No round', 'Reference: T9']);
   screen.getByRole('button', { name: /Quizzes & Challenges/, selected: true });
   type('Description', 'Since noon. Reference: T9');
   screen.unmount();
-  await open({ params: { ...params, title: 'Another' }, restored: false });
+  await open({ params: { ...params, title: 'Another' }, isRestored: false });
   expect([field('Title'), field('Description')]).toEqual(['No round', 'Since noon. Reference: T9']);
   screen.unmount();
-  await open({ params: { description: 'Reference: T10' }, restored: false } as never);
+  await open({ params: { description: 'Reference: T10' }, isRestored: false } as never);
   expect(field('Description')).toBe('Since noon. Reference: T9\n\nReference: T10');
   screen.unmount();
   // A member who comes back sees the list, as after sending the ticket.
-  await open({ params, restored: true });
+  await open({ params, isRestored: true });
   screen.getByText('Old');
 });
 

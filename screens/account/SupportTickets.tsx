@@ -23,10 +23,10 @@ import { useNewTicket } from './tickets/useNewTicket';
 /** Where members ask for help and read the replies. */
 export default function SupportTickets({
   params,
-  restored,
-}: Pick<ScreenProps, 'params' | 'restored'>) {
+  isRestored,
+}: Pick<ScreenProps, 'params' | 'isRestored'>) {
   const load = useAsync(listTickets, []);
-  const prefill = restored ? undefined : toPrefill(params);
+  const prefill = isRestored ? undefined : toPrefill(params);
   const [view, setView] = useState<'list' | 'create' | Ticket>(prefill ? 'create' : 'list');
   const [filter, setFilter] = useState('all');
   const tickets = load.data ?? [];

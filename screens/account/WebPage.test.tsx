@@ -15,7 +15,7 @@ it('says that a page did not load, and loads it again when asked', () => {
   expect(screen.getByText('This page could not be loaded')).toBeOnTheScreen();
   jest.mocked(SitePage).mockClear();
   fireEvent.press(screen.getByRole('button', { name: 'Try again' }));
-  act(() => page().onShown());
+  act(() => page().onLoad());
   expect(screen.queryByText('This page could not be loaded')).toBeNull();
   expect(screen.queryByRole('status')).toBeNull();
 });

@@ -36,9 +36,9 @@ export default function WebPage({ title, url, onBack }: WebPageProps) {
           <SitePage
             title={title}
             url={url}
-            onShown={() => setState('shown')}
+            onLoad={() => setState('shown')}
             onFail={() => setState('failed')}
-            onOther={(address) => void openOutside(address)}
+            onOtherLink={(address) => void openOutside(address)}
           />
         )}
         {state === 'loading' && (

@@ -14,7 +14,7 @@ import { pullToRefresh, useAsync } from '../../member-frame/kit/useAsync';
 import { colors } from '../../theme/colors';
 import { useMoney } from '../../utils/currency';
 import { withoutGaps } from '../../utils/gaps';
-import { idFrom, isRecord } from '../../utils/json';
+import { isRecord, toNumericId } from '../../utils/json';
 import { requireReply } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
 import { LabelledCard } from './detail/LabelledCard';
@@ -31,7 +31,7 @@ type Props = Pick<ScreenProps, 'params' | 'onBack'>;
  * here.
  */
 export default function ActivityDetailScreen({ params, onBack }: Props) {
-  const id = idFrom(params.activityId);
+  const id = toNumericId(params.activityId);
   const load = useAsync(async () => {
     if (!id) return null;
     const { activity } = await api.getActivity(id).then(requireReply);

@@ -69,7 +69,7 @@ export default function SubmitActivityScreen({ params, onNavigate, onBack }: Pro
       title="Submit Proof"
       backLabel="< Back"
       onBack={onBack}
-      missing={!isEnough && !proof.isUploading && { words: mode.hint }}
+      missing={!isEnough && !proof.isUploading && { text: mode.hint }}
       footer={
         <Button
           title={isEnough ? 'Submit Proof' : 'Complete the form to submit'}

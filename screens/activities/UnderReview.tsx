@@ -3,7 +3,7 @@ import { api } from '../../api/backend';
 import { type TaskActivity, toTaskActivity } from '../../member-frame/data/tasks/activities';
 import { rowsOf } from '../../member-frame/data/unwrap';
 import { Card, Row } from '../../member-frame/kit';
-import { inWords } from '../../member-frame/kit/errorText';
+import { toMemberText } from '../../member-frame/kit/errorText';
 import { List } from '../../member-frame/kit/List';
 import { ValueRow } from '../../member-frame/kit/ListRow';
 import { MintPage } from '../../member-frame/kit/mint/MintPage';
@@ -30,7 +30,7 @@ export default function UnderReviewScreen({ onBack }: Props) {
   return (
     <MintPage
       title="Under Review"
-      line={load.data && waitingLine(load.data.waitingCount)}
+      subtitle={load.data && waitingLine(load.data.waitingCount)}
       backLabel="‹ Back"
       onBack={onBack}
       scroll={false}
@@ -39,7 +39,7 @@ export default function UnderReviewScreen({ onBack }: Props) {
         load={load}
         rows={load.data?.activities}
         keyOf={({ id }) => id}
-        failed={{ text: inWords(load.error) }}
+        failure={{ text: toMemberText(load.error) }}
         empty={{ icon: 'hourglass-outline', title: 'Nothing under review right now.' }}
       >
         {(activity) => <WaitingCard activity={activity} />}

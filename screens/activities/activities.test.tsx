@@ -44,7 +44,7 @@ const pass = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms));
 
 async function open(Page: React.ComponentType<ScreenProps>, params: object = {}) {
   const frame = { onNavigate: jest.fn(), onForward: jest.fn(), onBack: jest.fn() };
-  render(<Page {...frame} restored={false} onBalanceChange={() => {}} params={{ ...params }} />);
+  render(<Page {...frame} isRestored={false} onBalanceChange={() => {}} params={{ ...params }} />);
   await pass(0);
   return frame;
 }

@@ -66,9 +66,9 @@ export default function V1Assistant({ onBack }: Pick<ScreenProps, 'onBack'>) {
         isAvailable && (
           <WriteField
             label="Your question"
-            send="Send question"
+            sendLabel="Send question"
             placeholder="Ask about Brivano…"
-            longest={600}
+            maxLength={600}
             value={typedQuestion}
             onChange={setTypedQuestion}
             onSend={() => askQuestion(typedQuestion)}

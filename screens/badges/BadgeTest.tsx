@@ -5,13 +5,13 @@ import { UnsentAnswers } from '../../member-frame/cards/UnsentAnswers';
 import { usePaidAnswers } from '../../member-frame/cards/usePaidAnswers';
 import type { AttemptAnswer } from '../../member-frame/data/rounds';
 import { Async, Button } from '../../member-frame/kit';
-import { inWords } from '../../member-frame/kit/errorText';
+import { toMemberText } from '../../member-frame/kit/errorText';
 import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { useAction } from '../../member-frame/kit/useAction';
 import { useAsync } from '../../member-frame/kit/useAsync';
 import { bvAlert } from '../../services/alert';
 import { messageOf, Unconfirmed } from '../../utils/failure';
-import { idSent, number, records, text } from '../../utils/json';
+import { number, records, text, toSentId } from '../../utils/json';
 import { Refused, refusalOf, requireReply, requireSuccess } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
 import { badgeFrom, readBadgeDetail, toBadgeDetail } from './badge';
@@ -41,7 +41,7 @@ export default function BadgeTestScreen({ params, onNavigate: go, onBack }: Prop
   const load = useAsync(async () => {
     const reply = await api.getBadgeDetail(badgeId);
     const { badge } = toBadgeDetail(reply);
-    if (!badge) throw new Error(inWords(refusalOf(reply), 'Could not load badge'));
+    if (!badge) throw new Error(toMemberText(refusalOf(reply), 'Could not load badge'));
     return badge;
   }, [badgeId]);
   const [attempt, setAttempt] = useState<Attempt>();
@@ -80,7 +80,7 @@ export default function BadgeTestScreen({ params, onNavigate: go, onBack }: Prop
   }
   return (
     <MintPage backLabel="‹ Back" onBack={onBack}>
-      <Async load={load} failed={{ title: load.error, text: ' ', retry: 'Try Again' }}>
+      <Async load={load} failure={{ title: load.error, text: ' ', retry: 'Try Again' }}>
         {(badge) => (
           <Rules badge={badge} badgeName={badgeName} passMark={badge.passMark || PASS_MARK}>
             <Button
@@ -101,10 +101,10 @@ async function startAttempt(badgeId: number): Promise<Attempt> {
     .slice(0, MAX_QUESTIONS)
     .map(
       (question): TestQuestion => ({
-        id: idSent(question.id),
+        id: toSentId(question.id),
         text: text(question.text) || text(question.title) || 'Question',
         answers: records(question.answers).map((option) => ({
-          id: idSent(option.id),
+          id: toSentId(option.id),
           text: text(option.text) || text(option.value),
         })),
       }),
@@ -112,7 +112,7 @@ async function startAttempt(badgeId: number): Promise<Attempt> {
   if (questions.length === 0) {
     throw new Error('No assessment questions available for this badge yet.');
   }
-  const id = idSent(reply.attempt_id);
+  const id = toSentId(reply.attempt_id);
   // Without an attempt, the answers could never be submitted.
   if (!id) throw new Error('Could not start assessment');
   return { id, questions };

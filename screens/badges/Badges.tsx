@@ -26,7 +26,7 @@ export default function BadgesScreen({ onNavigate: go, onBack }: Props) {
         columns={3}
         load={load}
         loadingText="Loading badges..."
-        failed={{ text: load.error, retry: 'Try Again' }}
+        failure={{ text: load.error, retry: 'Try Again' }}
         header={badges.length > 0 && <Summary ownCount={ownCount} total={total} go={go} />}
         empty={
           <EmptyState

@@ -62,7 +62,7 @@ export default function BattleCreateScreen(props: Props) {
   return (
     <MintPage
       title="Create Battle"
-      line="Pick a category and set your wager"
+      subtitle="Pick a category and set your wager"
       onBack={onBack}
       backLabel="‹ Back"
       footer={

@@ -2,7 +2,7 @@ import { StyleSheet, Text } from 'react-native';
 import { PlayRound } from '../../member-frame/cards/PlayRound';
 import { type Battle, type Outcome, readBattle } from '../../member-frame/data/battles';
 import { Button, Card, EmptyState, Heading, LoadingState } from '../../member-frame/kit';
-import { inWords } from '../../member-frame/kit/errorText';
+import { toMemberText } from '../../member-frame/kit/errorText';
 import { ValueRow } from '../../member-frame/kit/ListRow';
 import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { Versus } from '../../member-frame/kit/mint/Versus';
@@ -11,7 +11,7 @@ import { colors } from '../../theme/colors';
 import { space } from '../../theme/tokens';
 import { number } from '../../utils/json';
 import { lookUp } from '../../utils/lookUp';
-import { spaced } from '../../utils/pluralize';
+import { withSpaces } from '../../utils/pluralize';
 import type { ScreenProps } from '../../utils/routes';
 
 type Props = Pick<ScreenProps, 'onNavigate' | 'onBack' | 'params'>;
@@ -33,7 +33,7 @@ export default function BattlePlayScreen({ params, onNavigate: go, onBack }: Pro
       <MintPage centred>
         <EmptyState
           emoji="⚔"
-          title={error ? inWords(error, 'Failed to load battle') : 'Battle not found'}
+          title={error ? toMemberText(error, 'Failed to load battle') : 'Battle not found'}
           action={
             <>
               {error && <Button title="Try again" onPress={load.reload} />}
@@ -67,7 +67,7 @@ export default function BattlePlayScreen({ params, onNavigate: go, onBack }: Pro
           value={wager > 0 ? `$ ${wager}` : 'Free'}
           color={colors.goldVal}
         />
-        <ValueRow label="State" value={spaced(battle.state)} />
+        <ValueRow label="State" value={withSpaces(battle.state)} />
       </Card>
     </MintPage>
   );

@@ -20,7 +20,7 @@ import { useAuth } from '../../services/auth';
 import { colors } from '../../theme/colors';
 import { radius, space } from '../../theme/tokens';
 import { useMoney } from '../../utils/currency';
-import { spaced } from '../../utils/pluralize';
+import { withSpaces } from '../../utils/pluralize';
 import { throwIfRefused } from '../../utils/reply';
 import type { Navigate, ScreenProps } from '../../utils/routes';
 
@@ -89,7 +89,7 @@ function BattleLists({ battles, onNavigate: go, onAnswered }: BattleListsProps) 
               key={battle.id}
               battle={battle}
               line={titleOf(battle)}
-              badge={spaced(battle.state)}
+              badge={withSpaces(battle.state)}
               onPress={() => openBattle(battle)}
             />
           ))}

@@ -11,7 +11,7 @@ import { bvAlert } from '../../services/alert';
 import { c, type } from '../../theme/tokens';
 import { kes } from '../../utils/currency';
 import { lookUp } from '../../utils/lookUp';
-import { toggled } from '../../utils/toggled';
+import { toggleItem } from '../../utils/toggled';
 import { RULES } from './rules';
 
 export interface Draft {
@@ -124,9 +124,9 @@ function PostForm({ video, draft, onDraft, onSent }: VideoCardProps & { draft: D
         {RULES.map((rule) => (
           <Check
             key={rule}
-            on={tickedRules.includes(rule)}
+            isOn={tickedRules.includes(rule)}
             label={rule}
-            onPress={() => onDraft({ ...draft, ticked: toggled(tickedRules, rule) })}
+            onPress={() => onDraft({ ...draft, ticked: toggleItem(tickedRules, rule) })}
           />
         ))}
       </View>

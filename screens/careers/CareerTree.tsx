@@ -10,12 +10,12 @@ import {
   Progress,
   Row,
 } from '../../member-frame/kit';
-import { inWords } from '../../member-frame/kit/errorText';
+import { toMemberText } from '../../member-frame/kit/errorText';
 import { Figure } from '../../member-frame/kit/mint/Figure';
 import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { pullToRefresh, useAsync } from '../../member-frame/kit/useAsync';
 import { colors } from '../../theme/colors';
-import { type Hex, readableInk } from '../../theme/palettes';
+import { type HexColor, readableInk } from '../../theme/palettes';
 import { space } from '../../theme/tokens';
 import { pluralize } from '../../utils/pluralize';
 import { requireSuccessOr } from '../../utils/reply';
@@ -82,7 +82,7 @@ export default function CareerTreeScreen({ onBack }: Pick<ScreenProps, 'onBack'>
         <EmptyState
           emoji="🔒"
           title="Career Tree"
-          hint={inWords(load.error)}
+          hint={toMemberText(load.error)}
           action={
             <>
               <Button title="Go Back" onPress={onBack} />
@@ -106,7 +106,7 @@ async function loadTree(): Promise<Tree> {
   return tree;
 }
 
-function healthColor(health: number): Hex {
+function healthColor(health: number): HexColor {
   if (health >= 80) return colors.green;
   if (health >= 60) return colors.gold;
   return health >= 30 ? colors.orange : colors.red;

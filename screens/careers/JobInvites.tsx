@@ -40,7 +40,7 @@ export default function JobInvitesScreen({ onBack }: Pick<ScreenProps, 'onBack'>
   return (
     <MintPage
       backLabel="Job Invites"
-      line="Employers who want to hire you"
+      subtitle="Employers who want to hire you"
       onBack={onBack}
       scroll={false}
     >

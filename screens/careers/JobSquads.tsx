@@ -35,7 +35,7 @@ export default function JobSquadsScreen() {
   return (
     <MintPage
       title="Job Squads"
-      line="Join an accountability group, land a job faster"
+      subtitle="Join an accountability group, land a job faster"
       scroll={false}
     >
       <List

@@ -26,7 +26,7 @@ export default function PrepPacksScreen({ onNavigate: go }: Pick<ScreenProps, 'o
     <MintPage
       title="Prep Packs"
       right={<StatusPill tone={colors.orange} label="COMING SOON" dot={false} />}
-      line="Structured interview prep with curated question sets by industry and role."
+      subtitle="Structured interview prep with curated question sets by industry and role."
     >
       {PACKS.map(([emoji, name, topicCount, questionCount, level, color]) => (
         <Card key={name} style={styles.pack}>

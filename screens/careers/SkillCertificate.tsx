@@ -3,7 +3,7 @@ import { api } from '../../api/backend';
 import { readQuizCategories } from '../../member-frame/data/quizEconomy';
 import { sharedPictureUrl } from '../../member-frame/data/shareLinks';
 import { Async, Button, Card, EmptyState, Heading, Row } from '../../member-frame/kit';
-import { inWords } from '../../member-frame/kit/errorText';
+import { toMemberText } from '../../member-frame/kit/errorText';
 import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { offerToShare } from '../../member-frame/kit/share';
 import { useAsync } from '../../member-frame/kit/useAsync';
@@ -12,7 +12,7 @@ import { bvAlert } from '../../services/alert';
 import { colors } from '../../theme/colors';
 import { radius, space } from '../../theme/tokens';
 import { longDate } from '../../utils/dates';
-import { firstFilled, idFrom, text, type Wire } from '../../utils/json';
+import { firstFilled, text, toNumericId, type Wire } from '../../utils/json';
 import { requireSuccessOr } from '../../utils/reply';
 import type { RouteParams, ScreenProps } from '../../utils/routes';
 
@@ -29,7 +29,7 @@ async function categoryCodeOf(id: number): Promise<string> {
 
 /** The certificate for a quiz category, or for the achievement in the params. */
 export default function CertificateScreen({ params, onBack }: Props) {
-  const id = idFrom(params.categoryId);
+  const id = toNumericId(params.categoryId);
   const categoryCode = text(params.categoryCode);
   const load = useAsync<Wire>(async () => {
     const code = categoryCode || (id && (await categoryCodeOf(id)));
@@ -44,7 +44,7 @@ export default function CertificateScreen({ params, onBack }: Props) {
         <EmptyState
           icon="ribbon-outline"
           title="Certificate Unavailable"
-          hint={inWords(load.error)}
+          hint={toMemberText(load.error)}
           action={
             <>
               <Button title="Back to Passport" onPress={onBack} />

@@ -1,8 +1,13 @@
 import { StyleSheet, Text } from 'react-native';
-import { type GroupMember, getChatIdentity, groupMembers, removeGroupMember } from '../../api/chat';
+import {
+  type GroupMember,
+  getChatIdentity,
+  listGroupMembers,
+  removeGroupMember,
+} from '../../api/chat';
 import { Heading, Screen } from '../../member-frame/kit';
 import { Disc } from '../../member-frame/kit/Disc';
-import { inWords } from '../../member-frame/kit/errorText';
+import { toMemberText } from '../../member-frame/kit/errorText';
 import { List } from '../../member-frame/kit/List';
 import { NOTHING_DONE } from '../../member-frame/kit/once';
 import { useAction } from '../../member-frame/kit/useAction';
@@ -59,7 +64,7 @@ export default function CommunityGroupInfo({ params, onNavigate: go, onBack }: P
     <Screen title="Group info" onBack={onBack} scroll={false}>
       <List
         load={load}
-        failed={{ title: NOT_LOADED, text: inWords(load.error) }}
+        failure={{ title: NOT_LOADED, text: toMemberText(load.error) }}
         rows={members}
         keyOf={({ userId }) => userId}
         header={
@@ -99,10 +104,10 @@ const NOT_LOADED = 'Could not load the group';
 
 async function readGroup(id: string) {
   try {
-    const [members, { userId: me }] = await Promise.all([groupMembers(id), getChatIdentity()]);
+    const [members, { userId: me }] = await Promise.all([listGroupMembers(id), getChatIdentity()]);
     return { members, me };
   } catch (error) {
-    bvAlert(NOT_LOADED, inWords(messageOf(error)));
+    bvAlert(NOT_LOADED, toMemberText(messageOf(error)));
     throw error;
   }
 }

@@ -78,7 +78,7 @@ export default function CommunityInbox({ onNavigate: go }: Pick<ScreenProps, 'on
               />
             </View>
           }
-          failed={{
+          failure={{
             icon: 'cloud-offline-outline',
             title: 'Could not load chats',
             text: lists.problem,

@@ -94,7 +94,7 @@ export default function CommunityNewChat(props: Pick<ScreenProps, 'onNavigate' |
           </View>
           <View style={styles.section}>
             <SectionHead title="Attending the same events" onSeeAll={openSearch} />
-            <Loaded load={companions} failed="Could not load your events.">
+            <Loaded load={companions} failure="Could not load your events.">
               {({ event, people: others }) => {
                 // The list of people has more details about each person than the list of attendees.
                 const listedPeople = others.map(

@@ -66,8 +66,8 @@ export default function CommunityNewGroup({ onForward, onBack }: Props) {
       missing={
         !busy &&
         (!title.trim()
-          ? { words: 'Name the group.', at: titleInput }
-          : picked.length === 0 && { words: 'Add at least one member.' })
+          ? { text: 'Name the group.', field: titleInput }
+          : picked.length === 0 && { text: 'Add at least one member.' })
       }
       footer={
         <Button

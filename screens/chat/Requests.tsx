@@ -61,7 +61,7 @@ export default function CommunityRequests(props: Pick<ScreenProps, 'onNavigate' 
     >
       <List
         load={load}
-        failed={{ title: 'Could not load requests' }}
+        failure={{ title: 'Could not load requests' }}
         rows={unanswered.filter((item) => passesFilter(filter, item, me))}
         keyOf={({ request }) => request.id}
         header={
@@ -76,7 +76,7 @@ export default function CommunityRequests(props: Pick<ScreenProps, 'onNavigate' 
                 <TabChip
                   key={name}
                   label={`${name} (${load.data ? countOf(name) : '—'})`}
-                  on={name === filter}
+                  isOn={name === filter}
                   onPress={() => setFilter(name)}
                 />
               ))}

@@ -89,7 +89,7 @@ export default function CommunityStickerCreate({ params, onForward, onBack }: Pr
     <Screen
       title="Create a Sticker"
       onBack={onBack}
-      missing={!words.trim() && { words: 'Write what it should say.', at: textInput }}
+      missing={!words.trim() && { text: 'Write what it should say.', field: textInput }}
       footer={
         <Button
           title="Save Sticker"

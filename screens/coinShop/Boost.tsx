@@ -60,7 +60,7 @@ export default function BoostScreen({
     >
       <Async
         load={{ ...quoteLoad, loading: isFirstLoad }}
-        failed={{ text: 'Could not read the boost price.' }}
+        failure={{ text: 'Could not read the boost price.' }}
       >
         {(quote) => (
           <>

@@ -72,7 +72,7 @@ export default function CoinShopScreen({
   return (
     <MintPage
       title={title}
-      line={line}
+      subtitle={line}
       right={
         <Pressable
           role="button"

@@ -7,7 +7,7 @@ import { useAsync } from '../../member-frame/kit/useAsync';
 import { bvAlert } from '../../services/alert';
 import { useBalance } from '../../services/balance';
 import { colors } from '../../theme/colors';
-import { type Hex, tintOf } from '../../theme/palettes';
+import { type HexColor, tintOf } from '../../theme/palettes';
 import { c, radius, space } from '../../theme/tokens';
 import { formatCount } from '../../utils/currency';
 import { lookUp } from '../../utils/lookUp';
@@ -15,7 +15,7 @@ import type { ScreenProps } from '../../utils/routes';
 import { usePurchase } from './usePurchase';
 
 const USUAL_RARITY = 'Common';
-const RARITY_COLORS: Readonly<Record<string, Hex | undefined>> = {
+const RARITY_COLORS: Readonly<Record<string, HexColor | undefined>> = {
   Rare: c.blue,
   Epic: c.purple,
   Legendary: colors.goldVal,

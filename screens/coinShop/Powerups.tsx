@@ -132,7 +132,7 @@ export default function PowerupsScreen({
   const { title, line, emoji, label } = TABS[tab];
   const load = tab === 'powerups' ? powerups : cosmetics;
   return (
-    <MintPage title={title} line={line} onBack={onBack} refresh={pull}>
+    <MintPage title={title} subtitle={line} onBack={onBack} refresh={pull}>
       <Card tone="warn" style={styles.balance}>
         <View style={styles.main}>
           <Text style={styles.label}>YOUR DIAMONDS</Text>

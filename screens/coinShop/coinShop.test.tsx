@@ -323,8 +323,8 @@ test('claims a daily reward once, and shows it as claimed even if the next reply
 
 test('doesn’t show 0 if the balance can’t be loaded, and lets the server decide', async () => {
   // Another member signs in.
-  account.hold(11);
-  account.hold(12);
+  account.setMember(11);
+  account.setMember(12);
   wallet.mockRejectedValue(new ReadFailed('Connection lost.'));
   await openShop();
   screen.getByLabelText(/^Diamonds: —/);

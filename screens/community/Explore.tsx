@@ -15,7 +15,7 @@ import { useEffectWhen } from '../../member-frame/kit/useEffectWhen';
 import { useLastDefined } from '../../member-frame/kit/useLastDefined';
 import { useLocalCopy } from '../../member-frame/kit/useLocalCopy';
 import { meStore } from '../../services/me';
-import { idFrom } from '../../utils/json';
+import { toNumericId } from '../../utils/json';
 import type { Navigate, ScreenProps } from '../../utils/routes';
 import { useStore } from '../../utils/store';
 import { Banners } from './explore/Banners';
@@ -33,7 +33,7 @@ type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onForward'>;
  */
 export default function CommunityExplore({ params, onNavigate, onForward }: Props) {
   const interests = useCached('interests', listInterests, []);
-  const targetId = idFrom(params.targetId);
+  const targetId = toNumericId(params.targetId);
   const sharedInterest = interests.data?.find(({ id }) => id === targetId);
   useEffectWhen(
     sharedInterest,

@@ -46,7 +46,7 @@ export default function CommunityInterests({ onNavigate: go }: Pick<ScreenProps,
       />
       <Strip role="tablist" gap={gap} gutter={gutter} style={styles.tabs}>
         {TABS.map((label) => (
-          <TabChip key={label} label={label} on={label === tab} onPress={() => setTab(label)} />
+          <TabChip key={label} label={label} isOn={label === tab} onPress={() => setTab(label)} />
         ))}
       </Strip>
       {interests.loading && <LoadingState />}

@@ -111,9 +111,9 @@ function Facets({ onPress }: { onPress: () => void }) {
   const { gap } = useMetrics();
   return (
     <Strip style={styles.facets} gap={gap}>
-      <TabChip label="Filters" icon="options-outline" on leads onPress={onPress} />
+      <TabChip label="Filters" icon="options-outline" isOn opensPage onPress={onPress} />
       {FACETS.map((label) => (
-        <TabChip key={label} label={label} trailing="chevron-down" leads onPress={onPress} />
+        <TabChip key={label} label={label} trailing="chevron-down" opensPage onPress={onPress} />
       ))}
     </Strip>
   );
@@ -151,7 +151,7 @@ function SortBar({ countText, sort, onSort }: SortBarProps) {
             <OptionRow
               key={key}
               label={label}
-              chosen={key === sort}
+              selected={key === sort}
               onPress={() => {
                 onSort(key);
                 setOpen(false);

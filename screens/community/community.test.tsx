@@ -114,7 +114,7 @@ describe('the search for people', () => {
   });
 
   test('offers to message a person after following them', async () => {
-    const ask = jest.spyOn(service, 'ask');
+    const ask = jest.spyOn(service, 'callCommunity');
     ask.mockRejectedValueOnce(new Error('Not now.'));
     await open();
     press('Follow Abdi');

@@ -27,7 +27,12 @@ export default function CategoryLeaderboardScreen({
   );
   const leaders = useLastDefined(board.data?.length ? board.data : undefined) ?? [];
   return (
-    <MintPage title={category} line="LEADERBOARD" onBack={onBack} refresh={pullToRefresh(board)}>
+    <MintPage
+      title={category}
+      subtitle="LEADERBOARD"
+      onBack={onBack}
+      refresh={pullToRefresh(board)}
+    >
       <Async load={board}>
         {() =>
           leaders.length > 0 ? (
@@ -37,14 +42,14 @@ export default function CategoryLeaderboardScreen({
                 <BoardRow
                   // biome-ignore lint/suspicious/noArrayIndexKey: the place identifies the player
                   key={index}
-                  place={`${index + 1}`}
+                  rank={`${index + 1}`}
                   name={name}
                   symbol={initial}
                   color={MEDAL_COLORS[index] ?? colors.greenVal}
                   line={`${pluralize(plays, 'play')} · ${formatWhole(perfect)} perfect`}
                   value={formatWhole(diamonds)}
                   note="diamonds"
-                  tinted={index < MEDAL_COLORS.length}
+                  isTinted={index < MEDAL_COLORS.length}
                 />
               ))}
             </>

@@ -40,7 +40,7 @@ export default function CompeteScreen({ initialView, onNavigate: go }: CompetePr
   const { title, line } = VIEWS.find(({ key }) => key === view) ?? VIEWS[0];
   const CurrentView = COMPONENTS[view];
   return (
-    <MintPage title={title} about={line} step={view} refresh={hub.pull}>
+    <MintPage title={title} description={line} step={view} refresh={hub.pull}>
       <CrashGames go={go} />
       <OwnPools go={go} />
       <Chips value={view} options={chipsFor(hub)} onChange={setView} />

@@ -65,7 +65,7 @@ export default function CrashLobbyScreen({
 
   const pageProps = {
     title: 'Crash Quiz',
-    line: 'Answer correctly, climb the multiplier, and cash out before you crash.',
+    subtitle: 'Answer correctly, climb the multiplier, and cash out before you crash.',
     onBack,
     backLabel: '‹ Back',
   };
@@ -147,7 +147,7 @@ export default function CrashLobbyScreen({
 
       <Rules topMultiplier={topMultiplier} questionCount={curve.length} />
       <CurveTable curve={curve} stake={stake} />
-      <Loaded load={crashers} failed="Today’s top crashers could not be loaded.">
+      <Loaded load={crashers} failure="Today’s top crashers could not be loaded.">
         {(players) => <Crashers crashers={players} />}
       </Loaded>
       <LowCash cash={balance.cashKnown ? balance.cash : undefined} onNavigate={go} />

@@ -4,7 +4,7 @@ import { Button, EmptyState } from '../../member-frame/kit';
 import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { useEffectWhen } from '../../member-frame/kit/useEffectWhen';
 import { rungFor } from '../../utils/crashLadder';
-import { idSent, number } from '../../utils/json';
+import { number, toSentId } from '../../utils/json';
 import type { ScreenProps } from '../../utils/routes';
 import { CrashedView, CrashFlash } from './crash/Crashed';
 import { DecidingView } from './crash/Deciding';
@@ -13,15 +13,15 @@ import { QuestionView } from './crash/Question';
 import { useRun } from './crash/useRun';
 
 type Handlers = Pick<ScreenProps, 'onForward' | 'onBack' | 'onBalanceChange'>;
-type Props = Handlers & Pick<ScreenProps, 'params' | 'restored'>;
+type Props = Handlers & Pick<ScreenProps, 'params' | 'isRestored'>;
 
 /** One game of the crash quiz, from its first question until the member banks or crashes. */
-export default function CrashPlayScreen({ params, restored, ...handlers }: Props) {
+export default function CrashPlayScreen({ params, isRestored, ...handlers }: Props) {
   const [game] = useState(() => {
-    const id = idSent(params.gameId);
+    const id = toSentId(params.gameId);
     const savedGame = crashGames.find(id);
     // A game that the member returns to is over if the phone no longer has it.
-    if (savedGame || restored) return savedGame;
+    if (savedGame || isRestored) return savedGame;
     return newGame(id, number(params.stake, 0.5), params.questions);
   });
   if (game) return <Game game={game} {...handlers} />;

@@ -12,7 +12,7 @@ import { useAsync } from '../../member-frame/kit/useAsync';
 import { LiveRegionText } from '../../platform/LiveRegion';
 import { colors } from '../../theme/colors';
 import { radius, space } from '../../theme/tokens';
-import { paidOut } from '../../utils/prizes';
+import { potFromFees } from '../../utils/prizes';
 import type { ScreenProps } from '../../utils/routes';
 import { NewSquad } from './squad/NewSquad';
 
@@ -114,7 +114,7 @@ export default function CreatePoolScreen({
         <Line label="Squad Size" value={`${size} players`} />
         <Row style={[styles.line, styles.total]}>
           <Text style={styles.soft}>Prize pool</Text>
-          <Text style={styles.pot}>{`$ ${Math.round(paidOut(fee * size))}`}</Text>
+          <Text style={styles.pot}>{`$ ${Math.round(potFromFees(fee * size))}`}</Text>
         </Row>
       </Card>
     </MintPage>

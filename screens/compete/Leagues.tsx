@@ -1,7 +1,7 @@
 import { StyleSheet, Text } from 'react-native';
 import { type BoardEntry, readLeague } from '../../member-frame/data/boards';
 import { Async, Button, EmptyState, Row } from '../../member-frame/kit';
-import { inWords } from '../../member-frame/kit/errorText';
+import { toMemberText } from '../../member-frame/kit/errorText';
 import { TextLink } from '../../member-frame/kit/forms/TextLink';
 import { BoardRow } from '../../member-frame/kit/mint/BoardRow';
 import { MintPage } from '../../member-frame/kit/mint/MintPage';
@@ -40,16 +40,16 @@ export default function LeaguesScreen({
   return (
     <MintPage
       title="Weekly Leagues"
-      line="Compete weekly to climb the ranks. Top players promote, bottom players relegate."
+      subtitle="Compete weekly to climb the ranks. Top players promote, bottom players relegate."
       onBack={onBack}
       refresh={pullToRefresh(league)}
     >
       <Async
         load={league}
         loadingText="Loading league standings..."
-        failed={{
+        failure={{
           title: 'Could not load',
-          text: inWords(league.error, 'Failed to load league standings'),
+          text: toMemberText(league.error, 'Failed to load league standings'),
           retry: 'Retry',
         }}
       >
@@ -86,7 +86,7 @@ function Standings({ entries }: { entries: readonly BoardEntry[] }) {
         <BoardRow
           // biome-ignore lint/suspicious/noArrayIndexKey: a board may leave out ids
           key={index}
-          place={MEDALS[index] ?? `#${index + 1}`}
+          rank={MEDALS[index] ?? `#${index + 1}`}
           name={name}
           color={colors.greenVal}
           line={`${formatWhole(score)} pts · ${pluralize(plays, 'play')}`}

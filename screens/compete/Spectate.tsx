@@ -35,7 +35,7 @@ export default function SpectateScreen({
 }: Pick<ScreenProps, 'onNavigate' | 'onBack'>) {
   const [{ shows, problem }, setListing] = useState<Listing>({});
   const refresh = usePolling(readListing, {
-    first: 0,
+    firstPause: 0,
     pause: PAUSE_MS,
     onReply: (latest) => setListing((previous) => ({ shows: previous.shows, ...latest })),
   });

@@ -1,4 +1,4 @@
-import { idFrom, number, text } from '../../utils/json';
+import { number, text, toNumericId } from '../../utils/json';
 import type { ScreenProps } from '../../utils/routes';
 import { Entrance } from './squad/Entrance';
 import { JoinedSquad } from './squad/JoinedSquad';
@@ -9,7 +9,7 @@ export default function SquadPoolInviteScreen({
   onNavigate: go,
   onForward,
 }: Pick<ScreenProps, 'params' | 'onNavigate' | 'onForward'>) {
-  const squadId = idFrom(params.squadId);
+  const squadId = toNumericId(params.squadId);
   const code = text(params.code);
   const props = { code, fee: number(params.fee), onNavigate: go, onForward };
   return squadId ? <JoinedSquad squadId={squadId} {...props} /> : <Entrance {...props} />;

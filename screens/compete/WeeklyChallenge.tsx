@@ -67,8 +67,8 @@ export default function WeeklyChallengeScreen({
                   <BoardRow
                     // biome-ignore lint/suspicious/noArrayIndexKey: a board may leave out ids
                     key={index}
-                    place={`#${leaderRank}`}
-                    placeColor={MEDAL_COLORS[leaderRank - 1]}
+                    rank={`#${leaderRank}`}
+                    rankColor={MEDAL_COLORS[leaderRank - 1]}
                     name={name}
                     color={MEDAL_COLORS[leaderRank - 1] ?? colors.greenVal}
                     value={formatWhole(score)}

@@ -61,7 +61,7 @@ const gameId = 'g-7';
 const gameParams = { gameId, stake: 0.5, questions: [question(1)] };
 
 async function play(params: object = gameParams, isRestored = false) {
-  render(<CrashPlayScreen {...frame} params={{ ...params }} restored={isRestored} />);
+  render(<CrashPlayScreen {...frame} params={{ ...params }} isRestored={isRestored} />);
   await pass();
 }
 

@@ -23,7 +23,7 @@ import { c, space, type } from '../../theme/tokens';
 import { kshCents, useMoney } from '../../utils/currency';
 import { twoDigits } from '../../utils/dates';
 import { messageOf } from '../../utils/failure';
-import { idSent, text } from '../../utils/json';
+import { text, toSentId } from '../../utils/json';
 import type { ScreenProps } from '../../utils/routes';
 import { orderIn, rateInWords } from './join/sums';
 
@@ -54,11 +54,11 @@ export default function V1CoursePayStatus(props: Props) {
   const tierCode = text(params.tierCode);
   const openPurchase = useOpenPurchase(tierCode);
   const phone = openPurchase.payment?.phone ?? text(params.phone);
-  const membershipId = idSent(params.membershipId) || undefined;
+  const membershipId = toSentId(params.membershipId) || undefined;
   const [firstId] = useState(openPurchase.payment?.paymentId ?? membershipId);
   const payment = usePayment({
     open: openPurchase,
-    opened: order.covered ? undefined : membershipId,
+    openedPayment: order.covered ? undefined : membershipId,
     async check(id: Id) {
       const latest = await readPurchaseState(id);
       if (firstId === undefined || firstId === id || latest.state === 'active') return latest;
@@ -72,7 +72,7 @@ export default function V1CoursePayStatus(props: Props) {
       return purchase.id || undefined;
     },
     outcome: outcomeOf,
-    giveUp: ({ checks }) => checks >= MAX_CHECKS,
+    giveUp: ({ checkCount }) => checkCount >= MAX_CHECKS,
     pause: PAUSE_MS,
   });
   const { phase, answer, promptedAt } = payment;

@@ -30,7 +30,7 @@ import {
 import { useCodedAction } from './useCodedAction';
 
 /** Redeems one offer with diamonds. The member pays the rest of the price to the merchant. */
-export default function V1Redeem(props: Omit<ScreenProps, 'onForward' | 'restored'>) {
+export default function V1Redeem(props: Omit<ScreenProps, 'onForward' | 'isRestored'>) {
   const { params, onNavigate: go, onBack, onBalanceChange } = props;
   const offerId = number(params.offerId);
   const merchantId = number(params.merchantId);
@@ -109,7 +109,7 @@ export default function V1Redeem(props: Omit<ScreenProps, 'onForward' | 'restore
       onBack={onBack}
       scrollRef={scrollView}
       missing={
-        !mustScan && shortfall > 0 && { words: `You need ${pluralize(shortfall, 'more diamond')}.` }
+        !mustScan && shortfall > 0 && { text: `You need ${pluralize(shortfall, 'more diamond')}.` }
       }
       footer={
         data &&

@@ -46,7 +46,7 @@ export default function V1Transfers({ onNavigate: go, onBack }: TransfersProps) 
     'diamond transfers',
     async ({ offset }) => {
       const rows = await diamondRepository.transfers(filter, offset);
-      return { rows, more: rows.length === TRANSFERS_PER_PAGE };
+      return { rows, hasMore: rows.length === TRANSFERS_PER_PAGE };
     },
     [filter],
   );
@@ -133,7 +133,7 @@ export default function V1Transfers({ onNavigate: go, onBack }: TransfersProps) 
         {(transfer) => (
           <TransferRow
             transfer={transfer}
-            busy={acting.changing(transfer.id) !== undefined}
+            busy={acting.pendingValueOf(transfer.id) !== undefined}
             problem={problemOf(transfer)}
             onClaim={() => acting.change(transfer.id, 'claim')}
             onCancel={() => acting.change(transfer.id, 'cancel')}

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { errorText } from '../../member-frame/kit/errorText';
-import type { Listed, Once } from '../../member-frame/kit/once';
+import type { ListEntry, Once } from '../../member-frame/kit/once';
 import { useAction } from '../../member-frame/kit/useAction';
 import { mayBeDone, messageOf } from '../../utils/failure';
 import { Refused } from '../../utils/reply';
@@ -9,7 +9,7 @@ import { Refused } from '../../utils/reply';
 export function useCodedAction<
   Args extends unknown[],
   T extends object,
-  Entry extends Listed = never,
+  Entry extends ListEntry = never,
 >(
   work: (...args: Args) => Promise<T>,
   onDone: (reply: T, args: NoInfer<Args>) => void,

@@ -19,7 +19,7 @@ import { pullToRefresh } from '../../member-frame/kit/useAsync';
 import { useCached } from '../../member-frame/kit/useCached';
 import { Icon } from '../../platform/Icon';
 import { colors } from '../../theme/colors';
-import type { Hex } from '../../theme/palettes';
+import type { HexColor } from '../../theme/palettes';
 import { useMoney } from '../../utils/currency';
 import { firstFilled, list, number, record, text } from '../../utils/json';
 import { lookUp } from '../../utils/lookUp';
@@ -133,7 +133,7 @@ function EmployerFigures({ employer }: { employer: Employer }) {
   );
 }
 
-const TIER_COLORS: Readonly<Record<string, Hex | undefined>> = {
+const TIER_COLORS: Readonly<Record<string, HexColor | undefined>> = {
   microtask: colors.text3,
   skilled: colors.purpleSub,
   elite: colors.goldVal,

@@ -7,7 +7,7 @@ import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { StatusPill } from '../../member-frame/kit/StatusPill';
 import { pullToRefresh, useAsync } from '../../member-frame/kit/useAsync';
 import { colors } from '../../theme/colors';
-import { shownCount } from '../../utils/currency';
+import { countOrDash } from '../../utils/currency';
 import { firstPresent, number } from '../../utils/json';
 import { requireReply } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
@@ -30,9 +30,9 @@ export default function TierLadderScreen({ onNavigate, onBack }: Props) {
   const figures = [
     {
       label: 'diamonds',
-      value: shownCount(wallet.data && number(firstPresent(balance_earned, balance))),
+      value: countOrDash(wallet.data && number(firstPresent(balance_earned, balance))),
     },
-    { label: 'badges', value: shownCount(badges.data && number(badges.data.earned)) },
+    { label: 'badges', value: countOrDash(badges.data && number(badges.data.earned)) },
   ];
   return (
     <MintPage title="Task Tiers" onBack={onBack} refresh={pullToRefresh(...loads)}>

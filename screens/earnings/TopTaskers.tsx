@@ -43,7 +43,7 @@ export default function TopTaskersScreen({ onBack }: Props) {
   return (
     <MintPage
       title="Top Taskers"
-      line="Ranked by completed task activities."
+      subtitle="Ranked by completed task activities."
       backLabel="‹ Back"
       onBack={onBack}
       scroll={false}

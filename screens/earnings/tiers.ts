@@ -1,11 +1,11 @@
 import { TIER_CODES, TIERS, type Tier } from '../../member-frame/data/tasks/tiers';
 import { colors } from '../../theme/colors';
-import type { Hex } from '../../theme/palettes';
+import type { HexColor } from '../../theme/palettes';
 
 interface TierDetails {
   /** A short label for the tier's price level. */
   label: string;
-  color: Hex;
+  color: HexColor;
   pay: string;
   description: string;
   unlocks: readonly string[];

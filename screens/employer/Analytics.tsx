@@ -30,7 +30,7 @@ export default function EmployerAnalyticsScreen({ onBack }: Pick<ScreenProps, 'o
   return (
     <MintPage
       backLabel="‹ Analytics"
-      line="Sample data preview"
+      subtitle="Sample data preview"
       onBack={onBack}
       right={<StatusPill tone={colors.orange} label="COMING SOON" dot={false} />}
     >

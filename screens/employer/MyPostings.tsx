@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { StyleSheet, Text } from 'react-native';
 import { api } from '../../api/backend';
 import { Button, Card, Row } from '../../member-frame/kit';
-import { inWords } from '../../member-frame/kit/errorText';
+import { toMemberText } from '../../member-frame/kit/errorText';
 import { List } from '../../member-frame/kit/List';
 import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { NOTHING_DONE } from '../../member-frame/kit/once';
@@ -70,7 +70,7 @@ export default function EmployerMyPostingsScreen({ onNavigate, onBack }: Props) 
         rows={postings?.filter((posting) => matchesFilter(selectedFilter, posting))}
         keyOf={({ id }) => id}
         loadingText="Loading your postings..."
-        failed={{ text: inWords(load.error, 'Could not load postings') }}
+        failure={{ text: toMemberText(load.error, 'Could not load postings') }}
         filters={{
           value: filterKey,
           options: FILTERS.map((filter) => {

@@ -3,7 +3,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { api } from '../../api/backend';
 import { type TaskActivity, toTaskActivity } from '../../member-frame/data/tasks/activities';
 import { Card, EmptyState, ErrorState, LoadingState } from '../../member-frame/kit';
-import { inWords } from '../../member-frame/kit/errorText';
+import { toMemberText } from '../../member-frame/kit/errorText';
 import { useFormDraft } from '../../member-frame/kit/forms/useFormDraft';
 import { List } from '../../member-frame/kit/List';
 import { MintPage } from '../../member-frame/kit/mint/MintPage';
@@ -41,11 +41,11 @@ export default function ReviewSubmissionsScreen({ params, onBack }: Props) {
   const activities = data?.activities
     .filter((one) => !decidedActivities.some((other) => isSame(other, one)))
     .sort((one, other) => Number(isOfChosenTask(other)) - Number(isOfChosenTask(one)));
-  const problem = error && inWords(error, 'Could not load the review queue.');
+  const problem = error && toMemberText(error, 'Could not load the review queue.');
   return (
     <MintPage
       title="Review submissions"
-      line={
+      subtitle={
         activities &&
         (activities.length ? `${activities.length} waiting on you` : 'Nothing waiting.')
       }

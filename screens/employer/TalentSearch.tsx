@@ -45,7 +45,7 @@ export default function TalentSearchScreen({ onBack }: Pick<ScreenProps, 'onBack
   return (
     <MintPage
       backLabel="‹ Talent Search"
-      line="Sample data preview"
+      subtitle="Sample data preview"
       onBack={onBack}
       right={<StatusPill tone={colors.orange} label="COMING SOON" dot={false} />}
     >

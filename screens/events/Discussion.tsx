@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { openEventDiscussion } from '../../member-frame/data/events';
-import { inWords } from '../../member-frame/kit/errorText';
+import { toMemberText } from '../../member-frame/kit/errorText';
 import { Gate } from '../../member-frame/kit/Gate';
 import { useAsync } from '../../member-frame/kit/useAsync';
 import { useKeyboardCover } from '../../platform/keyboardCover';
@@ -43,7 +43,7 @@ export default function CommunityEventDiscussion({ params, onNavigate, onBack }:
         <Talk conversationId={chat.data} onNavigate={onNavigate} openEvent={openEvent} />
       ) : (
         <Closed
-          error={error && inWords(error)}
+          error={error && toMemberText(error)}
           onRetry={id ? reload : undefined}
           openEvent={openEvent}
         />

@@ -92,8 +92,8 @@ export default function CommunityEventGallery({ params, onBack }: Props) {
       >
         {(block, index) => (
           <Wall
-            photos={block.map((photo) => ({ ...photo, ...liking.changing(photo.id) }))}
-            isChanging={(photoId) => liking.changing(photoId) !== undefined}
+            photos={block.map((photo) => ({ ...photo, ...liking.pendingValueOf(photo.id) }))}
+            isChanging={(photoId) => liking.pendingValueOf(photoId) !== undefined}
             onLike={({ id: photoId, likedByMe, likes }) =>
               void liking.change(photoId, {
                 likedByMe: !likedByMe,

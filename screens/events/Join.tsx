@@ -2,7 +2,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { mediaSource } from '../../api/media';
 import { confirmPlaceLoss, type EventInfo, isGoing, placeOf } from '../../member-frame/data/events';
 import { Button, Card, Heading, Screen } from '../../member-frame/kit';
-import { inWords } from '../../member-frame/kit/errorText';
+import { toMemberText } from '../../member-frame/kit/errorText';
 import { Gate } from '../../member-frame/kit/Gate';
 import { useAsync } from '../../member-frame/kit/useAsync';
 import { Icon } from '../../platform/Icon';
@@ -28,7 +28,7 @@ export default function CommunityEventJoin({ params, onNavigate, onBack }: Props
       if (myState === 'going') onNavigate('community-event', { id });
     },
   });
-  const error = load.error && inWords(load.error);
+  const error = load.error && toMemberText(load.error);
   if (error || !event)
     return <Gate error={error} onRetry={id ? load.reload : undefined} onBack={onBack} />;
 

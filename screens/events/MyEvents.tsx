@@ -63,7 +63,7 @@ export default function CommunityMyEvents({ onNavigate }: Pick<ScreenProps, 'onN
             </View>
             <View role="tablist" style={styles.tabs}>
               {TABS.map((name) => (
-                <TabChip key={name} label={name} on={name === tab} onPress={() => setTab(name)} />
+                <TabChip key={name} label={name} isOn={name === tab} onPress={() => setTab(name)} />
               ))}
             </View>
           </View>

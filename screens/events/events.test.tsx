@@ -9,7 +9,7 @@ import * as ownProfile from '../../member-frame/data/ownProfile';
 import type { CommunityPerson } from '../../member-frame/data/people';
 import * as peopleCalls from '../../member-frame/data/people';
 import { pickSmallPhotos } from '../../platform/pickers';
-import { share } from '../../platform/share';
+import { openShareSheet } from '../../platform/share';
 import { DISCUSSION, OpenConversation } from '../../services/conversation';
 import { collectAlerts } from '../../services/testing/alerts';
 import type { ThreadMessage } from '../../services/threadMessage';
@@ -25,7 +25,7 @@ import CommunityEventGallery from './Gallery';
 import CommunityEventItinerary from './Itinerary';
 import CommunityEventJoin from './Join';
 
-jest.mock('../../platform/share', () => ({ share: jest.fn(async () => 'closed') }));
+jest.mock('../../platform/share', () => ({ openShareSheet: jest.fn(async () => 'closed') }));
 jest.mock('../../platform/pickers', () => ({
   pickSmallPhotos: jest.fn(),
 }));
@@ -175,7 +175,7 @@ test.each([
   [{}, 'Hike\n\nhttps://backend.test/community/event/12'],
 ])('shares an event with its known details', (details, message) => {
   shareEvent({ ...HIKE, ...details });
-  expect(share).toHaveBeenLastCalledWith(message, 'Hike');
+  expect(openShareSheet).toHaveBeenLastCalledWith(message, 'Hike');
 });
 
 describe('joining', () => {
@@ -264,7 +264,7 @@ test('shows twelve attendees first, filters and sorts them, and suggests others'
   expect(filters?.limit).toBe(10);
   expect(filters?.exclude_ids).toHaveLength(20);
   expect(screen.getByText('1 mutual connection')).toBeOnTheScreen();
-  jest.spyOn(service, 'ask').mockResolvedValueOnce({ isFollowing: true });
+  jest.spyOn(service, 'callCommunity').mockResolvedValueOnce({ isFollowing: true });
   await press('Follow Amina');
   expect(button('Unfollow Amina')).toBeOnTheScreen();
 });
@@ -377,7 +377,7 @@ test('puts an unsent post back into the field, and clears it if the post has arr
   render(<Post post={{ ...(post as ThreadMessage), mayFollow: 0 }} />);
   expect(screen.getByRole('alert')).toHaveTextContent(/may have arrived/);
   await act(async () =>
-    conversation.take({ id: 5, senderId: 0, clientMessageId: post?.clientMessageId }),
+    conversation.addServerCopy({ id: 5, senderId: 0, clientMessageId: post?.clientMessageId }),
   );
   expect(conversation.get().messages).toHaveLength(1);
   expect(field.props.value).toBe('');

@@ -23,13 +23,13 @@ import { useStart } from './sitting/useStart';
 
 /** The exam itself, with its questions and its clock. */
 export default function V1ExamQuestion(props: ScreenProps) {
-  const { params, onNavigate: go, onForward, onBack, onBalanceChange, restored } = props;
+  const { params, onNavigate: go, onForward, onBack, onBalanceChange, isRestored } = props;
   const certId = examIdIn(params);
   const courseId = courseIdIn(params);
   const { isStarting, ...failure } = useStart({
     certId,
     name: text(params.certificationName),
-    restored,
+    restored: isRestored,
     onNavigate: go,
     onEnd: onBalanceChange,
   });

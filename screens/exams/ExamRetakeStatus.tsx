@@ -6,7 +6,7 @@ import { usePayment } from '../../member-frame/kit/payment/usePayment';
 import { useEffectWhen } from '../../member-frame/kit/useEffectWhen';
 import { space } from '../../theme/tokens';
 import { ksh } from '../../utils/currency';
-import { firstFilled, idSent, number, text } from '../../utils/json';
+import { firstFilled, number, text, toSentId } from '../../utils/json';
 import { localPhone } from '../../utils/phone';
 import type { ScreenProps } from '../../utils/routes';
 import { courseIdIn, examIdIn } from './params';
@@ -29,9 +29,9 @@ export default function V1ExamRetakeStatus(props: Props) {
   const params: ScreenProps['params'] = { ...props.params, ...openTopup.payment };
   const { phase, answer, startOver } = usePayment({
     open: openTopup,
-    opened: idSent(params.paymentId) || undefined,
+    openedPayment: toSentId(params.paymentId) || undefined,
     ...topupSteps,
-    first: 1500,
+    firstPause: 1500,
     pause: 4000,
     giveUp: ({ ms }) => ms > PATIENCE_MS,
   });

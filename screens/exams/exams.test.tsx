@@ -64,7 +64,7 @@ const begin = (certificationId: number, timeLimitSeconds = 600) =>
 async function open(params: object, isRestored = false) {
   const go = jest.fn();
   const frame = { onNavigate: go, onForward: go, onBack: jest.fn() };
-  const props = { ...frame, onBalanceChange: jest.fn(), restored: isRestored };
+  const props = { ...frame, onBalanceChange: jest.fn(), isRestored };
   render(<ExamQuestion params={{ ...params }} {...props} />);
   await act(async () => undefined);
   return go;
@@ -90,13 +90,13 @@ test('an attempt counts its answers and sends every question', () => {
 });
 
 test('only another member ends the attempt of the last one', () => {
-  account.hold(11);
+  account.setMember(11);
   begin(5);
-  account.hold(undefined);
-  account.hold(11);
+  account.setMember(undefined);
+  account.setMember(11);
   expect(examAttempt.get()).toBeDefined();
-  account.hold(undefined);
-  account.hold(12);
+  account.setMember(undefined);
+  account.setMember(12);
   expect(examAttempt.get()).toBeUndefined();
 });
 

@@ -25,7 +25,11 @@ const COPIED = 'Copied to clipboard';
 export default function AgentStarterPackScreen({ onBack }: Pick<ScreenProps, 'onBack'>) {
   const load = useCached('starter pack', readPack, []);
   return (
-    <MintPage title="Starter Pack" line="Everything you need to recruit and earn" onBack={onBack}>
+    <MintPage
+      title="Starter Pack"
+      subtitle="Everything you need to recruit and earn"
+      onBack={onBack}
+    >
       <Async load={load}>
         {({ link, offer, openers, followUps, rules, tips }) => (
           <>

@@ -101,7 +101,7 @@ function AnswerForm({ dare, onBack, onCreate, onAnswered }: AnswerFormProps) {
   };
   const addPhoto = async () => {
     try {
-      const photo = await pickSmallPhoto({ longest: 1280, quality: 0.6, square: true });
+      const photo = await pickSmallPhoto({ maxSide: 1280, quality: 0.6, isSquare: true });
       if (photo) change({ proof: photo });
     } catch {
       bvAlert('Error', 'Could not pick image');

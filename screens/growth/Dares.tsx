@@ -68,7 +68,7 @@ export default function DaresScreen({
   return (
     <MintPage
       title="Dares"
-      line="Dare someone today!"
+      subtitle="Dare someone today!"
       onBack={onBack}
       backLabel="‹ Back"
       right={

@@ -69,7 +69,7 @@ export default function FriendQuizCreateScreen({
   return (
     <MintPage
       title="Create Your Friend Quiz"
-      line="Write up to 5 questions about yourself. Share the link and see who knows you best!"
+      subtitle="Write up to 5 questions about yourself. Share the link and see who knows you best!"
       onBack={leave}
       // After a question is removed, the next one's ✕ is in the same place, so a double tap would
       // remove two.

@@ -57,7 +57,7 @@ export default function FriendQuizMineScreen({
   return (
     <MintPage
       title="My Friend Quizzes"
-      line="Manage and share your quizzes"
+      subtitle="Manage and share your quizzes"
       onBack={onBack}
       backLabel="‹ Back"
       scroll={false}

@@ -57,7 +57,7 @@ export default function FriendQuizPlayScreen({ token, onNavigate: go, onBack }: 
     const loadState = data ? { ...load, data: undefined, error: 'request_failed' } : load;
     return (
       <MintPage onBack={onBack} backLabel="‹ Back">
-        <Async load={loadState} failed={{ title: 'Could not load this quiz' }}>
+        <Async load={loadState} failure={{ title: 'Could not load this quiz' }}>
           {() => null}
         </Async>
       </MintPage>
@@ -111,7 +111,8 @@ function Game({ token, game, onNavigate: go, onBack, onResults }: GameProps) {
         const stakeText = stake && fmtWalletUSD(stake);
         const terms = `Each of you pays ${stakeText || 'the stake'} once, from My Deposits.`;
         if (deposits !== undefined) {
-          // The member may have paid already, and not every server says so. So let them play anyway.
+          // The member may have paid already, and not every server says so. So let them play
+          // anyway.
           return offerTopUp(go, deposits, terms, { text: 'Play anyway', onPress: startGame });
         }
         bvAlert(`Play for ${stakeText || 'money'}?`, terms, [

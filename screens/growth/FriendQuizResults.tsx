@@ -5,7 +5,7 @@ import {
   shareFriendQuiz,
 } from '../../member-frame/data/friendQuizzes';
 import { Async, Button, Card, Row, Section } from '../../member-frame/kit';
-import { inWords } from '../../member-frame/kit/errorText';
+import { toMemberText } from '../../member-frame/kit/errorText';
 import { BoardRow } from '../../member-frame/kit/mint/BoardRow';
 import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { Notice } from '../../member-frame/kit/Notice';
@@ -22,11 +22,11 @@ type Props = Pick<ScreenProps, 'onNavigate' | 'onBack'> & { token: string; justC
 export default function FriendQuizResultsScreen(props: Props) {
   const { token, justCreated, onNavigate: go, onBack } = props;
   const load = useCached('friend quiz results', () => readFriendQuizResults(token), [token]);
-  const failure = inWords(load.error, 'Could not load the results.');
+  const failure = toMemberText(load.error, 'Could not load the results.');
   return (
     <MintPage onBack={onBack} backLabel="‹ Back" refresh={pullToRefresh(load)}>
       {justCreated && <Notice text="Quiz published! Share the link with friends." />}
-      <Async load={load} failed={{ text: failure }}>
+      <Async load={load} failure={{ text: failure }}>
         {({ title, creator, isOpen, plays, average, questionCount, board }) => (
           <>
             <QuizTitle
@@ -62,7 +62,7 @@ export default function FriendQuizResultsScreen(props: Props) {
               {board.map(({ rank, name, score, total }) => (
                 <BoardRow
                   key={rank}
-                  place={`#${rank}`}
+                  rank={`#${rank}`}
                   name={name}
                   color={colors.greenVal}
                   value={`${score}/${total}`}

@@ -35,7 +35,7 @@ export default function HostLeaderboardScreen({ onBack }: Pick<ScreenProps, 'onB
   return (
     <MintPage
       title="Host Leaderboard"
-      line="Top quiz creators and pool hosts"
+      subtitle="Top quiz creators and pool hosts"
       onBack={onBack}
       scroll={false}
     >
@@ -54,7 +54,7 @@ export default function HostLeaderboardScreen({ onBack }: Pick<ScreenProps, 'onB
           const xpText = `${formatWhole(xp)} XP`;
           return (
             <BoardRow
-              place={medal?.symbol ?? `#${index + 1}`}
+              rank={medal?.symbol ?? `#${index + 1}`}
               name={name}
               color={medal?.ink ?? colors.greenVal}
               line={`${pluralize(poolCount, 'pool')} · ${xpText}`}

@@ -61,13 +61,13 @@ export default function PollsScreen({
   // Puts the poll that was opened by a link first.
   const rankOf = ({ id }: Poll) => Number(id === pollId);
   const withVote = (poll: Poll): Poll => {
-    const choice = voting.changing(poll.id);
+    const choice = voting.pendingValueOf(poll.id);
     return choice && !poll.choice ? addVote(poll, choice) : poll;
   };
   return (
     <MintPage
       title="Opinion Polls"
-      line={polls && pluralize(polls.length, 'active poll')}
+      subtitle={polls && pluralize(polls.length, 'active poll')}
       onBack={onBack}
       right={<Button title="+ Create" onPress={() => setFormOpen(true)} />}
       scroll={false}

@@ -69,7 +69,7 @@ export default function SocialScreen({ onNavigate }: Pick<ScreenProps, 'onNaviga
   const { title, text } = TABS.find(({ key }) => key === tab) ?? TABS[0];
   const notes = <SideNotes friends={friends} isWide={isWide} onNavigate={onNavigate} />;
   return (
-    <MintPage title={title} about={text} refresh={REFRESH}>
+    <MintPage title={title} description={text} refresh={REFRESH}>
       <Chips
         value={tab}
         options={[...TABS, GROUPS_TAB]}

@@ -7,7 +7,7 @@ import {
   shareSpillMessage,
 } from '../../member-frame/data/spills';
 import { Button, Card } from '../../member-frame/kit';
-import { inWords } from '../../member-frame/kit/errorText';
+import { toMemberText } from '../../member-frame/kit/errorText';
 import { List } from '../../member-frame/kit/List';
 import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { pressedState } from '../../member-frame/kit/pressed';
@@ -53,7 +53,7 @@ export default function SpillsInboxScreen({ token, onBack }: Props) {
   return (
     <MintPage
       title={inbox?.prompt || 'Messages'}
-      line={inbox && pluralize(inbox.total, 'message')}
+      subtitle={inbox && pluralize(inbox.total, 'message')}
       onBack={onBack}
       right={inbox && <Button title="Share" variant="secondary" onPress={share} />}
       scroll={false}
@@ -62,7 +62,7 @@ export default function SpillsInboxScreen({ token, onBack }: Props) {
         load={load}
         rows={inbox?.messages}
         keyOf={({ id }) => id}
-        failed={{ text: inWords(load.error, 'Could not load your messages.') }}
+        failure={{ text: toMemberText(load.error, 'Could not load your messages.') }}
         empty={{
           emoji: '📬',
           title: 'No messages yet',
@@ -73,7 +73,7 @@ export default function SpillsInboxScreen({ token, onBack }: Props) {
         {(message) => (
           <MessageCard
             message={message}
-            reaction={reacting.changing(message.id) ?? message.reaction}
+            reaction={reacting.pendingValueOf(message.id) ?? message.reaction}
             onReact={(reaction) => void reacting.change(message.id, reaction)}
             onShare={() => void shareSpillMessage(inbox?.id ?? 0, token, message.message)}
           />

@@ -32,7 +32,7 @@ export function SurveyForm({ survey, onClose, onDone }: SurveyFormProps) {
   });
   const unansweredCount = questions.data?.filter(({ id }) => !answers[id]).length ?? 0;
   return (
-    <Sheet open onClose={() => sending.busy || onClose()} title={title} withCross most="88%">
+    <Sheet open onClose={() => sending.busy || onClose()} title={title} withCross maxHeight="88%">
       <ScrollView style={styles.body}>
         <Async load={questions} empty={{ title: 'This survey can’t be answered in the app yet.' }}>
           {(list) =>
@@ -43,7 +43,7 @@ export function SurveyForm({ survey, onClose, onDone }: SurveyFormProps) {
                   <OptionRow
                     key={option}
                     label={option}
-                    chosen={answers[id] === option}
+                    selected={answers[id] === option}
                     onPress={() => change({ [id]: option })}
                   />
                 ))}

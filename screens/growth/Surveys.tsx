@@ -36,7 +36,7 @@ export default function SurveysScreen({ onBack }: Pick<ScreenProps, 'onBack'>) {
   return (
     <MintPage
       title="Surveys & Opinions"
-      line="Share your opinions and earn coins"
+      subtitle="Share your opinions and earn coins"
       onBack={onBack}
       scroll={false}
     >
@@ -45,7 +45,7 @@ export default function SurveysScreen({ onBack }: Pick<ScreenProps, 'onBack'>) {
         rows={load.data}
         keyOf={({ id }) => id}
         filters={{ value: type, options: TYPES, onChange: setType }}
-        failed={{ title: 'Could not load surveys', retry: 'Retry' }}
+        failure={{ title: 'Could not load surveys', retry: 'Retry' }}
         empty={{
           emoji: '📋',
           title: 'No Surveys Available',

@@ -1,5 +1,5 @@
 import { Button } from '../../member-frame/kit';
-import { inWords } from '../../member-frame/kit/errorText';
+import { toMemberText } from '../../member-frame/kit/errorText';
 import { Headline } from '../../member-frame/kit/mint/Headline';
 import { MintPage } from '../../member-frame/kit/mint/MintPage';
 
@@ -26,7 +26,7 @@ export function UnopenedLink({
 }: UnopenedLinkProps) {
   return (
     <MintPage centred>
-      <Headline symbol={symbol} title={inWords(error, failure)} />
+      <Headline symbol={symbol} title={toMemberText(error, failure)} />
       <Button title={title} onPress={onPress} style={{ marginBottom: 8 }} />
       {onRetry && <Button title="Try again" variant="secondary" onPress={onRetry} />}
     </MintPage>

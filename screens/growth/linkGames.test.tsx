@@ -1,6 +1,6 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { api } from '../../api/backend';
-import { share } from '../../platform/share';
+import { openShareSheet } from '../../platform/share';
 import { onAlert } from '../../services/alert';
 import { authStore } from '../../services/auth';
 import { ReadFailed, Unconfirmed } from '../../utils/failure';
@@ -17,7 +17,7 @@ import { PollsTab } from './social/PollsTab';
 import { QuizzesTab } from './social/QuizzesTab';
 import { SpillTab } from './social/SpillTab';
 
-jest.mock('../../platform/share', () => ({ share: jest.fn(async () => 'shared') }));
+jest.mock('../../platform/share', () => ({ openShareSheet: jest.fn(async () => 'shared') }));
 
 const onNavigate = jest.fn();
 const onBack = jest.fn();
@@ -327,7 +327,10 @@ describe('if only the reply was lost, doesn’t send again', () => {
     fireEvent.changeText(screen.getByPlaceholderText('Their name...'), 'Ben');
     await press('Send via WhatsApp');
     await pass(4_000);
-    expect(share).toHaveBeenLastCalledWith(expect.stringContaining('/dare/newer'), undefined);
+    expect(openShareSheet).toHaveBeenLastCalledWith(
+      expect.stringContaining('/dare/newer'),
+      undefined,
+    );
     expect(create).toHaveBeenCalledTimes(1);
   });
 

@@ -3,7 +3,7 @@ import { flag, listOf, numberFrom, recordOf, textFrom, texts } from '../../api/f
 import { rowsIn } from '../../member-frame/data/unwrap';
 import { record, type Wire } from '../../utils/json';
 import { requireReply, requireSuccess } from '../../utils/reply';
-import { segment } from '../../utils/url';
+import { toPathSegment } from '../../utils/url';
 
 const toSurvey = recordOf({
   id: numberFrom('id'),
@@ -31,7 +31,7 @@ const questionsOf = listOf(
 );
 
 export async function readQuestions(surveyId: number) {
-  const { survey }: Wire = requireReply(await api.read(`/api/surveys/${segment(surveyId)}`));
+  const { survey }: Wire = requireReply(await api.read(`/api/surveys/${toPathSegment(surveyId)}`));
   return questionsOf(record(survey));
 }
 
@@ -40,7 +40,7 @@ export type Answers = Readonly<Record<number, string>>;
 
 /** Sends the answers. The server accepts and pays for them only once. */
 export const submitSurvey = async (surveyId: number, answers: Answers): Promise<Wire> =>
-  requireSuccess(await api.call(`/surveys/${segment(surveyId)}/submit`, { answers }));
+  requireSuccess(await api.call(`/surveys/${toPathSegment(surveyId)}/submit`, { answers }));
 
 /**
  * Finds out whether a survey was submitted, for when the reply to `submitSurvey` was lost. Returns

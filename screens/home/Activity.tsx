@@ -19,7 +19,7 @@ interface ActivityProps {
 export function Activity({ redemptions, onPress }: ActivityProps) {
   if (redemptions.loading) return <LoadingState height={80} />;
   return (
-    <Loaded load={redemptions} failed="Your activity could not be loaded.">
+    <Loaded load={redemptions} failure="Your activity could not be loaded.">
       {(list) => (list.length === 0 ? <NoActivity /> : <Rows list={list} onPress={onPress} />)}
     </Loaded>
   );

@@ -38,9 +38,9 @@ function Figures() {
         </Row>
       </Card>
       <View style={styles.stack}>
-        <Diamonds n={1_234_567} size="lg" showWorth />
-        <Diamonds n={250} />
-        <Diamonds n={40} size="sm" showWorth />
+        <Diamonds amount={1_234_567} size="lg" showWorth />
+        <Diamonds amount={250} />
+        <Diamonds amount={40} size="sm" showWorth />
         <Progress pct={0} />
         <Progress pct={35} accessibilityLabel="Course finished" />
         <Progress pct={130} tone={c.goldDark} />

@@ -41,15 +41,15 @@ export function Inputs() {
       <Field label="Name" icon="person-outline" {...form.text('name')} />
       <Select label="Town" options={TOWN_OPTIONS} {...form.field('town')} />
       <AmountField label="Amount" prefix="KSh" {...form.text('amount')} />
-      <AmountField label="Price in dollars" prefix="$" places={2} {...form.text('price')} />
+      <AmountField label="Price in dollars" prefix="$" maxDecimals={2} {...form.text('price')} />
       <CodeField label="Verification code" icon="keypad-outline" {...form.text('code')} />
       <CodeField label="Code" unlabelled large placeholder="••••••" value={form.values.code} />
       <Row style={styles.row}>
         <Stepper
           value={form.values.count}
           max={5}
-          less="Fewer"
-          more="More"
+          lessLabel="Fewer"
+          moreLabel="More"
           onChange={(count) => form.change({ count })}
         />
       </Row>

@@ -28,7 +28,7 @@ async function findShops(query: string, filter: Filter) {
 
 async function readShops({ offset }: PageStart) {
   await pause(600);
-  return { rows: SHOPS.slice(offset, offset + 6), more: offset < 18 };
+  return { rows: SHOPS.slice(offset, offset + 6), hasMore: offset < 18 };
 }
 
 export function Lists() {
@@ -41,7 +41,7 @@ export function Lists() {
       <Frame>
         <PagedList />
       </Frame>
-      <Pager page={page} pages={3} onPage={setPage} />
+      <Pager page={page} pageCount={3} onPage={setPage} />
     </Section>
   );
 }

@@ -33,7 +33,7 @@ export function MintKit() {
       <View style={styles.tall}>
         <MintPage
           title="Community tasks"
-          line="Help other members and earn coins."
+          subtitle="Help other members and earn coins."
           onBack={() => {}}
           right={<Button title="+ Post Task" />}
           footer={<Button title="Apply — 20 diamonds" />}
@@ -159,7 +159,7 @@ function FailedLoad() {
     <Async
       load={load}
       loadingText="Loading courses..."
-      failed={{ icon: 'cloud-offline-outline', text: load.error, retry: 'Try Again' }}
+      failure={{ icon: 'cloud-offline-outline', text: load.error, retry: 'Try Again' }}
     >
       {() => null}
     </Async>

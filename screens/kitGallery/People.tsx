@@ -45,7 +45,7 @@ export function People() {
               key={label}
               label={label}
               icon="chatbubble-outline"
-              on={label === tab}
+              isOn={label === tab}
               badge={index * 3}
               onPress={() => setTab(label)}
             />

@@ -11,11 +11,11 @@ import { useCached } from '../../member-frame/kit/useCached';
 import { useLastDefined } from '../../member-frame/kit/useLastDefined';
 import { colors } from '../../theme/colors';
 import { formatWhole } from '../../utils/currency';
-import { pluralize, spaced } from '../../utils/pluralize';
+import { pluralize, withSpaces } from '../../utils/pluralize';
 import { requireReply } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
 import { serverTime } from '../../utils/time';
-import { segment } from '../../utils/url';
+import { toPathSegment } from '../../utils/url';
 import { Banner } from './parts/Banner';
 import { readPlayers } from './parts/board';
 import { BoardTitle, PlayerRow } from './parts/PlayerRow';
@@ -70,7 +70,7 @@ export default function EventDetailScreen({
         rows={players}
         keyOf={({ rank }, index) => rank || index}
         loadingText="Loading event..."
-        failed={{ text: 'Could not load event details. Pull down to retry.', retry: 'Retry' }}
+        failure={{ text: 'Could not load event details. Pull down to retry.', retry: 'Retry' }}
         empty={
           event
             ? undefined
@@ -104,13 +104,15 @@ export default function EventDetailScreen({
 const badgeOf = (state: string) => {
   if (state === 'active') return { label: 'LIVE NOW', color: colors.green };
   if (state === 'upcoming') return 'upcoming';
-  return state === 'ended' ? 'ended' : { label: spaced(state).toUpperCase(), color: colors.text3 };
+  return state === 'ended'
+    ? 'ended'
+    : { label: withSpaces(state).toUpperCase(), color: colors.text3 };
 };
 
 function EventCard({ event, onPlay }: { event: ThemedEvent; onPlay: () => void }) {
   const { code, name, emoji, hashtag, state, startDay, endDay, multiplier, hashtags } = event;
   const invitation = `${emoji} ${name} is LIVE on Brivano! Play now and win rewards. ${hashtags}`;
-  const message = `${invitation}\n${referralLink(`/event/${code && segment(code)}`)}`;
+  const message = `${invitation}\n${referralLink(`/event/${code && toPathSegment(code)}`)}`;
   return (
     <>
       <Banner

@@ -41,7 +41,7 @@ export default function FlashChallengeScreen({
         rows={players}
         keyOf={({ rank }, index) => rank || index}
         loadingText="Loading flash challenge..."
-        failed={{ text: 'Could not load flash challenge. Pull down to retry.', retry: 'Retry' }}
+        failure={{ text: 'Could not load flash challenge. Pull down to retry.', retry: 'Retry' }}
         empty={
           flash
             ? undefined
@@ -89,7 +89,7 @@ function FlashCard({ flash, isLive, endsAt, onEnd, onNavigate }: FlashCardProps)
   const spots = poll.loadedBefore === flash.spots ? poll.spots : flash.spots;
   usePolling(() => readSpots(flash.id), {
     onReply: (newSpots) => setPoll({ loadedBefore: flash.spots, spots: newSpots }),
-    on: isLive && (flash.spots?.max ?? 0) > 0,
+    isOn: isLive && (flash.spots?.max ?? 0) > 0,
     pause: SPOTS_MS,
   });
   const tags = [

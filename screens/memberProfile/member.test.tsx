@@ -81,7 +81,7 @@ describe('the page of a member', () => {
 
   test('shows a follow immediately, and undoes it after a refusal', async () => {
     const answer = pendingReply<{ isFollowing?: boolean }>();
-    const ask = jest.spyOn(service, 'ask').mockReturnValue(answer.promise);
+    const ask = jest.spyOn(service, 'callCommunity').mockReturnValue(answer.promise);
     await open(CommunityMember);
     fireEvent.press(screen.getByRole('button', { name: 'Follow Zainab' }));
     fireEvent.press(screen.getByRole('button', { name: 'Unfollow Zainab' }));
@@ -92,7 +92,7 @@ describe('the page of a member', () => {
   });
 
   test('shows what the server has if the reply to a follow was lost', async () => {
-    jest.spyOn(service, 'ask').mockRejectedValue(new Unconfirmed('Connection lost.'));
+    jest.spyOn(service, 'callCommunity').mockRejectedValue(new Unconfirmed('Connection lost.'));
     await open(CommunityMember);
     jest.mocked(peopleCalls.getMember).mockResolvedValue({ ...ZAINAB, isFollowing: true });
     await press('Follow Zainab');

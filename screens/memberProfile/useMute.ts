@@ -14,7 +14,7 @@ export function useMute(conversationId: string) {
     return conversation && { isMuted: Boolean(conversation.isMuted) };
   }, [conversationId]);
   const [chat, setChat] = useLocalCopy(load.data);
-  const { changing, change } = useOptimisticChanges<boolean>(async (id, isMuted) => {
+  const { pendingValueOf, change } = useOptimisticChanges<boolean>(async (id, isMuted) => {
     try {
       await setMuted(id, isMuted);
       setChat(() => ({ isMuted }));
@@ -22,7 +22,7 @@ export function useMute(conversationId: string) {
       showFailure('Could not change that', error, 'Please try again.');
     }
   });
-  const pendingMuted = changing(conversationId);
+  const pendingMuted = pendingValueOf(conversationId);
   return {
     isMuted: pendingMuted ?? chat?.isMuted,
     isSaving: pendingMuted !== undefined,

@@ -1,5 +1,5 @@
 import { useRef, useState } from 'react';
-import { isSame } from '../../member-frame/kit/once';
+import { hasSameArgs } from '../../member-frame/kit/once';
 import { useAction } from '../../member-frame/kit/useAction';
 
 interface DraftOptions<Content, Draft> {
@@ -39,7 +39,8 @@ export function useServerDraft<Content, Draft extends { id: number }>(
   const lastContent = useRef<Content>(undefined);
   const afterSave = useRef<(saved: Draft) => void>(undefined);
   /** Whether the save came from this form, not from one that the member has left. */
-  const isThisForm = (sentContent: Content) => isSame(sentContent, lastContent.current ?? content);
+  const isThisForm = (sentContent: Content) =>
+    hasSameArgs(sentContent, lastContent.current ?? content);
   const creation = {
     list: listDrafts,
     match(fresh: readonly Draft[], sentContent: Content) {

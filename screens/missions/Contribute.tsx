@@ -39,8 +39,8 @@ export default function CommunityMissionContribute(props: ContributeProps) {
   const phone = form.phone.trim();
   const missing =
     amount < MIN_AMOUNT
-      ? { words: `Enter ${kes(MIN_AMOUNT)} or more.`, at: inputs.amount }
-      : phone.length < 9 && { words: 'Enter your M-Pesa number.', at: inputs.phone };
+      ? { text: `Enter ${kes(MIN_AMOUNT)} or more.`, field: inputs.amount }
+      : phone.length < 9 && { text: 'Enter your M-Pesa number.', field: inputs.phone };
 
   const missionId = number(firstFilled(params.missionId, params.id));
   const openGift = useOpenGift(missionId);

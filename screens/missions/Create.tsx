@@ -43,13 +43,13 @@ export default function CommunityMissionCreate(props: CreateProps) {
     phone: useRef<TextInput>(null),
   };
   const missing = [
-    title.length < 3 && { words: 'Say what it is for.', at: inputs.title },
-    goal <= 0 && { words: 'Set a goal.', at: inputs.goal },
+    title.length < 3 && { text: 'Say what it is for.', field: inputs.title },
+    goal <= 0 && { text: 'Set a goal.', field: inputs.goal },
     name.length < 2 && {
-      words: 'Enter the name of the person who receives the money.',
-      at: inputs.name,
+      text: 'Enter the name of the person who receives the money.',
+      field: inputs.name,
     },
-    phone.length < 9 && { words: 'Enter their M-Pesa number.', at: inputs.phone },
+    phone.length < 9 && { text: 'Enter their M-Pesa number.', field: inputs.phone },
   ].find(Boolean);
   const fieldProps = (field: Exclude<keyof typeof EMPTY_FORM, 'days'>, max?: number) => ({
     value: form[field],

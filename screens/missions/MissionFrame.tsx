@@ -1,7 +1,7 @@
 import type { ComponentProps, ReactNode } from 'react';
 import type { Mission } from '../../member-frame/data/missions';
 import { ErrorState, LoadingState, Screen } from '../../member-frame/kit';
-import { inWords } from '../../member-frame/kit/errorText';
+import { toMemberText } from '../../member-frame/kit/errorText';
 import type { AsyncState } from '../../member-frame/kit/useAsync';
 
 interface MissionFrameProps {
@@ -29,7 +29,12 @@ export function MissionFrame(props: MissionFrameProps) {
       footer={mission && footer?.(mission)}
     >
       {error ? (
-        <ErrorState text={inWords(error)} retry="Go back" onRetry={onBack} onAgain={load.reload} />
+        <ErrorState
+          text={toMemberText(error)}
+          retry="Go back"
+          onRetry={onBack}
+          onAgain={load.reload}
+        />
       ) : mission ? (
         children(mission)
       ) : (

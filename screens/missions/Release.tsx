@@ -56,7 +56,7 @@ export default function CommunityMissionRelease(props: ReleaseProps) {
       title="Pay out"
       load={load}
       onBack={onBack}
-      missing={load.data?.raisedKes === 0 && { words: 'No money has been raised yet.' }}
+      missing={load.data?.raisedKes === 0 && { text: 'No money has been raised yet.' }}
       footer={(mission) => (
         <Button
           title={`Send ${kes(payoutOf(mission))} to ${mission.beneficiaryName}`}

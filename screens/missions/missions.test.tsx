@@ -36,7 +36,7 @@ beforeEach(async () => {
 const pass = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms));
 
 async function open(
-  Page: React.ComponentType<Omit<ScreenProps, 'onBalanceChange' | 'restored'>>,
+  Page: React.ComponentType<Omit<ScreenProps, 'onBalanceChange' | 'isRestored'>>,
   params: object = { id: '9' },
 ) {
   const go = jest.fn();

@@ -17,7 +17,7 @@ export function usePreferences(onChanged: () => void) {
   const [prefs, setPrefs] = useLocalCopy(load.data);
   const [isOpen, setOpen] = useState(false);
 
-  const { changing, change } = useOptimisticChanges<boolean>(async (kind, isEnabled) => {
+  const { pendingValueOf, change } = useOptimisticChanges<boolean>(async (kind, isEnabled) => {
     try {
       const kinds = await memberRepository.setNotificationPref(String(kind), isEnabled);
       const enabled = kinds.find((pref) => pref.kind === kind)?.enabled ?? isEnabled;
@@ -34,7 +34,7 @@ export function usePreferences(onChanged: () => void) {
     }
   });
 
-  const isOn = ({ kind, enabled }: NotificationPref) => changing(kind) ?? enabled;
+  const isOn = ({ kind, enabled }: NotificationPref) => pendingValueOf(kind) ?? enabled;
   const hasDisabledKind = prefs?.some((pref) => !isOn(pref)) ?? false;
   /**
    * Whether to show the switches even if the inbox is empty, because the member may have turned

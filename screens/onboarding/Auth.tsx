@@ -54,7 +54,11 @@ export default function V1Auth({ initialTab = 'signup', onBack }: AuthProps) {
   }
 
   return (
-    <FormPage step={isCodeSent ? 'code' : `${tab} ${method}`} behind={<Discs />} scrollRef={page}>
+    <FormPage
+      step={isCodeSent ? 'code' : `${tab} ${method}`}
+      background={<Discs />}
+      scrollRef={page}
+    >
       {onBack && <BackArrow onPress={onBack} />}
       <Masthead />
       <Heading style={styles.headline} level={1}>

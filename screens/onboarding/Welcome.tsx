@@ -32,16 +32,16 @@ export default function V1Welcome({ onGetStarted, onLogin, onEvents, onOffers }:
   const starterDiamonds = featured.data?.starterDiamonds ?? 0;
   const page = useRef<ScrollView>(null);
   // Not the kit's page, which would make the app's first page slower to load.
-  const { start: startY, scroller } = useScrollPosition((y) =>
+  const { startOffset, scrollProps } = useScrollPosition((y) =>
     page.current?.scrollTo({ y, animated: false }),
   );
   const isIdle = useIdle();
-  const isLowerPartVisible = startY > 0 || isIdle;
+  const isLowerPartVisible = startOffset > 0 || isIdle;
   return (
     <View style={styles.page}>
       <ScrollView
         ref={page}
-        {...scroller}
+        {...scrollProps}
         showsVerticalScrollIndicator={false}
         contentContainerStyle={styles.content}
       >

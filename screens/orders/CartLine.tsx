@@ -78,8 +78,8 @@ export function CartLine({ line, busy, change, emptyCart }: CartLineProps) {
         <Stepper
           value={newQty ?? qty}
           max={line.stockLeft}
-          less={`One less ${name}`}
-          more={`One more ${name}`}
+          lessLabel={`One less ${name}`}
+          moreLabel={`One more ${name}`}
           disabled={busy && newQty === undefined}
           onChange={changeQuantity}
         />

@@ -38,7 +38,7 @@ export default function OrderPage(props: OrderProps) {
   // After a cancellation, the diamonds are returned.
   useEffectWhen(state === 'cancelled', onBalanceChange);
   usePolling(() => read(loadOrder), {
-    on: !!state && CHANGING_STATES.includes(state),
+    isOn: !!state && CHANGING_STATES.includes(state),
     subject: state ?? '',
     pause: 20_000,
   });

@@ -22,7 +22,7 @@ export default function PaymentStatus(props: PaymentStatusProps) {
   const liveOrder = useOrder(readStatus);
   const { order, page } = liveOrder;
   const checkNow = usePolling(() => liveOrder.read(readStatus), {
-    on: order?.state === 'pending_payment',
+    isOn: order?.state === 'pending_payment',
     // After a new prompt, the short pauses start again.
     subject: order?.payment.sentAt,
     pause: pauseAfter,

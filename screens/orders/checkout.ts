@@ -14,7 +14,7 @@ export const firstStepName = (order?: Pick<Order, 'fulfilment'>) =>
  * lists the issues.
  */
 export const firstIssue = (issues: readonly OrderIssue[], view: RefObject<View | null>) =>
-  issues[0] && { words: issues[0].message, at: view };
+  issues[0] && { text: issues[0].message, field: view };
 
 /**
  * For `once`. Both pages that send prompts share this name, so that an order has only one prompt at

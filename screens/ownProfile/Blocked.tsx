@@ -4,14 +4,14 @@ import { listBlocks, unblockUser } from '../../api/chat';
 import { PersonAvatar } from '../../member-frame/cards/PersonAvatar';
 import { type CommunityPerson, getMember } from '../../member-frame/data/people';
 import { Async, Screen } from '../../member-frame/kit';
-import { inWords } from '../../member-frame/kit/errorText';
+import { toMemberText } from '../../member-frame/kit/errorText';
 import { showFailure } from '../../member-frame/kit/showFailure';
 import { useAction } from '../../member-frame/kit/useAction';
 import { pullToRefresh, useAsync } from '../../member-frame/kit/useAsync';
 import { Touch } from '../../platform/Touch';
 import { marking } from '../../services/marks';
 import { c, radius, space, type } from '../../theme/tokens';
-import { fewAtOnce } from '../../utils/fewAtOnce';
+import { mapFewAtOnce } from '../../utils/fewAtOnce';
 import type { ScreenProps } from '../../utils/routes';
 
 type Props = Pick<ScreenProps, 'onNavigate' | 'onBack'>;
@@ -47,7 +47,11 @@ export default function CommunityBlocked({ onNavigate, onBack }: Props) {
       onBack={onBack}
       refresh={pullToRefresh(load)}
     >
-      <Async load={{ ...load, data: rows }} failed={{ text: inWords(load.error) }} empty={NOBODY}>
+      <Async
+        load={{ ...load, data: rows }}
+        failure={{ text: toMemberText(load.error) }}
+        empty={NOBODY}
+      >
         {(people) =>
           people.map((person) => (
             <BlockedRow
@@ -67,7 +71,7 @@ export default function CommunityBlocked({ onNavigate, onBack }: Props) {
 async function readBlockedMembers(): Promise<CommunityPerson[]> {
   const ids = await listBlocks();
   let problem: unknown;
-  const people = await fewAtOnce(ids, (id) =>
+  const people = await mapFewAtOnce(ids, (id) =>
     getMember(id).catch((error: unknown) => {
       problem = error;
       return undefined;

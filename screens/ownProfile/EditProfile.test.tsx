@@ -75,7 +75,7 @@ const type = (label: string, text: string) =>
   fireEvent.changeText(screen.getByLabelText(label), text);
 
 test('keeps unsaved text when the member comes back, and shows what was saved elsewhere', async () => {
-  account.hold(11);
+  account.setMember(11);
   const step = {};
   const leave = await open(step);
   type('Bio', 'Loves the hills');
@@ -97,14 +97,14 @@ test('keeps unsaved text when the member comes back, and shows what was saved el
 });
 
 test('keeps unsaved text after a restart, and shows what was saved elsewhere', async () => {
-  account.hold(11);
+  account.setMember(11);
   const leave = await open();
   type('Bio', 'Loves the hills');
   const stored = Object.entries(JSON.parse(JSON.stringify(unsentForms.store.get())));
   leave();
   // The sign-out deletes the text, so this puts back what the phone had when the app ended.
-  account.hold(undefined);
-  account.hold(11);
+  account.setMember(undefined);
+  account.setMember(11);
   for (const [name, draft] of stored) await unsentForms.keep(name, draft);
   getMe.mockResolvedValue({ ...JANE, name: 'Jane Wanjiru', interestTags: [tag('Music')] });
   await open();

@@ -2,7 +2,7 @@ import { type ReactNode, useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { listInterests } from '../../member-frame/data/interests';
 import { Card, Heading, Screen, Toggle } from '../../member-frame/kit';
-import { inWords } from '../../member-frame/kit/errorText';
+import { toMemberText } from '../../member-frame/kit/errorText';
 import { FieldSheet, type SheetField } from '../../member-frame/kit/FieldSheet';
 import { Field } from '../../member-frame/kit/forms/Field';
 import { useLeave } from '../../member-frame/kit/forms/useLeave';
@@ -50,7 +50,7 @@ export default function CommunityEditProfile({ onBack }: Pick<ScreenProps, 'onBa
       scrollRef={form.scrollRef}
       right={<SaveButton isSaving={form.busy} disabled={disabled} onPress={form.submit} />}
     >
-      {load.error && !me && <Problem text={inWords(load.error)} onRetry={load.reload} />}
+      {load.error && !me && <Problem text={toMemberText(load.error)} onRetry={load.reload} />}
       <Part title="Photos" right={`${figureText(me?.photos?.length ?? 0)}/6 photos`}>
         <EditPhotos me={me} photos={photos} isLoading={load.loading} />
       </Part>

@@ -2,7 +2,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { listBlocks } from '../../api/chat';
 import { Card, Heading, Screen, Toggle } from '../../member-frame/kit';
 import { Disc } from '../../member-frame/kit/Disc';
-import { inWords } from '../../member-frame/kit/errorText';
+import { toMemberText } from '../../member-frame/kit/errorText';
 import { ListRow } from '../../member-frame/kit/ListRow';
 import { Problem } from '../../member-frame/kit/Problem';
 import { useAsync } from '../../member-frame/kit/useAsync';
@@ -66,7 +66,7 @@ export default function CommunitySettings({ onNavigate, onBack }: Props) {
     >
       {load.error && (
         <Problem
-          text={`Your settings could not be loaded. ${inWords(load.error)}`}
+          text={`Your settings could not be loaded. ${toMemberText(load.error)}`}
           onRetry={load.reload}
         />
       )}

@@ -16,7 +16,7 @@ import { colors } from '../../theme/colors';
 import { formatCount } from '../../utils/currency';
 import { longDate } from '../../utils/dates';
 import { withoutGaps } from '../../utils/gaps';
-import { idFrom } from '../../utils/json';
+import { toNumericId } from '../../utils/json';
 import { LONGEST } from '../../utils/longest';
 import type { ScreenProps } from '../../utils/routes';
 import { ActionBar } from './detail/ActionBar';
@@ -37,7 +37,7 @@ type Props = Pick<ScreenProps, 'params' | 'onBack'>;
  * Shows a task that one member has posted for others, with the actions that the viewer can take.
  */
 export default function CommunityTaskDetailScreen({ params, onBack }: Props) {
-  const taskId = idFrom(params.taskId);
+  const taskId = toNumericId(params.taskId);
   const load = useAsync(async () => (taskId ? readPeerTask(taskId) : null), [taskId]);
   const { data, loading, error } = load;
   const actions = usePeerActions(taskId, load);

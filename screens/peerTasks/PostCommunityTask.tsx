@@ -12,7 +12,7 @@ import { refreshDiamonds } from '../../services/balance';
 import { colors } from '../../theme/colors';
 import { requireSuccess } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
-import { amountIn, typedAmount } from '../../utils/typed';
+import { amountIn, toAmountText } from '../../utils/typed';
 import { listPeerTasks } from './peerTask';
 
 type Props = Pick<ScreenProps, 'onNavigate' | 'onBack'>;
@@ -73,7 +73,7 @@ export default function PostCommunityTaskScreen({ onNavigate, onBack }: Props) {
   return (
     <MintPage
       title="Post a Task"
-      line="Create a task for the community to complete and earn coins"
+      subtitle="Create a task for the community to complete and earn coins"
       onBack={onBack}
     >
       <Field
@@ -100,7 +100,7 @@ export default function PostCommunityTaskScreen({ onNavigate, onBack }: Props) {
         placeholder="100"
         keyboardType="number-pad"
         value={task.reward}
-        onChangeText={(typed) => change({ reward: typedAmount(typed) })}
+        onChangeText={(typed) => change({ reward: toAmountText(typed) })}
       />
       <Text style={styles.hint}>
         When you post the task, we take the reward from your diamonds and hold it. Your helper gets

@@ -5,7 +5,7 @@ import { rowsIn } from '../../member-frame/data/unwrap';
 import { colors } from '../../theme/colors';
 import { isRecord, records } from '../../utils/json';
 import { lookUp } from '../../utils/lookUp';
-import { spaced } from '../../utils/pluralize';
+import { withSpaces } from '../../utils/pluralize';
 import { requireSuccess } from '../../utils/reply';
 
 /** A task that one member pays another for, in diamonds. */
@@ -14,7 +14,7 @@ export const toPeerTask = recordOf({
   name: textFrom(['name', 'title']),
   description: textFrom('description'),
   coins: numberFrom('coin_reward'),
-  type: (wire) => spaced(textFrom('task_type')(wire)),
+  type: (wire) => withSpaces(textFrom('task_type')(wire)),
   state: textFrom('state'),
   escrow: textFrom('escrow_state'),
   posterName: textFrom('poster_name'),

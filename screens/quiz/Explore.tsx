@@ -88,7 +88,9 @@ export default function ExploreScreen({ onNavigate: go }: Pick<ScreenProps, 'onN
     <MintPage
       scroll={false}
       title="Explore & Play"
-      line={load.data && `${formatWhole(total || matches.length)} quizzes · play solo, win coins`}
+      subtitle={
+        load.data && `${formatWhole(total || matches.length)} quizzes · play solo, win coins`
+      }
     >
       <View style={styles.page}>
         <View style={styles.main}>
@@ -147,7 +149,7 @@ export default function ExploreScreen({ onNavigate: go }: Pick<ScreenProps, 'onN
               <EmptyState
                 emoji="🔎"
                 title={
-                  load.further.more
+                  load.further.hasMore
                     ? `None of the first ${rows.length} quizzes match those filters.`
                     : 'No quizzes match those filters.'
                 }

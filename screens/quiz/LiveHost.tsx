@@ -36,9 +36,9 @@ export default function LiveHostScreen({ params, onNavigate: go, onBack }: Props
       throw error;
     });
   const refresh = usePolling(readMoment, {
-    on: showId > 0,
+    isOn: showId > 0,
     subject: showId,
-    first: 0,
+    firstPause: 0,
     pause: PAUSE_MS,
     onReply(latest) {
       setMoment((previous) => (sameContent(previous, latest) ? previous : latest));

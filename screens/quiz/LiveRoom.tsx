@@ -139,7 +139,7 @@ function Scheduled({ showId }: { showId: number }) {
   const [time, setTime] = useState('');
   usePolling(readLiveShows, {
     subject: showId,
-    first: 0,
+    firstPause: 0,
     pause: 300_000,
     onReply: ({ upcoming }) => setTime(upcoming.find(({ id }) => id === showId)?.time ?? ''),
   });

@@ -24,7 +24,7 @@ export default function LiveShowsScreen({
   return (
     <MintPage
       title="Live Quizzes"
-      line="Join live quiz shows, answer in real-time, win prizes!"
+      subtitle="Join live quiz shows, answer in real-time, win prizes!"
       onBack={onBack}
       refresh={pullToRefresh(load)}
     >

@@ -18,7 +18,7 @@ import { TimePill } from './round/TimePill';
 const QUESTION_SECONDS = 12;
 const LATE_SECONDS = 3;
 
-type PoolPlayProps = Omit<ScreenProps, 'onForward' | 'restored'>;
+type PoolPlayProps = Omit<ScreenProps, 'onForward' | 'isRestored'>;
 
 /** A pool, which all its players see at the same time. The server sends the current question. */
 export default function PoolPlayScreen(props: PoolPlayProps) {

@@ -11,7 +11,7 @@ import {
 } from '../../member-frame/data/pools';
 import { referralLink, sharedPictureUrl } from '../../member-frame/data/shareLinks';
 import { Button, Card, EmptyState, Heading, Row } from '../../member-frame/kit';
-import { inWords } from '../../member-frame/kit/errorText';
+import { toMemberText } from '../../member-frame/kit/errorText';
 import { List } from '../../member-frame/kit/List';
 import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { offerToShare } from '../../member-frame/kit/share';
@@ -62,7 +62,7 @@ export default function PoolResultsScreen({ params, onNavigate: go, onBack }: Pr
         rows={result?.entries.slice(PODIUM_SIZE)}
         keyOf={(_, index) => index}
         header={<Head result={result} />}
-        failed={{ text: inWords(load.error) }}
+        failure={{ text: toMemberText(load.error) }}
         empty={result ? <View /> : <EmptyState emoji="🏆" title="No pool was chosen" />}
         footer={result && <Foot poolId={poolId} result={result} />}
       >

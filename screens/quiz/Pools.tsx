@@ -40,7 +40,7 @@ export default function PoolsScreen({ onNavigate: go, onBack }: Props) {
   const { fmtWalletUSD } = useMoney();
   const refresh = usePolling(() => readListing(tier), {
     subject: tier,
-    first: 0,
+    firstPause: 0,
     pause: PAUSE_MS,
     onReply: (latest) => setListing((previous) => ({ ...previous, problem: undefined, ...latest })),
   });
@@ -54,7 +54,7 @@ export default function PoolsScreen({ onNavigate: go, onBack }: Props) {
   return (
     <MintPage
       title="🏆 Quiz Pools"
-      line="Compete in hourly pools. Top 3 earn rewards!"
+      subtitle="Compete in hourly pools. Top 3 earn rewards!"
       onBack={onBack}
       refresh={pull}
     >

@@ -212,19 +212,19 @@ test('Back returns to a round or its result that a notification led away from', 
 });
 
 test('keeps a round for the player whose session has ended, and for nobody else', async () => {
-  account.hold(11);
+  account.setMember(11);
   await play();
   await answer();
-  account.hold(12);
+  account.setMember(12);
   screen.unmount();
   await pass(DAY_MS);
   expect(await readUnsavedRounds()).toEqual([]);
   expect(submit).not.toHaveBeenCalled();
-  account.hold(11);
+  account.setMember(11);
   expect(await readUnsavedRounds()).toMatchObject([
     { attemptId: 7, answers: [{ question_id: 1 }] },
   ]);
-  account.hold(undefined);
+  account.setMember(undefined);
 });
 
 test('a round stays on the phone if the session ends while it is submitted', async () => {

@@ -1,6 +1,6 @@
 import { checkAnswer, submitRound, toQuestions } from '../../member-frame/data/rounds';
 import { collectAlerts } from '../../services/testing/alerts';
-import { badConnection, WISHES } from '../../services/testing/badConnection';
+import { badConnection, PURCHASE_COUNT } from '../../services/testing/badConnection';
 import type { Wire } from '../../utils/json';
 import type { Navigate } from '../../utils/routes';
 import { useEntering } from './entry/useEntering';
@@ -34,10 +34,10 @@ test('on a bad connection, each fee pays for a round, or the member gets a refer
     }
   };
   let presses = 0;
-  for (let wish = 0; wish < WISHES; wish += 1) {
+  for (let wish = 0; wish < PURCHASE_COUNT; wish += 1) {
     while (!round) {
       presses += 1;
-      await attempt(() => entering.now().run(entry));
+      await attempt(() => entering.current().run(entry));
       readAlerts();
       if (!round) entering.leave();
     }
@@ -49,7 +49,7 @@ test('on a bad connection, each fee pays for a round, or the member gets a refer
     await untilDone(() => submitRound({ attemptId, answers, seconds: 9 }));
     round = undefined;
   }
-  expect(attempts).toHaveLength(before + WISHES + lostFees.size);
+  expect(attempts).toHaveLength(before + PURCHASE_COUNT + lostFees.size);
   expect(lostFees.size).toBeGreaterThan(0);
   expect(attempts.length - before).toBeLessThanOrEqual(presses);
   expect(attempts.filter(({ result }) => !result)).toHaveLength(lostFees.size);

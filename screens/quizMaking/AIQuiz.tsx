@@ -187,8 +187,8 @@ function CountAndLevel({ form: { count, difficulty }, change }: PartProps) {
           value={count}
           min={MIN_QUESTIONS}
           max={MAX_QUESTIONS}
-          less="Fewer questions"
-          more="More questions"
+          lessLabel="Fewer questions"
+          moreLabel="More questions"
           onChange={(value) => change({ count: value })}
         />
       </Row>

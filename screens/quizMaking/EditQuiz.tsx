@@ -5,7 +5,7 @@ import { LEVELS } from '../../member-frame/data/quizDrafts';
 import { type QuizCategory, readQuizCategories } from '../../member-frame/data/quizEconomy';
 import { Async, Button, EmptyState, Section } from '../../member-frame/kit';
 import { Chips } from '../../member-frame/kit/Chips';
-import { inWords } from '../../member-frame/kit/errorText';
+import { toMemberText } from '../../member-frame/kit/errorText';
 import { Field } from '../../member-frame/kit/forms/Field';
 import { TextLink } from '../../member-frame/kit/forms/TextLink';
 import { useForm } from '../../member-frame/kit/forms/useForm';
@@ -52,7 +52,10 @@ export default function EditQuizScreen({ params, onNavigate, onBack }: Props) {
         <Async
           load={load}
           loadingText="Loading quiz..."
-          failed={{ title: 'Could not load quiz', text: inWords(load.error, 'Network error') }}
+          failure={{
+            title: 'Could not load quiz',
+            text: toMemberText(load.error, 'Network error'),
+          }}
         >
           {() => null}
         </Async>
@@ -113,7 +116,7 @@ function Form({ id, quiz, categories, onNavigate: go, onBack }: FormProps) {
       { text: 'Delete', style: 'destructive', onPress: deleting.run },
     ]);
   const hiddenCount = questions.length - SHOWN_QUESTIONS;
-  const leave = useLeave(form.changed, onBack, { form: form.name });
+  const leave = useLeave(form.isChanged, onBack, { form: form.name });
   return (
     <MintPage
       backLabel="‹ Edit Quiz"

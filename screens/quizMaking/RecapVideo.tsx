@@ -18,13 +18,13 @@ import { BACKEND_ORIGIN } from '../../platform/settings';
 import { bvAlert } from '../../services/alert';
 import { openDownload } from '../../services/download';
 import { colors } from '../../theme/colors';
-import { type Hex, readableInk, tintOf } from '../../theme/palettes';
+import { type HexColor, readableInk, tintOf } from '../../theme/palettes';
 import { formatWhole } from '../../utils/currency';
 import { text } from '../../utils/json';
 import { lookUp } from '../../utils/lookUp';
 import { type Reply, requireReply } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
-import { segment } from '../../utils/url';
+import { toPathSegment } from '../../utils/url';
 
 const toRecap = recordOf({
   id: textFrom('session_id'),
@@ -46,7 +46,7 @@ const readRecaps = async () => toRecaps(requireReply(await api.getRecapSessions(
 
 const readRecap = async (id: string) => (await readRecaps()).find((recap) => recap.id === id);
 
-const STATES: Readonly<Record<string, readonly [label: string, color: Hex] | undefined>> = {
+const STATES: Readonly<Record<string, readonly [label: string, color: HexColor] | undefined>> = {
   capturing: ['Recording...', colors.orange],
   ready: ['Ready', colors.goldVal],
   rendering: ['Rendering...', colors.text3],
@@ -63,7 +63,7 @@ export default function RecapVideoScreen({
   return (
     <MintPage
       title="Your Recaps"
-      line="Replay your quiz sessions. Generate and share TikTok-ready videos."
+      subtitle="Replay your quiz sessions. Generate and share TikTok-ready videos."
       onBack={onBack}
       scroll={false}
     >
@@ -123,7 +123,7 @@ function RecapCard({ recap, onVideoCreated }: { recap: Recap; onVideoCreated: ()
   });
   const busy = rendering.busy || filming.busy;
   const canRender = state === 'ready' || state === 'rendered';
-  const link = id && `${BACKEND_ORIGIN}/api/recap/${segment(id)}/download`;
+  const link = id && `${BACKEND_ORIGIN}/api/recap/${toPathSegment(id)}/download`;
   const share = () =>
     offerToShare({ message: `Check out my Brivano quiz recap! ${link}`, url: link });
   return (

@@ -2,7 +2,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { type CategoryQuiz, readQuizCategory } from '../../member-frame/data/quizCategory';
 import { Async, Button, EmptyState } from '../../member-frame/kit';
 import { Chips } from '../../member-frame/kit/Chips';
-import { inWords } from '../../member-frame/kit/errorText';
+import { toMemberText } from '../../member-frame/kit/errorText';
 import { useFormDraft } from '../../member-frame/kit/forms/useFormDraft';
 import { Headline } from '../../member-frame/kit/mint/Headline';
 import { MintPage } from '../../member-frame/kit/mint/MintPage';
@@ -47,9 +47,9 @@ export default function CategoryDetailScreen(props: CategoryDetailProps) {
       <Async
         load={load}
         loadingText="Loading category..."
-        failed={{
+        failure={{
           title: 'Could not load',
-          text: inWords(load.error, 'Failed to load category'),
+          text: toMemberText(load.error, 'Failed to load category'),
           retry: 'Retry',
         }}
       >
@@ -91,7 +91,7 @@ export default function CategoryDetailScreen(props: CategoryDetailProps) {
                 {category.isRequestedPage ? (
                   <Pager
                     page={category.page}
-                    pages={category.pages}
+                    pageCount={category.pages}
                     onPage={(next) => changeChoice({ page: next })}
                     previous="← Prev"
                     next="Next →"

@@ -4,7 +4,7 @@ import { Initials } from '../../member-frame/cards/Initials';
 import { readDashboard } from '../../member-frame/data/dashboard';
 import { Async, Button, Heading, Row } from '../../member-frame/kit';
 import { Chips } from '../../member-frame/kit/Chips';
-import { inWords } from '../../member-frame/kit/errorText';
+import { toMemberText } from '../../member-frame/kit/errorText';
 import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { pullToRefresh, useAsync } from '../../member-frame/kit/useAsync';
 import { useAuth } from '../../services/auth';
@@ -37,9 +37,9 @@ export default function DashboardScreen({ onNavigate: go }: Pick<ScreenProps, 'o
       <Async
         load={load}
         loadingText="Loading dashboard..."
-        failed={{
+        failure={{
           title: 'Could not load',
-          text: inWords(load.error, 'Failed to load dashboard'),
+          text: toMemberText(load.error, 'Failed to load dashboard'),
           retry: 'Retry',
         }}
       >

@@ -3,7 +3,7 @@ import { readLearningPath } from '../../member-frame/data/learningPath';
 import { readQuizCategories } from '../../member-frame/data/quizEconomy';
 import { startRound } from '../../member-frame/data/rounds';
 import { Async, Button, Card, Progress, Row, Section } from '../../member-frame/kit';
-import { inWords } from '../../member-frame/kit/errorText';
+import { toMemberText } from '../../member-frame/kit/errorText';
 import { ListRow } from '../../member-frame/kit/ListRow';
 import { Figures } from '../../member-frame/kit/mint/Figures';
 import { Headline } from '../../member-frame/kit/mint/Headline';
@@ -40,7 +40,10 @@ export default function LearningPathScreen({ params, onNavigate: go, onBack }: P
       <Async
         load={learningPath}
         loadingText="Loading recommendations..."
-        failed={{ title: 'Could not load', text: inWords(learningPath.error, 'Failed to load') }}
+        failure={{
+          title: 'Could not load',
+          text: toMemberText(learningPath.error, 'Failed to load'),
+        }}
       >
         {({ score, total, diamonds, xp, xpNeeded, level }) => {
           const accuracy = total > 0 ? Math.min(100, Math.round((score / total) * 100)) : 0;

@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { type Replay, readReplay } from '../../member-frame/data/playedQuizzes';
 import { Async, Button, EmptyState } from '../../member-frame/kit';
-import { inWords } from '../../member-frame/kit/errorText';
+import { toMemberText } from '../../member-frame/kit/errorText';
 import { List } from '../../member-frame/kit/List';
 import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { Tabs } from '../../member-frame/kit/Tabs';
@@ -38,7 +38,7 @@ function LoadedReplay({ attemptId, onBack }: { attemptId: number; onBack: () => 
         <Async
           load={replay}
           loadingText="Loading replay..."
-          failed={{ text: inWords(error, 'Failed to load replay') }}
+          failure={{ text: toMemberText(error, 'Failed to load replay') }}
         >
           {() => null}
         </Async>
@@ -69,7 +69,7 @@ function Questions({ replay, onBack }: { replay: Replay; onBack: () => void }) {
   return (
     <MintPage
       title="Quiz Replay"
-      line={category}
+      subtitle={category}
       onBack={onBack}
       scroll={!isAll}
       right={

@@ -16,7 +16,7 @@ import { firstFilled, isRecord, text } from '../../utils/json';
 import { pluralize } from '../../utils/pluralize';
 import { refusalOf, requireReply } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
-import { segment } from '../../utils/url';
+import { toPathSegment } from '../../utils/url';
 import { type Article, toArticle } from './parts/article';
 import { Tag } from './parts/Tag';
 
@@ -44,7 +44,7 @@ export default function BlogDetailScreen({ params, onBack, onRecReady }: BlogDet
   const id = rawId.replace(/^\.+$/, '') || NO_ID;
   const load = useCached('article', () => readArticle(id), [id]);
   const title = load.data?.title || UNTITLED;
-  const link = `${PUBLIC_WEB_ORIGIN}/blog/${segment(id)}`;
+  const link = `${PUBLIC_WEB_ORIGIN}/blog/${toPathSegment(id)}`;
 
   const onWhatsApp = () => void offerOnWhatsApp(`${title}\n\n${withCode(link)}`);
 

@@ -56,14 +56,14 @@ export default function CreatorTipsScreen({
   return (
     <MintPage
       title="Tips for Quiz Creators"
-      line="Best practices to grow your audience and create better quizzes"
+      subtitle="Best practices to grow your audience and create better quizzes"
       onBack={onBack}
       refresh={page > 1 ? { ...refresh, onRefresh: () => changePage({ page: 1 }) } : refresh}
     >
       <Async
         load={data ? { ...load, data, loading: false, error: undefined } : load}
         loadingText="Loading creator tips..."
-        failed={{ retry: 'Try Again' }}
+        failure={{ retry: 'Try Again' }}
       >
         {({ featuredTip, tips, popularTips, ...paging }) => (
           <>
@@ -78,7 +78,7 @@ export default function CreatorTipsScreen({
                 hint="Check back later for creator tips and guides"
               />
             )}
-            <Pager page={paging.page} pages={paging.pageCount} onPage={goToPage} />
+            <Pager page={paging.page} pageCount={paging.pageCount} onPage={goToPage} />
             {popularTips.length > 0 && (
               <Card>
                 <Heading style={styles.title}>Most Popular</Heading>

@@ -38,7 +38,7 @@ export default function IndustriesScreen({
   return (
     <MintPage
       title="Industry Knowledge Maps"
-      line="Explore skills and quizzes organized by industry"
+      subtitle="Explore skills and quizzes organized by industry"
       onBack={onBack}
       scroll={false}
     >
@@ -47,7 +47,7 @@ export default function IndustriesScreen({
         rows={load.data}
         keyOf={({ id }, index) => id || index}
         loadingText="Loading industries..."
-        failed={{ retry: 'Try Again' }}
+        failure={{ retry: 'Try Again' }}
         empty={{ emoji: '🏢', title: 'No industries available', hint: 'Check back later' }}
       >
         {(industry) => (

@@ -99,7 +99,7 @@ export default function NewsScreen({
   return (
     <MintPage
       title="News & Updates"
-      line="Stay up to date with platform news, tips, and community highlights"
+      subtitle="Stay up to date with platform news, tips, and community highlights"
       onBack={onBack}
       scroll={false}
     >
@@ -127,7 +127,7 @@ export default function NewsScreen({
           onChange: (key) => changeListing({ category: key, page: 1 }),
         }}
         loadingText="Loading news..."
-        failed={{ retry: 'Try Again' }}
+        failure={{ retry: 'Try Again' }}
         empty={empty}
         footer={
           <>
@@ -136,7 +136,7 @@ export default function NewsScreen({
             )}
             <Pager
               page={listing?.page ?? page}
-              pages={pageCount}
+              pageCount={pageCount}
               onPage={(next) => changeListing({ page: next })}
             />
             {trendingArticles.length > 0 && <TrendingArticles articles={trendingArticles} />}

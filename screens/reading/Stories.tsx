@@ -51,7 +51,7 @@ export default function TransformationStoriesScreen({ onBack }: Pick<ScreenProps
   return (
     <MintPage
       title="Transformation Stories"
-      line="Real journeys from new user to earner"
+      subtitle="Real journeys from new user to earner"
       onBack={onBack}
       scroll={false}
     >

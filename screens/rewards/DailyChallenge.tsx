@@ -11,7 +11,7 @@ import { useAsync } from '../../member-frame/kit/useAsync';
 import { useCountdown } from '../../member-frame/kit/useCountdown';
 import { colors } from '../../theme/colors';
 import { radius, space } from '../../theme/tokens';
-import { shownCount } from '../../utils/currency';
+import { countOrDash } from '../../utils/currency';
 import type { ScreenProps } from '../../utils/routes';
 import { serverNow } from '../../utils/time';
 
@@ -76,7 +76,7 @@ export default function DailyChallengeScreen({ onNavigate: go, onBack }: Props) 
                 label: isClaimed ? 'Gold claimed' : 'Gold',
                 color: colors.goldVal,
               },
-              { value: shownCount(data?.streak), label: 'day streak', color: colors.orange },
+              { value: countOrDash(data?.streak), label: 'day streak', color: colors.orange },
             ]}
           />
           {isPlayed ? (

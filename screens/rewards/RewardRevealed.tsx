@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { api } from '../../api/backend';
 import { type GiftReward, toReward } from '../../member-frame/data/giftBoxes';
 import { Button, EmptyState, LoadingState, Row } from '../../member-frame/kit';
-import { inWords } from '../../member-frame/kit/errorText';
+import { toMemberText } from '../../member-frame/kit/errorText';
 import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { Notice } from '../../member-frame/kit/Notice';
 import { useAction } from '../../member-frame/kit/useAction';
@@ -46,7 +46,10 @@ export default function RewardRevealedScreen({
       <EmptyState
         emoji="📭"
         title="No reward to show"
-        hint={inWords(load.error, 'Open a gift box from the Gifts screen to reveal your prize.')}
+        hint={toMemberText(
+          load.error,
+          'Open a gift box from the Gifts screen to reveal your prize.',
+        )}
         action={
           <View style={styles.ways}>
             {load.error && <Button title="Try again" onPress={load.reload} />}

@@ -32,7 +32,7 @@ export default function RewardsScreen({ onBack }: Pick<ScreenProps, 'onBack'>) {
   return (
     <MintPage
       title="Daily Rewards"
-      line="Claim your daily bonus and build your streak!"
+      subtitle="Claim your daily bonus and build your streak!"
       backLabel="‹ Back"
       onBack={onBack}
       refresh={pullToRefresh(load)}

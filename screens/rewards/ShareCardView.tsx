@@ -11,7 +11,7 @@ import { colors } from '../../theme/colors';
 import { radius, space } from '../../theme/tokens';
 import { text } from '../../utils/json';
 import type { ScreenProps } from '../../utils/routes';
-import { segment } from '../../utils/url';
+import { toPathSegment } from '../../utils/url';
 
 type Props = Pick<ScreenProps, 'onBack' | 'params'>;
 
@@ -22,7 +22,7 @@ export default function ShareCardViewScreen({ onBack, params }: Props) {
   return (
     <MintPage title={token && 'Win Card'} backLabel="‹ Back" onBack={onBack} centred={!token}>
       {token ? (
-        <WinCard key={token} path={`/share/card/image/${segment(token)}`} />
+        <WinCard key={token} path={`/share/card/image/${toPathSegment(token)}`} />
       ) : (
         <EmptyState
           emoji="🔗"

@@ -18,7 +18,7 @@ const TINTS = [colors.purple, colors.blueVal, colors.orange, colors.green, color
 /** Asks the server, because only it knows whether the session is still valid. */
 async function readVisitor(token: string) {
   const user = await api.getUser().catch(() => undefined);
-  const hasJoined = user && (await pendingReferral.hasBrought(user.uid, token));
+  const hasJoined = user && (await pendingReferral.hasJoinedWith(user.uid, token));
   return { isMember: user !== undefined, hasJoined };
 }
 

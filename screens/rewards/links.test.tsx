@@ -2,7 +2,7 @@ import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { api } from '../../api/backend';
 import { pendingReferral } from '../../api/referral';
 import { PUBLIC_WEB_ORIGIN } from '../../platform/settings';
-import { share } from '../../platform/share';
+import { openShareSheet } from '../../platform/share';
 import { onAlert } from '../../services/alert';
 import type { Reply } from '../../utils/reply';
 import SendGiftScreen from './SendGift';
@@ -10,13 +10,13 @@ import ShareCardViewScreen from './ShareCardView';
 import ShareGiftScreen from './ShareGift';
 import ViralLandingScreen from './ViralLanding';
 
-jest.mock('../../platform/share', () => ({ share: jest.fn(async () => 'shared') }));
+jest.mock('../../platform/share', () => ({ openShareSheet: jest.fn(async () => 'shared') }));
 
 const status = jest.spyOn(api, 'getShareGiftStatus');
 const create = jest.spyOn(api, 'createGiftLink');
 const landing = jest.spyOn(api, 'getGiftLanding');
 const user = jest.spyOn(api, 'getUser');
-const shared = jest.mocked(share);
+const shared = jest.mocked(openShareSheet);
 const go = jest.fn();
 const alerts: string[] = [];
 onAlert(({ title, message }) => alerts.push(`${title}: ${message}`));
@@ -160,8 +160,8 @@ test.each([
   // A sign-up with the phone number of an existing account.
   [false, 7, 'This gift is for new players only'],
 ])('after a gift link (new: %s), member %s reads "%s"', async (isNew, uid, words) => {
-  await pendingReferral.spend('abc');
-  await pendingReferral.settle(7, isNew);
+  await pendingReferral.markSent('abc');
+  await pendingReferral.confirmJoined(7, isNew);
   await land({ token: 'abc' }, { success: true }, true, uid);
   screen.getByText(words);
 });

@@ -2,7 +2,7 @@ import { StyleSheet, Text } from 'react-native';
 import { PersonAvatar } from '../../member-frame/cards/PersonAvatar';
 import { type CommunityGift, getGift } from '../../member-frame/data/gifts';
 import { Button, Card, ErrorState, LoadingState, Screen } from '../../member-frame/kit';
-import { inWords } from '../../member-frame/kit/errorText';
+import { toMemberText } from '../../member-frame/kit/errorText';
 import { Stepper } from '../../member-frame/kit/forms/Stepper';
 import { useFormDraft } from '../../member-frame/kit/forms/useFormDraft';
 import { Notice } from '../../member-frame/kit/Notice';
@@ -49,7 +49,7 @@ export default function CommunityGiftSend({ params, onForward, onBack }: GiftSen
       <Screen title="Send Gift" onBack={onBack}>
         {load.error ? (
           <ErrorState
-            text={inWords(load.error)}
+            text={toMemberText(load.error)}
             retry="Go back"
             onRetry={onBack}
             onAgain={giftId ? load.reload : undefined}
@@ -94,8 +94,8 @@ export default function CommunityGiftSend({ params, onForward, onBack }: GiftSen
           value={quantity}
           onChange={(newQuantity) => change({ quantity: newQuantity })}
           max={MAX_QUANTITY}
-          less="Fewer"
-          more="More"
+          lessLabel="Fewer"
+          moreLabel="More"
         />
       </Card>
       <InfoCard

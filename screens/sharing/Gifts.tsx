@@ -3,7 +3,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { GiftCard } from '../../member-frame/cards/GiftCard';
 import { listGifts } from '../../member-frame/data/gifts';
 import { Heading, Screen } from '../../member-frame/kit';
-import { inWords } from '../../member-frame/kit/errorText';
+import { toMemberText } from '../../member-frame/kit/errorText';
 import { List } from '../../member-frame/kit/List';
 import { useDebounced } from '../../member-frame/kit/useAsync';
 import { useCached } from '../../member-frame/kit/useCached';
@@ -43,7 +43,7 @@ export default function CommunityGifts({ params, onNavigate, onBack }: GiftsProp
         }
         search={{ value: search, onChange: setSearch, placeholder: 'Search gifts' }}
         filters={{ value: category, options: [ALL, ...lastCategories], onChange: setCategory }}
-        failed={{ text: inWords(load.error) }}
+        failure={{ text: toMemberText(load.error) }}
         empty={{
           icon: 'gift-outline',
           title: q ? `No gift matches “${q}”.` : 'No gifts in this category yet.',

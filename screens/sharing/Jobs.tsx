@@ -30,7 +30,7 @@ export default function CommunityJobsScreen({ params, onBack }: JobsProps) {
         steady
         keyOf={({ id }) => id}
         search={{ value: search, onChange: setSearch, placeholder: 'Search roles' }}
-        failed={{ icon: 'cloud-offline-outline', text: 'Could not load open positions.' }}
+        failure={{ icon: 'cloud-offline-outline', text: 'Could not load open positions.' }}
         empty={{
           icon: 'briefcase-outline',
           title: q ? 'No roles match that search' : 'No open positions right now',

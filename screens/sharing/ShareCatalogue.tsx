@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { shareTypeFor } from '../../member-frame/data/shares';
 import { Button, ErrorState, Screen } from '../../member-frame/kit';
-import { inWords } from '../../member-frame/kit/errorText';
+import { toMemberText } from '../../member-frame/kit/errorText';
 import { List } from '../../member-frame/kit/List';
 import { useAsync, useDebounced } from '../../member-frame/kit/useAsync';
 import type { RouteParams, ScreenProps } from '../../utils/routes';
@@ -64,7 +64,7 @@ function Choice({ catalogue, params, onBack, onChoose }: ChoiceProps) {
       sub={blurb(name)}
       onBack={onBack}
       scroll={false}
-      missing={!chosenItem && Boolean(load.data?.length) && { words: 'Choose one from the list.' }}
+      missing={!chosenItem && Boolean(load.data?.length) && { text: 'Choose one from the list.' }}
       footer={
         <Button
           title="Continue"
@@ -90,7 +90,7 @@ function Choice({ catalogue, params, onBack, onChoose }: ChoiceProps) {
               }
             : undefined
         }
-        failed={{ text: inWords(load.error) }}
+        failure={{ text: toMemberText(load.error) }}
         empty={{ title: q ? `Nothing matches “${q}”.` : catalogue.empty }}
       >
         {(item) => (

@@ -12,9 +12,9 @@ import CommunityGiftSend from './GiftSend';
 import CommunityShareReview from './ShareReview';
 
 const call = jest.spyOn(api, 'call');
-const history = jest.spyOn(chat, 'history');
+const history = jest.spyOn(chat, 'loadHistory');
 jest.spyOn(chat, 'getChatIdentity').mockResolvedValue({ token: '', userId: 11, expiresIn: 60 });
-jest.spyOn(chatSocket, 'ready').mockResolvedValue();
+jest.spyOn(chatSocket, 'waitUntilReady').mockResolvedValue();
 const sendMessage = jest.spyOn(chatSocket, 'send');
 
 const alerts = collectAlerts();
@@ -33,7 +33,7 @@ beforeEach(() => {
 const pass = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms));
 
 async function open(
-  Page: React.ComponentType<Omit<ScreenProps, 'onBalanceChange' | 'restored'>>,
+  Page: React.ComponentType<Omit<ScreenProps, 'onBalanceChange' | 'isRestored'>>,
   more: object,
   wrapper?: React.ComponentType<React.PropsWithChildren>,
 ) {

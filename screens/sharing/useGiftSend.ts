@@ -1,4 +1,4 @@
-import { getChatIdentity, history } from '../../api/chat';
+import { getChatIdentity, loadHistory } from '../../api/chat';
 import { type CommunityGift, sendGift } from '../../member-frame/data/gifts';
 import { recordShare } from '../../member-frame/data/shares';
 import { useAction } from '../../member-frame/kit/useAction';
@@ -36,7 +36,7 @@ export function useGiftSend(
   async function readSentGifts() {
     const [{ userId }, { messages }] = await Promise.all([
       getChatIdentity(),
-      history(conversationId),
+      loadHistory(conversationId),
     ]);
     return messages.filter(({ type, senderId }) => type === 'gift' && Number(senderId) === userId);
   }

@@ -45,7 +45,7 @@ export default function V1Item({ params, onNavigate: go, onBack }: Props) {
       right={page.data && <ShareAndSave product={page.data} go={go} />}
       footer={page.data && <Footer product={withOpenOffer(page.data)} go={go} />}
     >
-      <Async load={page} failed={page.error === 'item_not_found' ? ITEM_GONE : undefined}>
+      <Async load={page} failure={page.error === 'item_not_found' ? ITEM_GONE : undefined}>
         {(product) => <Body product={product} go={go} />}
       </Async>
     </Screen>

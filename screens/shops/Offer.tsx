@@ -43,8 +43,8 @@ export default function V1Offer({ params, onNavigate: go, onBack }: Props) {
       right={data && <ShareAndSave info={data} go={go} />}
       missing={
         shortfall > 0 && {
-          words: `You need ${pluralize(shortfall, 'more diamond')}.`,
-          at: earningView,
+          text: `You need ${pluralize(shortfall, 'more diamond')}.`,
+          field: earningView,
         }
       }
       footer={data && <Footer info={data} go={go} />}

@@ -1,7 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { api } from '../../api/backend';
 import { MaybeButton } from '../../member-frame/kit';
-import { inWords } from '../../member-frame/kit/errorText';
+import { toMemberText } from '../../member-frame/kit/errorText';
 import { List } from '../../member-frame/kit/List';
 import { discColor, LetterDisc } from '../../member-frame/kit/mint/LetterDisc';
 import { MintPage } from '../../member-frame/kit/mint/MintPage';
@@ -11,7 +11,7 @@ import { WriteField } from '../../member-frame/kit/WriteField';
 import { colors } from '../../theme/colors';
 import { radius, space } from '../../theme/tokens';
 import { withoutGaps } from '../../utils/gaps';
-import { idFrom } from '../../utils/json';
+import { toNumericId } from '../../utils/json';
 import { LONGEST } from '../../utils/longest';
 import { requireSuccess } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
@@ -24,7 +24,7 @@ export default function ActivityCommentsScreen({
   onNavigate: go,
   onBack,
 }: Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'>) {
-  const id = idFrom(params.activityId);
+  const id = toNumericId(params.activityId);
   const load = useCached('comments', async () => {
     if (!id) throw new Error('This activity is no longer available.');
     return readComments(id);
@@ -50,9 +50,9 @@ export default function ActivityCommentsScreen({
         load.data && (
           <WriteField
             label="Your comment"
-            send="Send"
+            sendLabel="Send"
             placeholder="Write a comment"
-            longest={LONGEST.comment}
+            maxLength={LONGEST.comment}
             {...writing}
           />
         )
@@ -63,7 +63,7 @@ export default function ActivityCommentsScreen({
         rows={load.data}
         keyOf={(comment) => comment.id}
         end={end}
-        failed={{ text: inWords(load.error) }}
+        failure={{ text: toMemberText(load.error) }}
         empty={{ emoji: '💬', title: 'No comments yet', hint: 'Write the first one.' }}
       >
         {(comment, index) => (

@@ -1,11 +1,11 @@
 import { useState } from 'react';
 import { StyleSheet } from 'react-native';
 import { Button, EmptyState, ErrorState, LoadingState, Screen } from '../../member-frame/kit';
-import { wordsOf } from '../../member-frame/kit/errorText';
+import { failureText } from '../../member-frame/kit/errorText';
 import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { Mint } from '../../member-frame/kit/palette';
 import { usePolling } from '../../member-frame/kit/usePolling';
-import { idFrom, text } from '../../utils/json';
+import { text, toNumericId } from '../../utils/json';
 import { Refused } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
 import { useStore } from '../../utils/store';
@@ -29,8 +29,8 @@ interface Props extends Pick<ScreenProps, 'onNavigate' | 'onBack'> {
 
 /** One of the older conversations, which checks the server regularly for new messages. */
 export default function ChatScreen(props: Props) {
-  const partnerId = idFrom(props.partnerId) || undefined;
-  const conversationId = idFrom(props.conversationId) || undefined;
+  const partnerId = toNumericId(props.partnerId) || undefined;
+  const conversationId = toNumericId(props.conversationId) || undefined;
   const { onNavigate: go, onBack } = props;
   if (partnerId || conversationId) return <Chat {...props} {...{ partnerId, conversationId }} />;
   const allMessagesButton = <Button title="All messages" onPress={() => go('messages')} />;
@@ -55,9 +55,9 @@ function Chat({ conversationId, partnerId, onNavigate, onBack, ...props }: ChatP
   const [problem, setProblem] = useState<unknown>();
   const pause = isLoaded && !hasBegun ? EMPTY_CHAT_POLL_MS : POLL_MS;
   const refresh = usePolling(chat.loadMessages, {
-    on: isLoaded || !(problem instanceof Refused),
+    isOn: isLoaded || !(problem instanceof Refused),
     subject: pause,
-    first: isLoaded ? pause : 0,
+    firstPause: isLoaded ? pause : 0,
     pause,
     onReply: () => setProblem(undefined),
     onFailure: (error) => isLoaded || setProblem(error),
@@ -83,7 +83,7 @@ function Chat({ conversationId, partnerId, onNavigate, onBack, ...props }: ChatP
         {isLoaded ? (
           <Thread chat={chat} name={name} />
         ) : problem ? (
-          <ErrorState title={NOT_LOADED} text={wordsOf(problem)} onRetry={retry} />
+          <ErrorState title={NOT_LOADED} text={failureText(problem)} onRetry={retry} />
         ) : (
           <LoadingState />
         )}

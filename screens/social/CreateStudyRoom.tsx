@@ -45,7 +45,7 @@ export default function CreateStudyRoomScreen({ onBack }: Pick<ScreenProps, 'onB
   return (
     <MintPage
       title="New study room"
-      line="Study together and chat with each other."
+      subtitle="Study together and chat with each other."
       onBack={onBack}
       footer={<Button title="Create room" busy={creating.busy} onPress={submit} />}
     >

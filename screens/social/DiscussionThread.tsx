@@ -10,7 +10,7 @@ import { WriteField } from '../../member-frame/kit/WriteField';
 import { colors } from '../../theme/colors';
 import { logAndThrow } from '../../utils/failure';
 import { withoutGaps } from '../../utils/gaps';
-import { idFrom } from '../../utils/json';
+import { toNumericId } from '../../utils/json';
 import { LONGEST } from '../../utils/longest';
 import { pluralize } from '../../utils/pluralize';
 import { requireSuccess } from '../../utils/reply';
@@ -28,7 +28,7 @@ interface Props extends Pick<ScreenProps, 'onNavigate' | 'onBack'> {
 
 /** One discussion with its replies, and a place to write one. */
 export default function DiscussionThreadScreen({ threadId, onNavigate, onBack }: Props) {
-  const id = idFrom(threadId);
+  const id = toNumericId(threadId);
   const load = useCached(
     'discussion',
     () => readThread(id).catch(logAndThrow('Thread load error:')),
@@ -60,9 +60,9 @@ export default function DiscussionThreadScreen({ threadId, onNavigate, onBack }:
         thread && (
           <WriteField
             label="Your reply"
-            send="Post reply"
+            sendLabel="Post reply"
             placeholder="Write a reply..."
-            longest={LONGEST.comment}
+            maxLength={LONGEST.comment}
             {...writing}
           />
         )

@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { FollowButton } from '../../member-frame/cards/FollowButton';
 import { Section } from '../../member-frame/kit';
-import { inWords } from '../../member-frame/kit/errorText';
+import { toMemberText } from '../../member-frame/kit/errorText';
 import { useFormDraft } from '../../member-frame/kit/forms/useFormDraft';
 import { List } from '../../member-frame/kit/List';
 import { discColor } from '../../member-frame/kit/mint/LetterDisc';
@@ -14,7 +14,7 @@ import { useAuth } from '../../services/auth';
 import { space } from '../../theme/tokens';
 import { formatCount } from '../../utils/currency';
 import { logAndThrow } from '../../utils/failure';
-import { idFrom } from '../../utils/json';
+import { toNumericId } from '../../utils/json';
 import type { ScreenProps } from '../../utils/routes';
 import { type FollowTab, readFollowList, readSuggestions } from './follows/follows';
 import { MemberRow } from './follows/MemberRow';
@@ -32,7 +32,7 @@ interface Props extends Pick<ScreenProps, 'onNavigate' | 'onBack'> {
 /** A member's followers, and the members they follow. */
 export default function FollowersScreen({ userId, onNavigate: go, onBack }: Props) {
   const me = Number(useAuth().user?.uid) || 0;
-  const id = idFrom(userId) || me;
+  const id = toNumericId(userId) || me;
   const [{ side: tab }, change] = useFormDraft<{ side: FollowTab }>('side', () => ({
     side: 'followers',
   }));
@@ -68,7 +68,7 @@ export default function FollowersScreen({ userId, onNavigate: go, onBack }: Prop
       <List
         load={{ ...load, refresh }}
         rows={followList?.people}
-        failed={{ text: inWords(load.error) }}
+        failure={{ text: toMemberText(load.error) }}
         keyOf={(person) => person.id}
         header={
           <Tabs

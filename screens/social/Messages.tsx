@@ -118,7 +118,7 @@ export default function MessagesScreen({ onNavigate: go }: Pick<ScreenProps, 'on
             )}
           </>
         }
-        failed={{ title: query ? 'Could not search' : 'Could not load your messages' }}
+        failure={{ title: query ? 'Could not search' : 'Could not load your messages' }}
         footer={<View style={styles.end} />}
         empty={query ? undefined : chats.length > 0 ? NO_MATCH : noMessages}
       >

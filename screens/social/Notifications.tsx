@@ -43,7 +43,7 @@ export default function NotificationsScreen({ onNavigate }: Pick<ScreenProps, 'o
   return (
     <MintPage
       title="Notifications"
-      line="Updates, rewards and opportunities in one place."
+      subtitle="Updates, rewards and opportunities in one place."
       scroll={false}
     >
       <View style={styles.columns}>

@@ -28,7 +28,7 @@ export default function ProofWallScreen({ onBack }: Pick<ScreenProps, 'onBack'>)
   return (
     <MintPage
       title="Proof Wall"
-      line="Real winners, real Mobile Money payouts."
+      subtitle="Real winners, real Mobile Money payouts."
       onBack={onBack}
       refresh={{ ...pullToRefresh(proofs, storyLoad), outdated: proofs.outdated }}
     >

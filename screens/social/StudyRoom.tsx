@@ -10,7 +10,7 @@ import { useAction } from '../../member-frame/kit/useAction';
 import { WriteField } from '../../member-frame/kit/WriteField';
 import { bvAlert } from '../../services/alert';
 import { colors } from '../../theme/colors';
-import { idFrom, isRecord } from '../../utils/json';
+import { isRecord, toNumericId } from '../../utils/json';
 import { LONGEST } from '../../utils/longest';
 import { pluralize } from '../../utils/pluralize';
 import { requireSuccess } from '../../utils/reply';
@@ -24,7 +24,7 @@ type Props = Pick<ScreenProps, 'params' | 'onBack'>;
 
 /** A room in which members study and write to each other. */
 export default function StudyRoomScreen({ params, onBack }: Props) {
-  const id = idFrom(params.room_id);
+  const id = toNumericId(params.room_id);
   const { load, room, refusal, thread, setThread, memberCount } = useStudyRoom(id, onBack);
   const [hasJoined, setJoined] = useState(false);
   const isMember = room?.isMember || hasJoined;
@@ -97,7 +97,7 @@ export default function StudyRoomScreen({ params, onBack }: Props) {
   return (
     <MintPage
       title={room.name || 'Study room'}
-      line={pluralize(memberCount, 'member')}
+      subtitle={pluralize(memberCount, 'member')}
       onBack={onBack}
       right={
         isMember ? (
@@ -116,9 +116,9 @@ export default function StudyRoomScreen({ params, onBack }: Props) {
         isMember && (
           <WriteField
             label="Message"
-            send="Send"
+            sendLabel="Send"
             placeholder="Type a message..."
-            longest={LONGEST.message}
+            maxLength={LONGEST.message}
             {...writing}
           />
         )

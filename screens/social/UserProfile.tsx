@@ -4,7 +4,7 @@ import { FollowButton } from '../../member-frame/cards/FollowButton';
 import { frameOf, withFlair } from '../../member-frame/data/cosmetics';
 import { readFollowing } from '../../member-frame/data/follows';
 import { Async, Badge, Button, Card, Heading, Row } from '../../member-frame/kit';
-import { inWords } from '../../member-frame/kit/errorText';
+import { toMemberText } from '../../member-frame/kit/errorText';
 import { Figures } from '../../member-frame/kit/mint/Figures';
 import { LetterDisc } from '../../member-frame/kit/mint/LetterDisc';
 import { MintPage } from '../../member-frame/kit/mint/MintPage';
@@ -20,7 +20,7 @@ import { colors } from '../../theme/colors';
 import { radius, space } from '../../theme/tokens';
 import { formatCount } from '../../utils/currency';
 import { logAndThrow } from '../../utils/failure';
-import { idFrom, text } from '../../utils/json';
+import { text, toNumericId } from '../../utils/json';
 import { requireSuccessOr } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
 import { Endorsements } from './follows/Endorsements';
@@ -34,7 +34,7 @@ interface Props extends Pick<ScreenProps, 'onNavigate' | 'onBack'> {
 
 /** Another member's skills, with the buttons to follow and contact them. */
 export default function UserProfileScreen({ userId, onNavigate: go, onBack }: Props) {
-  const id = idFrom(userId);
+  const id = toNumericId(userId);
   const isMe = id === Number(useAuth().user?.uid);
   const profile = useCached(
     'user-profile',
@@ -52,7 +52,10 @@ export default function UserProfileScreen({ userId, onNavigate: go, onBack }: Pr
           <LetterDisc name={name} symbol={profile.data ? undefined : ' '} color={color} size={76} />
         </View>
       </View>
-      <Async load={reloadTogether(profile, endorsements)} failed={{ text: inWords(profile.error) }}>
+      <Async
+        load={reloadTogether(profile, endorsements)}
+        failure={{ text: toMemberText(profile.error) }}
+      >
         {({ handle, quizzes, followers, rank, skills, cosmetics }) => (
           <>
             <Heading level={1} style={styles.name}>

@@ -28,7 +28,7 @@ let stopAlerts: () => void;
 beforeEach(() => {
   jest.useFakeTimers();
   uid += 1;
-  account.hold(uid);
+  account.setMember(uid);
   stored = [];
   alerts = [];
   stopAlerts = onAlert(({ title }) => alerts.push(title));

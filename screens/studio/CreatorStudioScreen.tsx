@@ -42,9 +42,9 @@ export default function CreatorStudioScreen({ onNavigate }: Pick<ScreenProps, 'o
   const { title, line } = VIEWS.find(({ key }) => key === view) ?? VIEWS[0];
   const Page = PAGES[view];
   return (
-    <MintPage title={title} about={line} step={view} refresh={hub.refresh}>
+    <MintPage title={title} description={line} step={view} refresh={hub.refresh}>
       <Chips value={view} options={chipsFor(hub)} onChange={showView} />
-      <TwoColumns secondWidth={SIDE_WIDTH} from={WIDE}>
+      <TwoColumns secondWidth={SIDE_WIDTH} minWidth={WIDE}>
         <Page
           hub={hub}
           selection={selection}

@@ -23,18 +23,18 @@ const TABS = [
 
 type MarketTab = (typeof TABS)[number]['key'];
 
-const HEADINGS: Record<MarketTab, { title: string; line: string }> = {
+const HEADINGS: Record<MarketTab, { title: string; subtitle: string }> = {
   find: {
     title: 'Find work',
-    line: 'Browse open tasks matched to your verified skills and tier.',
+    subtitle: 'Browse open tasks matched to your verified skills and tier.',
   },
   pipeline: {
     title: 'My tasks',
-    line: 'Track your applications, active work and completed tasks.',
+    subtitle: 'Track your applications, active work and completed tasks.',
   },
   activities: {
     title: 'Activities',
-    line: 'Your task activity history with earnings and status.',
+    subtitle: 'Your task activity history with earnings and status.',
   },
 };
 

@@ -54,7 +54,7 @@ export default function MyTasksScreen({ onNavigate }: Props) {
   return (
     <MintPage
       title="My tasks"
-      line="Track every opportunity from application to payout."
+      subtitle="Track every opportunity from application to payout."
       scroll={false}
     >
       <List

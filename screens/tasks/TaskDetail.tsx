@@ -6,7 +6,7 @@ import { usePageWidth } from '../../member-frame/kit/Column';
 import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { pullToRefresh, useAsync } from '../../member-frame/kit/useAsync';
 import { colors } from '../../theme/colors';
-import { firstFilled, idFrom } from '../../utils/json';
+import { firstFilled, toNumericId } from '../../utils/json';
 import type { ScreenProps } from '../../utils/routes';
 import { ApplyBar } from './detail/ApplyBar';
 import { Crumbs } from './detail/Crumbs';
@@ -21,7 +21,7 @@ type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack' | 'onBalanceCh
  * Shows one task, and lets the member apply: the fee, the quiz, and then the place or the queue.
  */
 export default function TaskDetailScreen({ params, onNavigate, onBack, onBalanceChange }: Props) {
-  const id = idFrom(firstFilled(params.taskId, params.id));
+  const id = toNumericId(firstFilled(params.taskId, params.id));
   const detail = useAsync(async () => (id ? readTask(id) : undefined), [id]);
   const diamonds = useAsync(async () => (id ? readDiamonds() : 0), [id]);
   const isWide = usePageWidth() >= WIDE;

@@ -19,7 +19,7 @@ import {
 } from '../../member-frame/kit/useAsync';
 import { Icon } from '../../platform/Icon';
 import { colors } from '../../theme/colors';
-import { firstFilled, idFrom, list, record, type Wire } from '../../utils/json';
+import { firstFilled, list, record, toNumericId, type Wire } from '../../utils/json';
 import { pluralize } from '../../utils/pluralize';
 import { requireReply } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
@@ -52,7 +52,7 @@ interface RoomData {
 export default function TaskRoomScreen({ params, onNavigate, onBack }: Props) {
   const [tab, setTab] = useState<(typeof TABS)[number]['key']>('overview');
   const paramTask = record(params.task);
-  const taskId = idFrom(firstFilled(params.taskId, paramTask.task_id, paramTask.id));
+  const taskId = toNumericId(firstFilled(params.taskId, paramTask.task_id, paramTask.id));
   const load: AsyncState<RoomData> = useAsync(async () => {
     const [detail, latestRoom, participant] = await Promise.all([
       api.getTaskDetail(taskId).then(requireReply).catch(ignoreFailure),

@@ -19,7 +19,7 @@ interface SavedTasks {
 /** Saves tasks for later. The server toggles the state, so use the one in its reply. */
 export function useSavedTasks(): SavedTasks {
   const [savedById, setSavedById] = useState<ReadonlyMap<number, boolean>>(new Map());
-  const { changing, change } = useOptimisticChanges<boolean>(async (id, willSave) => {
+  const { pendingValueOf, change } = useOptimisticChanges<boolean>(async (id, willSave) => {
     try {
       const reply = throwIfRefused(await api.saveTask(id));
       const isNowSaved = Boolean(firstPresent(reply.saved, willSave));
@@ -31,6 +31,6 @@ export function useSavedTasks(): SavedTasks {
       showFailure('Could not save', error, 'That did not reach the server. Try again.');
     }
   });
-  const isSaved = ({ id, saved }: Saveable) => changing(id) ?? savedById.get(id) ?? saved;
+  const isSaved = ({ id, saved }: Saveable) => pendingValueOf(id) ?? savedById.get(id) ?? saved;
   return { isSaved, toggleSaved: (task) => void change(task.id, !isSaved(task)) };
 }

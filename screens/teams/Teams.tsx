@@ -3,7 +3,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { api } from '../../api/backend';
 import { compactScore, readOwnTeam, readTeams, type Team } from '../../member-frame/data/teams';
 import { Async, Button, Card, Heading, Row } from '../../member-frame/kit';
-import { inWords } from '../../member-frame/kit/errorText';
+import { toMemberText } from '../../member-frame/kit/errorText';
 import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { SearchField } from '../../member-frame/kit/SearchField';
 import { useAction } from '../../member-frame/kit/useAction';
@@ -93,7 +93,7 @@ export default function TeamsListScreen({ onNavigate: go, onBack }: Props) {
       <Heading style={styles.caption}>TOP TEAMS</Heading>
       <Async
         load={{ ...load, data: load.data?.teams, reload: () => searchFor('') }}
-        failed={{ text: inWords(load.error, 'Could not load teams'), retry: 'Retry' }}
+        failure={{ text: toMemberText(load.error, 'Could not load teams'), retry: 'Retry' }}
         empty={{ emoji: '👥', title: 'No teams found' }}
       >
         {(teams) =>

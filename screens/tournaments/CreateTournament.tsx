@@ -23,7 +23,7 @@ import { colors } from '../../theme/colors';
 import { space } from '../../theme/tokens';
 import { number } from '../../utils/json';
 import { LONGEST } from '../../utils/longest';
-import { paidOut } from '../../utils/prizes';
+import { potFromFees } from '../../utils/prizes';
 import type { ScreenProps } from '../../utils/routes';
 
 type Options = readonly { key: string; label: string }[];
@@ -89,7 +89,7 @@ export default function CreateTournamentScreen(props: Props) {
   return (
     <MintPage
       title="Create Tournament"
-      line={NO_JOINING}
+      subtitle={NO_JOINING}
       onBack={onBack}
       scrollRef={form.scrollRef}
       footer={
@@ -144,7 +144,10 @@ export default function CreateTournamentScreen(props: Props) {
         <Line label="Entry" value={cupFeeText(fee)} />
         {fee > 0 && <Line label="You pay now" value={`${cupFeeText(fee)} from My Deposits`} />}
         {fee > 0 && (
-          <Line label="Prize pool" value={`$ ${paidOut(fee * players)} with ${players} players`} />
+          <Line
+            label="Prize pool"
+            value={`$ ${potFromFees(fee * players)} with ${players} players`}
+          />
         )}
         <Line label="Players" value={`Up to ${size}`} />
         <Line label="Format" value={FORMATS.find(({ key }) => key === format)?.label ?? ''} />

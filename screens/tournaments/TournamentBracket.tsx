@@ -23,7 +23,7 @@ import { number, text } from '../../utils/json';
 import { requireSuccess } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
 
-type Props = Omit<ScreenProps, 'onForward' | 'restored'>;
+type Props = Omit<ScreenProps, 'onForward' | 'isRestored'>;
 
 /** The rounds of a tournament. Until they start, players can leave it here. */
 export default function TournamentBracketScreen(props: Props) {

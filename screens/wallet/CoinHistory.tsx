@@ -41,7 +41,7 @@ export default function CoinHistoryScreen({ onBack }: Pick<ScreenProps, 'onBack'
   return (
     <MintPage
       title="Coin History"
-      line={history.error ? undefined : `${history.data?.length ?? 0} transactions`}
+      subtitle={history.error ? undefined : `${history.data?.length ?? 0} transactions`}
       onBack={onBack}
       refresh={pullToRefresh(history)}
     >

@@ -46,7 +46,7 @@ export default function EWalletScreen({ onNavigate: go, onBack }: Props) {
       <Async
         load={reloadTogether(info, coins, recent, flow)}
         loadingText="Loading e-wallet..."
-        failed={{
+        failure={{
           title: 'Could not load wallet',
           text: CHECK_CONNECTION,
           retry: 'Try Again',

@@ -29,7 +29,7 @@ export default function MembershipScreen({ onNavigate: go, onBack }: Props) {
     <Screen title="Membership" onBack={onBack} refresh={pullToRefresh(load)}>
       <Heading style={type.h2}>Choose your membership</Heading>
       <Text style={styles.lead}>Start free. Upgrade when you're ready to work with merchants.</Text>
-      <Async load={load} failed={{ title: 'Could not load membership.' }}>
+      <Async load={load} failure={{ title: 'Could not load membership.' }}>
         {(plans) => {
           const { tiers, current, earningsUsd, diamonds } = plans;
           const cheapestTier = cheapestOf(plans);

@@ -94,7 +94,7 @@ export default function TopupScreen({
       onBack={onBack}
       backLabel="← Top Up Wallet"
       missing={
-        !hasPhone && !sending.busy && { words: 'Enter your M-Pesa number.', at: numberField }
+        !hasPhone && !sending.busy && { text: 'Enter your M-Pesa number.', field: numberField }
       }
       footer={
         <>

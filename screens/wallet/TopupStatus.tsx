@@ -19,7 +19,7 @@ import { useEffectWhen } from '../../member-frame/kit/useEffectWhen';
 import { bvAlert } from '../../services/alert';
 import { colors } from '../../theme/colors';
 import { ksh } from '../../utils/currency';
-import { idSent, number, text } from '../../utils/json';
+import { number, text, toSentId } from '../../utils/json';
 import { Refused } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
 import { sameContent } from '../../utils/same';
@@ -54,7 +54,7 @@ export default function TopupStatusScreen(props: Props) {
   const payment = usePayment({
     ...topupSteps,
     open: openTopup,
-    opened: idSent(params.paymentId) || undefined,
+    openedPayment: toSentId(params.paymentId) || undefined,
     once,
     isOwn: (lastSum) => sameContent(lastSum, sum),
     alert: 'Failed',
@@ -75,9 +75,9 @@ export default function TopupStatusScreen(props: Props) {
         return await withIdempotencyKey(key, () => topupSteps.start(sum, phone));
       }
     },
-    first: 0,
+    firstPause: 0,
     pause: PAUSE_MS,
-    giveUp: ({ checks }) => checks > MOST_CHECKS,
+    giveUp: ({ checkCount }) => checkCount > MOST_CHECKS,
   });
   const { phase, problem } = payment;
 

@@ -4,7 +4,7 @@ import {
   type WalletTransaction,
 } from '../../member-frame/data/cash';
 import { Button, EmptyState, LoadingState } from '../../member-frame/kit';
-import { inWords } from '../../member-frame/kit/errorText';
+import { toMemberText } from '../../member-frame/kit/errorText';
 import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { useAsync } from '../../member-frame/kit/useAsync';
 import { bvAlert } from '../../services/alert';
@@ -46,7 +46,7 @@ function FetchedReceipt({ id, onBack }: { id: string; onBack: () => void }) {
   return (
     <EmptyState
       emoji="😔"
-      title={inWords(error, 'Failed to load transaction')}
+      title={toMemberText(error, 'Failed to load transaction')}
       action={<Button title="Go Back" onPress={onBack} />}
     />
   );

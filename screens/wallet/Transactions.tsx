@@ -47,7 +47,7 @@ export default function TransactionsScreen({ onBack }: Pick<ScreenProps, 'onBack
     'cash movements',
     async ({ offset }) => {
       const rows = await readTransactions(PAGE_SIZE, offset, filter);
-      return { rows, more: rows.length === PAGE_SIZE };
+      return { rows, hasMore: rows.length === PAGE_SIZE };
     },
     [filter],
   );
@@ -57,7 +57,7 @@ export default function TransactionsScreen({ onBack }: Pick<ScreenProps, 'onBack
   return (
     <MintPage
       title="Transactions"
-      line="Track every earning, payment and diamond movement."
+      subtitle="Track every earning, payment and diamond movement."
       onBack={onBack}
       scroll={false}
     >

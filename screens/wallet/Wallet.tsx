@@ -69,7 +69,7 @@ export default function WalletScreen({
           loading: cash.loading || info.loading,
         }}
         loadingText="Loading wallet..."
-        failed={{
+        failure={{
           title: 'Could not load wallet',
           text: CHECK_CONNECTION,
           retry: 'Try Again',

@@ -24,7 +24,7 @@ import { space } from '../../theme/tokens';
 import { useMoney } from '../../utils/currency';
 import { number, record, text } from '../../utils/json';
 import type { ScreenProps } from '../../utils/routes';
-import { typedAmount } from '../../utils/typed';
+import { toAmountText } from '../../utils/typed';
 import { useEstimate } from './useEstimate';
 import { NO_DETAILS, problemOf, toRequest } from './withdraw/details';
 import { Methods } from './withdraw/Methods';
@@ -43,7 +43,7 @@ export default function WithdrawScreen({
   const info = useAsync(readWithdrawalInfo, []);
   const wallet = sourceIn(params, info.data);
   const [form, setForm, forget] = useFormDraft('withdrawal', () => ({
-    typed: typedAmount(text(params.amount), 2),
+    typed: toAmountText(text(params.amount), 2),
     details: NO_DETAILS,
   }));
   const { typed: amountText, details } = form;
@@ -89,7 +89,7 @@ export default function WithdrawScreen({
       onBack={onBack}
       backLabel="‹ Withdraw"
       missing={
-        method && !hasToPlay && !amountText && { words: 'Enter an amount.', at: amountField }
+        method && !hasToPlay && !amountText && { text: 'Enter an amount.', field: amountField }
       }
       footer={
         method && (
@@ -117,7 +117,7 @@ export default function WithdrawScreen({
         ref={amountField}
         label="Amount to withdraw (USD)"
         prefix="$"
-        places={2}
+        maxDecimals={2}
         placeholder="0"
         maxLength={8}
         value={amountText}

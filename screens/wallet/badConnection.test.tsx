@@ -8,7 +8,7 @@ import {
 } from '../../member-frame/data/topups';
 import { useAction } from '../../member-frame/kit/useAction';
 import { onAlert } from '../../services/alert';
-import { badConnection, MEMBER, WISHES } from '../../services/testing/badConnection';
+import { badConnection, MEMBER, PURCHASE_COUNT } from '../../services/testing/badConnection';
 import { useWithdrawal } from './withdraw/useWithdrawal';
 
 afterEach(() => jest.useRealTimers());
@@ -28,7 +28,7 @@ test('makes each payout once, even if replies are lost', async () => {
   const end = onAlert(({ title }) => title === 'Done' && done());
   const forget = () => undefined;
   const form = page(() => useWithdrawal({ onDone: done, onRefused: fail, forget }));
-  for (let wish = 1; wish <= WISHES; wish += 1) {
+  for (let wish = 1; wish <= PURCHASE_COUNT; wish += 1) {
     const details = { method: 'mobile' } as const;
     const request = {
       amount: 1 + roll(3),
@@ -37,14 +37,14 @@ test('makes each payout once, even if replies are lost', async () => {
       details,
     } as const;
     while (doneCount < wish) {
-      await attempt(() => form.now().run(request));
+      await attempt(() => form.current().run(request));
       if (doneCount < wish) form.leave();
     }
     expect(doneCount).toBe(wish);
   }
   end();
   const payouts = server.world.state.withdrawals.filter(({ userId }) => userId === MEMBER);
-  expect(payouts).toHaveLength(WISHES);
+  expect(payouts).toHaveLength(PURCHASE_COUNT);
 });
 
 test('sends one M-Pesa prompt for each top-up, even if replies are lost', async () => {
@@ -60,9 +60,9 @@ test('sends one M-Pesa prompt for each top-up, even if replies are lost', async 
   const form = page(() =>
     useAction(askForTopup, { onDone: done, once: topupOnce(jest.fn(), ARRIVED_TOPUP) }),
   );
-  for (let wish = 0; wish < WISHES; wish += 1) {
+  for (let wish = 0; wish < PURCHASE_COUNT; wish += 1) {
     while (!result) {
-      await attempt(() => form.now().run({ shillings: 200 }, '254712345678'));
+      await attempt(() => form.current().run({ shillings: 200 }, '254712345678'));
       if (!result) form.leave();
     }
     const { paymentId } = result as Topup;
@@ -73,5 +73,5 @@ test('sends one M-Pesa prompt for each top-up, even if replies are lost', async 
   }
   end();
   const prompts = server.world.state.prompts.filter(({ kind }) => kind === 'topup');
-  expect(prompts.map(({ state }) => state)).toEqual(Array(WISHES).fill('paid'));
+  expect(prompts.map(({ state }) => state)).toEqual(Array(PURCHASE_COUNT).fill('paid'));
 });

@@ -13,7 +13,7 @@ import { useCached } from '../../member-frame/kit/useCached';
 import { useLastDefined } from '../../member-frame/kit/useLastDefined';
 import { colors } from '../../theme/colors';
 import { minutesAndSeconds } from '../../utils/dates';
-import { idFrom } from '../../utils/json';
+import { toNumericId } from '../../utils/json';
 import { requireSuccessOr } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
 import { capitalize, toVideo, type Video } from './parts/video';
@@ -39,7 +39,9 @@ const toHub = recordOf({
 });
 
 const readHub = async (category: string) =>
-  toHub(requireSuccessOr(await api.getLearnStats(idFrom(category) || category), 'Failed to load'));
+  toHub(
+    requireSuccessOr(await api.getLearnStats(toNumericId(category) || category), 'Failed to load'),
+  );
 
 export default function LearnScreen({
   onNavigate,
@@ -101,7 +103,7 @@ export default function LearnScreen({
           )
         }
         loadingText="Loading Learn & Earn..."
-        failed={{ retry: 'Try Again' }}
+        failure={{ retry: 'Try Again' }}
         empty={{
           emoji: '🎬',
           title: 'No Videos Available',

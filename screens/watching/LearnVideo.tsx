@@ -18,7 +18,7 @@ import { Icon } from '../../platform/Icon';
 import { LiveRegion } from '../../platform/LiveRegion';
 import { colors } from '../../theme/colors';
 import { minutesAndSeconds } from '../../utils/dates';
-import { idSent } from '../../utils/json';
+import { toSentId } from '../../utils/json';
 import { Refused, requireReply } from '../../utils/reply';
 import type { Navigate, ScreenProps } from '../../utils/routes';
 import { useWatch, type WatchProgress } from './parts/useWatch';
@@ -54,7 +54,7 @@ export default function VideoDetailScreen({
   onNavigate,
   onBack,
 }: Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'>) {
-  const id = idSent(params.videoId);
+  const id = toSentId(params.videoId);
   const load = useAsync(() => readVideo(id), [id], { neverAgain: true });
   return (
     <MintPage onBack={onBack} backLabel="Back to Videos">

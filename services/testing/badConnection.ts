@@ -9,7 +9,7 @@ import { ReadFailed, Unconfirmed } from '../../utils/failure';
  * until it works, and sometimes leave the page. Each purchase must cost them only once.
  */
 export const MEMBER = 11;
-export const WISHES = 30;
+export const PURCHASE_COUNT = 30;
 
 type Method = (...args: never[]) => Promise<unknown>;
 
@@ -34,11 +34,11 @@ export function badConnection() {
   addCash(server.world, MEMBER, 'deposit', 100_000, 'Test');
   for (const [name, [path, names, reads]] of Object.entries(CALLS)) {
     const send = async (...args: unknown[]) => {
-      const lost = reads ? new ReadFailed() : new Unconfirmed();
-      if (isLost()) throw lost;
+      const error = reads ? new ReadFailed() : new Unconfirmed();
+      if (isLost()) throw error;
       const params = Object.fromEntries(names.map((param, index) => [param, args[index]]));
       const reply = server.ask(MEMBER, path, { ...params, ...(params.details as object) });
-      if (isLost()) throw lost;
+      if (isLost()) throw error;
       return reply;
     };
     jest.spyOn(api as unknown as Record<string, Method>, name).mockImplementation(send);
@@ -47,13 +47,13 @@ export function badConnection() {
   /** Returns the result of `work`. `undefined` if it fails. */
   async function attempt<T>(work: () => Promise<T>): Promise<T | undefined> {
     let outcome: { result?: T } | undefined;
-    const end = (how: typeof outcome) => {
-      outcome = how;
+    const finish = (result: typeof outcome) => {
+      outcome = result;
     };
     act(() => {
       work().then(
-        (result) => end({ result }),
-        () => end({}),
+        (result) => finish({ result }),
+        () => finish({}),
       );
     });
     while (!outcome) await act(() => jest.advanceTimersByTimeAsync(500));
@@ -69,15 +69,15 @@ export function badConnection() {
   }
 
   /** Runs a page's hook. `leave` sometimes closes the page and opens it again. */
-  function page<T>(hook: () => T) {
-    let open = renderHook(hook);
+  function openPage<T>(hook: () => T) {
+    let rendered = renderHook(hook);
     const leave = () => {
       if (roll(3) > 0) return;
-      open.unmount();
-      open = renderHook(hook);
+      rendered.unmount();
+      rendered = renderHook(hook);
     };
-    return { now: () => open.result.current, leave };
+    return { current: () => rendered.result.current, leave };
   }
 
-  return { server, roll, attempt, untilDone, page };
+  return { server, roll, attempt, untilDone, page: openPage };
 }

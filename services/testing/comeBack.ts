@@ -4,5 +4,6 @@ import { AppState } from 'react-native';
 /** Acts as if the member came back to the app, for instance after picking a photo. */
 export const comeBack = () =>
   act(async () => {
-    for (const [, turned] of jest.mocked(AppState.addEventListener).mock.calls) turned('active');
+    for (const [, listener] of jest.mocked(AppState.addEventListener).mock.calls)
+      listener('active');
   });

@@ -4,10 +4,10 @@ import { pause } from '../../utils/pause';
 // The preset's `fetch` needs a phone. This one really sends the requests.
 Object.assign(globalThis, runInThisContext('({ fetch, Response, FormData, File, Blob })'));
 
-export type Phone = Awaited<ReturnType<typeof phone>>;
+export type Phone = Awaited<ReturnType<typeof startPhone>>;
 
 /** Loads the app's modules again, as a second phone, and signs in at a running local server. */
-export async function phone(url: string, login: string) {
+export async function startPhone(url: string, login: string) {
   const notifications: { title: string; body: string }[] = [];
   const load = () => {
     jest.doMock('../../platform/settings', () => ({ BACKEND_ORIGIN: url }));
@@ -58,11 +58,11 @@ export async function phone(url: string, login: string) {
   };
 }
 
-/** Waits until `holds` returns something true. The limit only ends tests that hang. */
-export async function until(holds: () => unknown, ms = 120_000): Promise<void> {
+/** Waits until `isDone` returns something true. The limit only ends tests that hang. */
+export async function until(isDone: () => unknown, ms = 120_000): Promise<void> {
   const end = Date.now() + ms;
-  while (!holds()) {
-    if (Date.now() > end) throw new Error(`Nothing came within ${ms} ms: ${holds}`);
+  while (!isDone()) {
+    if (Date.now() > end) throw new Error(`Nothing came within ${ms} ms: ${isDone}`);
     await pause(10);
   }
 }

@@ -1,39 +1,39 @@
-import type { None } from './params';
+import type { NoParams } from './params';
 
 export interface AccountParams {
-  profile: None;
+  profile: NoParams;
 
-  settings: None;
+  settings: NoParams;
 
-  'change-password': None;
+  'change-password': NoParams;
 
-  'change-email': None;
+  'change-email': NoParams;
 
-  'linked-accounts': None;
+  'linked-accounts': NoParams;
 
-  'social-profile': None;
+  'social-profile': NoParams;
 
-  'notification-prefs': None;
+  'notification-prefs': NoParams;
 
-  'privacy-prefs': None;
+  'privacy-prefs': NoParams;
 
-  'danger-zone': None;
+  'danger-zone': NoParams;
 
-  sessions: None;
+  sessions: NoParams;
 
   /** With params, opens the form for a new ticket and fills it in. */
   'support-tickets': { title?: string; description?: string; category?: string };
 
-  about: None;
+  about: NoParams;
 
-  faq: None;
-  support: None;
-  terms: None;
-  privacy: None;
-  'responsible-gaming': None;
-  contact: None;
-  'cookie-policy': None;
-  'terms-and-conditions': None;
-  'vs-betting': None;
-  'vs-aviator': None;
+  faq: NoParams;
+  support: NoParams;
+  terms: NoParams;
+  privacy: NoParams;
+  'responsible-gaming': NoParams;
+  contact: NoParams;
+  'cookie-policy': NoParams;
+  'terms-and-conditions': NoParams;
+  'vs-betting': NoParams;
+  'vs-aviator': NoParams;
 }

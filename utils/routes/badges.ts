@@ -1,4 +1,4 @@
-import type { Id, None } from './params';
+import type { Id, NoParams } from './params';
 
 type Badge = { badgeId: Id; badgeName?: string };
 
@@ -11,7 +11,7 @@ type BadgeEarned = Partial<Badge> & {
 };
 
 export interface BadgesParams {
-  badges: None;
+  badges: NoParams;
   'badge-detail': { badgeId: Id };
   'badge-test': Badge;
   'badge-purchase': Badge;

@@ -1,7 +1,7 @@
-import type { Id, None } from './params';
+import type { Id, NoParams } from './params';
 
 export interface BattlesParams {
-  battles: None;
+  battles: NoParams;
   /** The stake that is selected at first, in US dollars. */
   'battles-create': { wager?: number };
 

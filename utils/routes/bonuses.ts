@@ -1,11 +1,11 @@
-import type { None } from './params';
+import type { NoParams } from './params';
 
 export interface BonusesParams {
-  'community-earn': None;
+  'community-earn': NoParams;
 
-  'community-chat-bonus': None;
+  'community-chat-bonus': NoParams;
 
-  'community-engagement': None;
+  'community-engagement': NoParams;
 
-  'community-creator-submit': None;
+  'community-creator-submit': NoParams;
 }

@@ -1,4 +1,4 @@
-import type { Id, None } from './params';
+import type { Id, NoParams } from './params';
 
 /** What the certificate shows if the server isn't asked or doesn't send it. */
 type SkillCertificate = {
@@ -26,15 +26,15 @@ type Invitation = {
 };
 
 export interface CareersParams {
-  'skill-passport': None;
+  'skill-passport': NoParams;
   certificate: SkillCertificate;
-  resume: None;
-  'career-tree': None;
-  'interview-prep': None;
-  'prep-packs': None;
+  resume: NoParams;
+  'career-tree': NoParams;
+  'interview-prep': NoParams;
+  'prep-packs': NoParams;
   'assessment-invite': Invitation;
   'assessment-banks': Invitation;
-  'job-squads': None;
-  'job-invites': None;
-  jobs: None;
+  'job-squads': NoParams;
+  'job-invites': NoParams;
+  jobs: NoParams;
 }

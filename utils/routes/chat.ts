@@ -1,4 +1,4 @@
-import type { Id, None } from './params';
+import type { Id, NoParams } from './params';
 
 /** A chat, with everything that the page that opens it already knows. */
 type Thread = {
@@ -14,11 +14,11 @@ type Thread = {
 };
 
 export interface ChatParams {
-  'community-inbox': None;
-  'community-new-group': None;
+  'community-inbox': NoParams;
+  'community-new-group': NoParams;
   'community-group-info': { conversationId: Id; title?: string };
-  'community-new-chat': None;
-  'community-requests': None;
+  'community-new-chat': NoParams;
+  'community-requests': NoParams;
   'community-thread': Thread;
   'community-sticker-create': Partial<Thread>;
 }

@@ -1,16 +1,16 @@
-import type { None } from './params';
+import type { NoParams } from './params';
 
 export interface CoinShopParams {
-  'coin-shop': None;
+  'coin-shop': NoParams;
 
-  powerups: None;
-  cosmetics: None;
+  powerups: NoParams;
+  cosmetics: NoParams;
 
-  boost: None;
+  boost: NoParams;
 
-  'gift-shop': None;
+  'gift-shop': NoParams;
 
-  prizes: None;
-  raffle: None;
-  'economy-raffle': None;
+  prizes: NoParams;
+  raffle: NoParams;
+  'economy-raffle': NoParams;
 }

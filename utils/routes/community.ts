@@ -1,9 +1,9 @@
-import type { None, RouteParams } from './params';
+import type { NoParams, RouteParams } from './params';
 
 export interface CommunityParams {
   /** The interest to show, if the page is opened from a community's card. */
   'community-explore': { targetId?: number };
-  'community-interests': None;
+  'community-interests': NoParams;
   'community-search': { q?: string; interest?: string; filters?: RouteParams };
-  'community-filters': None;
+  'community-filters': NoParams;
 }

@@ -1,16 +1,16 @@
-import type { Id, None } from './params';
+import type { Id, NoParams } from './params';
 
 export interface CompeteParams {
-  compete: None;
-  tournament: None;
-  leaderboard: None;
-  'squad-pools': None;
+  compete: NoParams;
+  tournament: NoParams;
+  leaderboard: NoParams;
+  'squad-pools': NoParams;
 
   /** The name of the category. Without one, shows the leaderboard for all categories. */
   'category-leaderboard': { categoryName?: string; category?: string };
 
-  'silver-bonus': None;
-  practice: None;
+  'silver-bonus': NoParams;
+  practice: NoParams;
 
   /** The stake that is selected at first, in US dollars. */
   crash: { stake?: number };
@@ -30,17 +30,17 @@ export interface CompeteParams {
     stake?: number;
   };
 
-  'season-battlepass': None;
+  'season-battlepass': NoParams;
 
-  leagues: None;
-  'weekly-challenge': None;
+  leagues: NoParams;
+  'weekly-challenge': NoParams;
 
-  spectate: None;
+  spectate: NoParams;
 
-  'create-pool': None;
+  'create-pool': NoParams;
 
   /** An invite code, or one of the member's squads. The fee is in US dollars. */
   'squad-pool-invite': { code?: string; squadId?: Id; fee?: number };
 
-  'squad-battles': None;
+  'squad-battles': NoParams;
 }

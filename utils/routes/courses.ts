@@ -1,4 +1,4 @@
-import type { Id, None } from './params';
+import type { Id, NoParams } from './params';
 
 /** A membership that the member buys for a course, with what they pay with M-Pesa. */
 type PaidCourse = {
@@ -14,11 +14,11 @@ type PaidCourse = {
 };
 
 export interface CoursesParams {
-  courses: None;
+  courses: NoParams;
   'course-detail': { slug?: string };
   'course-learn': { slug?: string; stageN?: string; certId?: Id; courseId?: Id };
   'community-course-complete': { courseId: Id };
-  'community-courses': None;
+  'community-courses': NoParams;
   'community-course': { courseId: Id };
   'community-course-join': { courseId?: Id };
   'community-course-checkout': { courseId?: Id; tierCode: string };

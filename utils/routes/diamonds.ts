@@ -1,12 +1,12 @@
-import type { Id, None } from './params';
+import type { Id, NoParams } from './params';
 
 export interface DiamondsParams {
-  'community-wallet': None;
-  'community-send-diamonds': None;
-  'community-transfers': None;
+  'community-wallet': NoParams;
+  'community-send-diamonds': NoParams;
+  'community-transfers': NoParams;
   'community-scan': { merchantId?: Id; offerId?: Id; manual?: boolean };
   'community-redeem': { offerId: Id; merchantId: Id; scanToken?: string };
-  'community-history': None;
-  'community-quizzes': None;
+  'community-history': NoParams;
+  'community-quizzes': NoParams;
   'community-quiz-play': { quizId: Id };
 }

@@ -1,5 +1,5 @@
-import type { None } from './params';
+import type { NoParams } from './params';
 
 export interface DirectoryParams {
-  'community-all-screens': None;
+  'community-all-screens': NoParams;
 }

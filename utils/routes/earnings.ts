@@ -1,13 +1,13 @@
-import type { Id, None } from './params';
+import type { Id, NoParams } from './params';
 
 export interface EarningsParams {
-  'tier-ladder': None;
-  'place-bid': None;
-  'bid-submitted': None;
-  workspace: None;
-  'time-log': None;
-  'approved-paid': None;
-  earnings: None;
-  'top-taskers': None;
+  'tier-ladder': NoParams;
+  'place-bid': NoParams;
+  'bid-submitted': NoParams;
+  workspace: NoParams;
+  'time-log': NoParams;
+  'approved-paid': NoParams;
+  earnings: NoParams;
+  'top-taskers': NoParams;
   'employer-profile': { employerId: Id };
 }

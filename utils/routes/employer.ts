@@ -1,22 +1,22 @@
-import type { None } from './params';
+import type { NoParams } from './params';
 
 export interface EmployerParams {
-  'employer-register': None;
-  'employer-dashboard': None;
-  'employer-match': None;
-  'talent-search': None;
-  'candidate-profile': None;
-  'create-assessment': None;
-  'assessment-results': None;
-  'post-task': None;
+  'employer-register': NoParams;
+  'employer-dashboard': NoParams;
+  'employer-match': NoParams;
+  'talent-search': NoParams;
+  'candidate-profile': NoParams;
+  'create-assessment': NoParams;
+  'assessment-results': NoParams;
+  'post-task': NoParams;
   'review-submissions': { taskName?: string };
-  'hiring-challenge': None;
-  verification: None;
-  'match-requests': None;
-  'employer-analytics': None;
-  'anonymous-talent': None;
-  'employer-my-postings': None;
-  'my-postings': None;
-  'employer-billing': None;
-  billing: None;
+  'hiring-challenge': NoParams;
+  verification: NoParams;
+  'match-requests': NoParams;
+  'employer-analytics': NoParams;
+  'anonymous-talent': NoParams;
+  'employer-my-postings': NoParams;
+  'my-postings': NoParams;
+  'employer-billing': NoParams;
+  billing: NoParams;
 }

@@ -1,7 +1,7 @@
-import type { Id, None } from './params';
+import type { Id, NoParams } from './params';
 
 export interface EventsParams {
-  'community-events': None;
+  'community-events': NoParams;
   'community-event': { id: Id };
   'community-event-join': { id: Id };
   'community-event-attendees': { id: Id };

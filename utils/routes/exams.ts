@@ -1,4 +1,4 @@
-import type { Id, None } from './params';
+import type { Id, NoParams } from './params';
 
 /** An exam, and the course that prepares for it. Both names of the exam's id are accepted. */
 type Exam = { certificationId?: Id; certId?: Id; certificationName?: string; courseId?: Id };
@@ -48,7 +48,7 @@ export interface ExamsParams {
   'community-certificate': Exam;
   'exam-results': ExamOutcome;
   'community-exam-result': ExamOutcome;
-  'community-certification': None;
-  'community-agent': None;
-  'community-apps': None;
+  'community-certification': NoParams;
+  'community-agent': NoParams;
+  'community-apps': NoParams;
 }

@@ -1,42 +1,42 @@
-import type { None } from './params';
+import type { NoParams } from './params';
 
 /** The token in the link that a member shared. */
 type ByToken = { token: string };
 
 export interface GrowthParams {
-  social: None;
+  social: NoParams;
 
-  'refer-earn': None;
+  'refer-earn': NoParams;
 
-  ambassador: None;
+  ambassador: NoParams;
 
-  'friend-quiz-create': None;
+  'friend-quiz-create': NoParams;
 
   'friend-quiz-play': ByToken;
   'friend-quiz-results': ByToken & { justCreated?: boolean };
 
-  'friend-quiz-mine': None;
-  'friend-quiz': None;
+  'friend-quiz-mine': NoParams;
+  'friend-quiz': NoParams;
 
-  spills: None;
+  spills: NoParams;
   'spills-inbox': ByToken;
   'spills-send': ByToken;
 
-  dares: None;
-  'my-dares': None;
+  dares: NoParams;
+  'my-dares': NoParams;
   'dare-respond': ByToken;
 
   /** The poll that a link opens. */
   polls: { pollId?: number };
 
-  surveys: None;
+  surveys: NoParams;
 
-  'agent-dashboard': None;
-  'agent-starter-pack': None;
+  'agent-dashboard': NoParams;
+  'agent-starter-pack': NoParams;
 
-  marketing: None;
+  marketing: NoParams;
 
-  'host-leaderboard': None;
+  'host-leaderboard': NoParams;
 
-  referral: None;
+  referral: NoParams;
 }

@@ -1,5 +1,5 @@
-import type { None } from './params';
+import type { NoParams } from './params';
 
 export interface HomeParams {
-  'community-home': None;
+  'community-home': NoParams;
 }

@@ -115,7 +115,7 @@ export type RouteAlias =
 
 export type RouteTarget = RouteKey | RouteAlias;
 
-type Opening<Target extends RouteTarget> = Target extends RouteKey
+type ParamsArgs<Target extends RouteTarget> = Target extends RouteKey
   ? Record<string, never> extends ScreenParams[Target]
     ? [params?: ScreenParams[Target]]
     : [params: ScreenParams[Target]]
@@ -123,14 +123,14 @@ type Opening<Target extends RouteTarget> = Target extends RouteKey
 
 export type Navigate = <Target extends RouteTarget>(
   target: Target,
-  ...opening: Opening<Target>
+  ...args: ParamsArgs<Target>
 ) => void;
 
 /** Opens a page that the server chose, with the id of what it is about. */
-export type NavigateNamed = (target: RouteTarget, named: object) => void;
+export type NavigateNamed = (target: RouteTarget, subject: object) => void;
 
 /** Replaces the current screen with another, so that Back doesn't return to it. */
-export type Forward = <Key extends RouteKey>(key: Key, ...opening: Opening<Key>) => void;
+export type Forward = <Key extends RouteKey>(key: Key, ...args: ParamsArgs<Key>) => void;
 
 /** The props of every screen. Each screen lists only those that it uses. */
 export interface ScreenProps {
@@ -143,7 +143,7 @@ export interface ScreenProps {
    * The screen was opened with Back or from outside the app. It must not start anything that costs
    * money without a tap.
    */
-  restored: boolean;
+  isRestored: boolean;
   /** Reloads the balance in the header. For screens that move money. */
   onBalanceChange: () => void;
 }

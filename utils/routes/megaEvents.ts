@@ -1,11 +1,11 @@
-import type { None } from './params';
+import type { NoParams } from './params';
 
 export interface MegaEventsParams {
-  events: None;
+  events: NoParams;
 
-  'event-detail': None;
+  'event-detail': NoParams;
 
-  'event-leaderboard': None;
+  'event-leaderboard': NoParams;
 
-  'flash-challenge': None;
+  'flash-challenge': NoParams;
 }

@@ -1,12 +1,12 @@
-import type { Id, None } from './params';
+import type { Id, NoParams } from './params';
 
 export interface MerchantParams {
-  'merchant-apply-intro': None;
+  'merchant-apply-intro': NoParams;
   'merchant-apply': { step?: number; fromChanges?: boolean };
   'merchant-application-status': { just?: 'submitted' | 'updated' };
-  'merchant-apply-changes': None;
-  'merchant-dashboard': None;
-  'merchant-listings': None;
+  'merchant-apply-changes': NoParams;
+  'merchant-dashboard': NoParams;
+  'merchant-listings': NoParams;
   'merchant-listing': { itemId: Id };
   'merchant-listing-new': { itemId?: Id; type?: string };
   'merchant-listing-pricing': { itemId: Id };
@@ -14,20 +14,20 @@ export interface MerchantParams {
   'merchant-listing-published': { itemId: Id };
   'merchant-listing-edit': { itemId: Id };
   'merchant-listing-pause': { itemId: Id };
-  'merchant-orders': None;
+  'merchant-orders': NoParams;
   'merchant-order': { orderId: Id };
   'merchant-order-update': { orderId: Id };
-  'merchant-offers': None;
+  'merchant-offers': NoParams;
   'merchant-offer-new': { offerId?: Id; itemId?: Id };
   'merchant-offer-review': { offerId: Id };
-  'merchant-offer-topup': None;
-  'merchant-more': None;
-  'merchant-earnings': None;
-  'merchant-insights': None;
-  'merchant-store-details': None;
-  'merchant-store-hours': None;
-  'merchant-store-delivery': None;
-  'merchant-payout-number': None;
-  'merchant-staff': None;
-  'merchant-staff-invite': None;
+  'merchant-offer-topup': NoParams;
+  'merchant-more': NoParams;
+  'merchant-earnings': NoParams;
+  'merchant-insights': NoParams;
+  'merchant-store-details': NoParams;
+  'merchant-store-hours': NoParams;
+  'merchant-store-delivery': NoParams;
+  'merchant-payout-number': NoParams;
+  'merchant-staff': NoParams;
+  'merchant-staff-invite': NoParams;
 }

@@ -1,5 +1,5 @@
-import type { None } from './params';
+import type { NoParams } from './params';
 
 export interface NotificationsParams {
-  'community-notifications': None;
+  'community-notifications': NoParams;
 }

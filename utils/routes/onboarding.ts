@@ -1,16 +1,16 @@
-import type { None } from './params';
+import type { NoParams } from './params';
 
 export interface OnboardingParams {
-  'community-upcoming-events': None;
-  'guest-play': None;
+  'community-upcoming-events': NoParams;
+  'guest-play': NoParams;
   'guest-challenge': { ref?: string };
   'guest-result': { score: number; total: number; coins: number };
-  'welcome-back': None;
-  'onboarding-name': None;
-  'onboarding-gender-main': None;
-  'onboarding-socials-main': None;
-  'onboarding-university-main': None;
-  'onboarding-skill-level': None;
-  'onboarding-top-skills': None;
-  'onboarding-location': None;
+  'welcome-back': NoParams;
+  'onboarding-name': NoParams;
+  'onboarding-gender-main': NoParams;
+  'onboarding-socials-main': NoParams;
+  'onboarding-university-main': NoParams;
+  'onboarding-skill-level': NoParams;
+  'onboarding-top-skills': NoParams;
+  'onboarding-location': NoParams;
 }

@@ -1,4 +1,4 @@
-import type { Id, None } from './params';
+import type { Id, NoParams } from './params';
 
 export interface OrdersParams {
   'community-share-to-chat': { itemId: Id; merchantId: Id };
@@ -8,6 +8,6 @@ export interface OrdersParams {
   'community-checkout-pay': { orderId: Id };
   'community-payment-status': { orderId: Id };
   'community-order-confirmed': { orderId: Id };
-  'community-orders': None;
+  'community-orders': NoParams;
   'community-order': { orderId: Id };
 }

@@ -1,8 +1,8 @@
-import type { None } from './params';
+import type { NoParams } from './params';
 
 export interface OwnProfileParams {
-  'community-profile': None;
-  'community-edit-profile': None;
-  'community-settings': None;
-  'community-blocked': None;
+  'community-profile': NoParams;
+  'community-edit-profile': NoParams;
+  'community-settings': NoParams;
+  'community-blocked': NoParams;
 }

@@ -4,4 +4,4 @@ export type RouteParams = Readonly<Record<string, unknown>>;
 export type Id = number | string;
 
 /** For screens without params. */
-export type None = Readonly<Record<string, never>>;
+export type NoParams = Readonly<Record<string, never>>;

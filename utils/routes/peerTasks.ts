@@ -1,7 +1,7 @@
-import type { Id, None } from './params';
+import type { Id, NoParams } from './params';
 
 export interface PeerTasksParams {
-  'community-tasks': None;
-  'post-community-task': None;
+  'community-tasks': NoParams;
+  'post-community-task': NoParams;
   'community-task-detail': { taskId: Id };
 }

@@ -1,4 +1,4 @@
-import type { Id, None, RouteParams } from './params';
+import type { Id, NoParams, RouteParams } from './params';
 
 /**
  * A quiz of the catalogue, with the server's field names. Links contain only a few of the fields.
@@ -30,9 +30,9 @@ type Round = {
 type ShowParams = { quiz_id: Id } | { quizId: Id };
 
 export interface QuizParams {
-  explore: None;
-  categories: None;
-  search: None;
+  explore: NoParams;
+  categories: NoParams;
+  search: NoParams;
 
   /**
    * Opens the entry of a category by its code or a part of its name. The page ignores `flash_id`,
@@ -62,16 +62,16 @@ export interface QuizParams {
   /** The round that was played, with the server's verdicts. */
   'quiz-result': RouteParams;
 
-  'quick-play': None;
-  'flash-challenges': None;
-  pools: None;
+  'quick-play': NoParams;
+  'flash-challenges': NoParams;
+  pools: NoParams;
 
   'pool-play': { poolId: Id; poolName?: string; entryFee?: number; syncMode?: boolean };
 
   'pool-results': { poolId: Id };
 
-  'live-quiz': None;
-  'live-quiz-listing': None;
+  'live-quiz': NoParams;
+  'live-quiz-listing': NoParams;
   'live-quiz-room': ShowParams;
 
   'live-quiz-host': ShowParams;

@@ -1,11 +1,11 @@
-import type { Id, None } from './params';
+import type { Id, NoParams } from './params';
 
 export interface QuizMakingParams {
-  'create-quiz': None;
+  'create-quiz': NoParams;
 
-  'ai-quiz': None;
+  'ai-quiz': NoParams;
 
-  'recap-video': None;
+  'recap-video': NoParams;
 
   'edit-quiz': { configId?: Id; config_id?: Id };
 }

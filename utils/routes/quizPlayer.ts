@@ -1,11 +1,11 @@
-import type { Id, None } from './params';
+import type { Id, NoParams } from './params';
 
 export interface QuizPlayerParams {
-  'legacy-home': None;
+  'legacy-home': NoParams;
 
-  'marketing-home': None;
+  'marketing-home': NoParams;
 
-  'my-quizzes': None;
+  'my-quizzes': NoParams;
 
   'category-detail': { categoryCode?: string };
 
@@ -13,7 +13,7 @@ export interface QuizPlayerParams {
 
   'quiz-rating': { configId?: Id };
 
-  'boss-level': None;
+  'boss-level': NoParams;
 
   'learning-path': {
     attemptId?: Id;
@@ -23,5 +23,5 @@ export interface QuizPlayerParams {
     categoryName?: string;
   };
 
-  dashboard: None;
+  dashboard: NoParams;
 }

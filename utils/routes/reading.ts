@@ -1,8 +1,8 @@
-import type { Id, None } from './params';
+import type { Id, NoParams } from './params';
 
 export interface ReadingParams {
-  'news-page': None;
-  news: None;
+  'news-page': NoParams;
+  news: NoParams;
 
   'blog-detail': {
     /** Links and the studio also use other names for the id. */
@@ -19,9 +19,9 @@ export interface ReadingParams {
     visits?: number;
   };
 
-  'creator-tips': None;
+  'creator-tips': NoParams;
 
-  industries: None;
+  industries: NoParams;
 
-  'transformation-stories': None;
+  'transformation-stories': NoParams;
 }

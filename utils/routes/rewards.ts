@@ -1,28 +1,28 @@
-import type { Id, None, RouteParams } from './params';
+import type { Id, NoParams, RouteParams } from './params';
 
 export interface RewardsParams {
-  rewards: None;
+  rewards: NoParams;
 
-  gifts: None;
+  gifts: NoParams;
 
-  'share-gift': None;
+  'share-gift': NoParams;
 
   'share-card': { token?: string };
 
-  'daily-challenge': None;
+  'daily-challenge': NoParams;
 
-  'daily-tasks': None;
+  'daily-tasks': NoParams;
 
   /** Shows all unopened boxes, even if it is opened for one. */
   'gift-box': { boxId?: Id };
   /** Opens the box with this id, or shows the reward in the params. */
   'reward-revealed': { boxId?: Id; reward?: RouteParams };
 
-  'gifts-hub': None;
+  'gifts-hub': NoParams;
 
-  'send-gift': None;
+  'send-gift': NoParams;
 
   'viral-landing': { token?: string; sender_name?: string; note?: string };
 
-  streak: None;
+  streak: NoParams;
 }

@@ -1,10 +1,10 @@
-import type { Id, None } from './params';
+import type { Id, NoParams } from './params';
 
 export interface ShopsParams {
-  community: None;
-  'community-merchants': None;
+  community: NoParams;
+  'community-merchants': NoParams;
   'community-merchant': { merchantId: Id; tab?: string };
   'community-offer': { offerId: Id; merchantId: Id };
   'community-item': { itemId: Id; merchantId: Id };
-  'community-saved': None;
+  'community-saved': NoParams;
 }

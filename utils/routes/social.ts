@@ -1,31 +1,31 @@
-import type { Id, None } from './params';
+import type { Id, NoParams } from './params';
 
 export interface SocialParams {
-  feed: None;
-  'activity-feed': None;
+  feed: NoParams;
+  'activity-feed': NoParams;
   'activity-comments': { activityId: Id };
 
-  discussions: None;
+  discussions: NoParams;
 
   'discussion-thread': { threadId: Id };
 
-  'new-discussion': None;
+  'new-discussion': NoParams;
 
-  messages: None;
-  dm: None;
+  messages: NoParams;
+  dm: NoParams;
 
   chat: { conversationId?: Id; name?: string; partnerId?: Id; isGroup?: boolean };
 
   'user-profile': { userId: Id };
 
   followers: { userId?: Id };
-  friends: None;
+  friends: NoParams;
 
-  'proof-wall': None;
+  'proof-wall': NoParams;
 
-  notifications: None;
+  notifications: NoParams;
 
-  'study-rooms': None;
+  'study-rooms': NoParams;
   'study-room-detail': { room_id: Id };
-  'create-study-room': None;
+  'create-study-room': NoParams;
 }

@@ -1,7 +1,7 @@
-import type { Id, None } from './params';
+import type { Id, NoParams } from './params';
 
 export interface StaffParams {
-  'admin-dashboard': None;
+  'admin-dashboard': NoParams;
   'admin-merchants': { status?: string };
   'admin-merchant-new': { merchantId?: Id };
   'admin-merchant-created': { merchantId: Id };
@@ -14,13 +14,13 @@ export interface StaffParams {
   'admin-listing': { itemId: Id };
   'admin-orders': { status?: string };
   'admin-order': { orderId: Id };
-  'admin-reviews': None;
-  'admin-store-changes': None;
-  'admin-users-activity': None;
+  'admin-reviews': NoParams;
+  'admin-store-changes': NoParams;
+  'admin-users-activity': NoParams;
   'admin-users': { filter?: string; userId?: Id };
-  'admin-reports': None;
-  'admin-more': None;
-  'admin-panel': None;
-  'spec-browser': None;
-  'qa-runner': None;
+  'admin-reports': NoParams;
+  'admin-more': NoParams;
+  'admin-panel': NoParams;
+  'spec-browser': NoParams;
+  'qa-runner': NoParams;
 }

@@ -1,9 +1,9 @@
-import type { Id, None } from './params';
+import type { Id, NoParams } from './params';
 
 export interface StudioParams {
-  studio: None;
+  studio: NoParams;
 
-  'studio-feed': None;
+  'studio-feed': NoParams;
 
   /**
    * Prepares a recording, lets the member choose a video ("upload"), or continues with a recorded
@@ -23,7 +23,7 @@ export interface StudioParams {
     taskName?: string;
   };
 
-  'studio-my-clips': None;
+  'studio-my-clips': NoParams;
 
   /** A clip in the format of the lists. */
   'studio-clip': { clip?: object };
@@ -37,24 +37,24 @@ export interface StudioParams {
     recording?: number;
   };
 
-  'studio-perf-test': None;
+  'studio-perf-test': NoParams;
 
-  'studio-challenges': None;
+  'studio-challenges': NoParams;
   /** A topic in the format of the lists. */
   'studio-challenge-detail': { challenge?: object };
 
-  'studio-contests': None;
+  'studio-contests': NoParams;
   /** A contest in the format of the list. Without one, the page shows the list. */
   'studio-contest-detail': { contest?: object };
 
-  'studio-profile': None;
+  'studio-profile': NoParams;
   'studio-public-profile': { userId?: Id };
 
-  'studio-ranking': None;
+  'studio-ranking': NoParams;
 
-  'creator-wallet': None;
+  'creator-wallet': NoParams;
 
-  'creator-challenge': None;
+  'creator-challenge': NoParams;
 
   /** The activity of the creator challenge. Both names mean the same. */
   'submit-proof': { activityId?: Id; activity_id?: Id };

@@ -1,16 +1,16 @@
-import type { Id, None } from './params';
+import type { Id, NoParams } from './params';
 
 export interface TasksParams {
-  'community-find-work': None;
+  'community-find-work': NoParams;
   'tasks-marketplace': { tier?: string };
-  'task-marketplace': None;
+  'task-marketplace': NoParams;
   'task-detail': {
     taskId?: Id;
     id?: Id;
     justApplied?: boolean;
   };
-  'my-bids': None;
-  'my-tasks': None;
+  'my-bids': NoParams;
+  'my-tasks': NoParams;
   'submit-work': {
     participantId?: unknown;
     task?: unknown;

@@ -1,9 +1,9 @@
-import type { Id, None } from './params';
+import type { Id, NoParams } from './params';
 
 export interface TeamsParams {
-  teams: None;
+  teams: NoParams;
 
   'team-detail': { teamId: Id };
 
-  'create-team': None;
+  'create-team': NoParams;
 }

@@ -1,4 +1,4 @@
-import type { Id, None, RouteParams } from './params';
+import type { Id, NoParams, RouteParams } from './params';
 
 /** All amounts are in US dollars. */
 type WithdrawParams = {
@@ -24,13 +24,13 @@ export type WithdrawalParams = {
 };
 
 export interface WalletParams {
-  wallet: None;
-  credits: None;
-  'credit-packages': None;
-  'buy-credits': None;
+  wallet: NoParams;
+  credits: NoParams;
+  'credit-packages': NoParams;
+  'buy-credits': NoParams;
 
-  topup: None;
-  'wallet-topup': None;
+  topup: NoParams;
+  'wallet-topup': NoParams;
   /** Whole shillings. */
   'topup-status': { paymentId?: Id; amount?: number; phone?: string };
 
@@ -39,20 +39,20 @@ export interface WalletParams {
 
   'withdraw-success': WithdrawalParams;
 
-  transactions: None;
-  'wallet-history': None;
+  transactions: NoParams;
+  'wallet-history': NoParams;
 
   /** The transaction as the server sent it, or its id. */
   'transaction-detail': { tx?: RouteParams; txId?: Id; tx_id?: Id };
 
-  ewallet: None;
+  ewallet: NoParams;
 
   /** Why the server refused. */
   'earned-paywall': { reason?: string };
 
-  'what-is-promo': None;
+  'what-is-promo': NoParams;
 
-  'coin-history': None;
+  'coin-history': NoParams;
 
-  membership: None;
+  membership: NoParams;
 }

@@ -1,7 +1,7 @@
-import type { Id, None } from './params';
+import type { Id, NoParams } from './params';
 
 export interface WatchingParams {
-  learn: None;
+  learn: NoParams;
 
   'learn-video': { videoId?: Id };
 }

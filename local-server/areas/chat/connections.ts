@@ -1,6 +1,6 @@
 import type { Server } from 'node:http';
 import { type Socket, Server as SocketServer } from 'socket.io';
-import { idFrom, list, number, record, text, type Wire } from '../../../utils/json';
+import { list, number, record, text, toNumericId, type Wire } from '../../../utils/json';
 import { pause } from '../../../utils/pause';
 import { MAX_BODY } from '../../kernel/http';
 import { Refusal } from '../../kernel/routes';
@@ -105,7 +105,7 @@ export function openChatConnections(server: Server, world: World): ChatConnectio
         const sender = callerOf(socket);
         if (!sender) return;
         ignoreRefusals(() => {
-          run(sender.id, idFrom(record(payload)[field]));
+          run(sender.id, toNumericId(record(payload)[field]));
           void world.save();
         });
       });

@@ -1,4 +1,4 @@
-import { idFrom, type Wire } from '../../../utils/json';
+import { toNumericId, type Wire } from '../../../utils/json';
 import { kenyanPhone } from '../../../utils/phone';
 import { choiceParam, idParam, requiredText, textParam } from '../../kernel/params';
 import { extraFields } from '../../kernel/plain';
@@ -95,7 +95,7 @@ export const blockedIdsOf = (world: World, userId: number): number[] =>
 /** Reports a message or a sticker. `subjectId` is the id of the message in both cases. */
 export function reportMessage(world: World, userId: number, body: Wire) {
   const kind = choiceParam(body, 'subjectType', ['message', 'sticker'] as const);
-  const subjectId = idFrom(body.subjectId);
+  const subjectId = toNumericId(body.subjectId);
   const { message } = visibleMessage(world, userId, subjectId);
   const { senderId } = message;
   const reason = textParam(body, 'reason', 1_000);

@@ -1,4 +1,4 @@
-import { idFrom, isRecord, text, type Wire } from '../../../utils/json';
+import { isRecord, text, toNumericId, type Wire } from '../../../utils/json';
 import { LONGEST } from '../../../utils/longest';
 import { newId } from '../../kernel/ids';
 import { idParam, requiredText, textParam } from '../../kernel/params';
@@ -148,7 +148,7 @@ export function draftFrom(world: World, payload: Wire): Draft {
     throw new Refusal('not_found', 'This sticker is no longer available.');
   }
   return {
-    conversationId: idFrom(payload.conversationId),
+    conversationId: toNumericId(payload.conversationId),
     clientMessageId: requiredText(payload, 'clientMessageId', 100),
     type,
     body,

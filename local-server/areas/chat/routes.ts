@@ -1,5 +1,5 @@
 import type { IncomingMessage, ServerResponse } from 'node:http';
-import { idFrom, list, number, type Wire } from '../../../utils/json';
+import { list, number, toNumericId, type Wire } from '../../../utils/json';
 import { sendFileHeaders } from '../../kernel/files';
 import { bearerOf, hasJson, readJson, sendJson } from '../../kernel/http';
 import { idParam, requiredText, textParam } from '../../kernel/params';
@@ -171,7 +171,7 @@ export const chatRoutes: HttpRoutes = {
     hideMessage(world, me.id, id()),
   ),
   [`POST ${PATH}/messages/:id/forward`]: dataRoute(({ world, me, id, body }) =>
-    forwardMessage(world, me, id(), idFrom(body.conversationId)),
+    forwardMessage(world, me, id(), toNumericId(body.conversationId)),
   ),
   [`DELETE ${PATH}/messages/:id`]: dataRoute(({ world, me, id }) =>
     deleteForEveryone(world, me.id, id()),

@@ -1,4 +1,4 @@
-import { SHARES } from '../../../utils/prizes';
+import { WINNER_SHARES } from '../../../utils/prizes';
 import { HOUR } from '../../kernel/days';
 import { newId } from '../../kernel/ids';
 import { isPlain } from '../../kernel/plain';
@@ -145,7 +145,7 @@ export function enterContest(world: World, contest: Contest, userId: number): vo
   if (seatOf(contest, userId)) throw new Refusal('You are already in this pool.');
   if (phaseOf(contest, now) === 'upcoming') throw new Refusal('This pool isn’t open yet.');
   if (contest.seats.length === contest.size) throw new Refusal('This squad is full.');
-  const thirdScore = standings(contest, now)[SHARES.length - 1]?.score ?? 0;
+  const thirdScore = standings(contest, now)[WINNER_SHARES.length - 1]?.score ?? 0;
   if (questionsLeft(contest, now) <= Math.max(thirdScore, 1)) {
     throw new Refusal('It is too late to win anything in this pool. Join the next one.');
   }
@@ -310,7 +310,7 @@ function questionsLeft(contest: Contest, now: number): number {
 /** Players who can still reach one of the paid places. */
 export function contenders(contest: Contest, now: number, table: readonly Standing[]): Standing[] {
   const left = questionsLeft(contest, now);
-  const neededScore = table[SHARES.length - 1]?.score ?? 0;
+  const neededScore = table[WINNER_SHARES.length - 1]?.score ?? 0;
   return table.filter(({ score }) => score + left >= neededScore);
 }
 
@@ -319,7 +319,7 @@ export function contenders(contest: Contest, now: number, table: readonly Standi
  * have got their entries back.
  */
 const winnersOf = (table: readonly Standing[]): Standing[] =>
-  table.length > 1 ? table.slice(0, SHARES.length).filter(({ score }) => score > 0) : [];
+  table.length > 1 ? table.slice(0, WINNER_SHARES.length).filter(({ score }) => score > 0) : [];
 
 /** Returns what each place has won, in cents. */
 export const prizesOf = (contest: Contest, table: readonly Standing[]): number[] =>

@@ -1,5 +1,5 @@
 import type { Wire } from '../../../utils/json';
-import { paidOut } from '../../../utils/prizes';
+import { potFromFees } from '../../../utils/prizes';
 import { kenyanTime } from '../../../utils/time';
 import { area } from '../../kernel/area';
 import { DAY, HOUR, timeWithZone } from '../../kernel/days';
@@ -86,7 +86,7 @@ function byStart(now: number) {
  */
 const prizePotOf = (contest: Contest, now: number): number =>
   contest.size && phaseOf(contest, now) === 'open'
-    ? Math.floor(paidOut(contest.fee * contest.size))
+    ? Math.floor(potFromFees(contest.fee * contest.size))
     : potOf(contest);
 
 function poolReply(contest: Contest, userId: number, now: number): Wire {

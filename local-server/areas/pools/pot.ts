@@ -1,4 +1,4 @@
-import { paidOut, splitPot } from '../../../utils/prizes';
+import { potFromFees, splitPot } from '../../../utils/prizes';
 import { Refusal } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
 import { refuseExcluded } from '../exclusion';
@@ -48,7 +48,7 @@ const purseOf = ({ id }: Game): Purse => `pot ${id}`;
 
 /** Returns what the winners share, in cents. */
 export const potOf = ({ seats }: Pick<GameWithSeats, 'seats'>): number =>
-  Math.floor(paidOut(seats.reduce((sum, { paid }) => sum + paid, 0)));
+  Math.floor(potFromFees(seats.reduce((sum, { paid }) => sum + paid, 0)));
 
 /** Returns what each place wins, in cents. The first place also gets what is left over. */
 export function sharesOf(pot: number, winnerCount: number): number[] {

@@ -1,4 +1,4 @@
-import { SHARES } from '../../../utils/prizes';
+import { WINNER_SHARES } from '../../../utils/prizes';
 import { DAY } from '../../kernel/days';
 import { newId } from '../../kernel/ids';
 import { Refusal } from '../../kernel/routes';
@@ -265,6 +265,6 @@ function finishTournament(world: World, tournament: Tournament): void {
   tournament.isOver = true;
   const rankedSeats = ranking(tournament).flatMap((seatIndex) => tournament.seats[seatIndex] ?? []);
   payPrizes(world, 'Tournament', tournament, rankedSeats);
-  const winnerCount = tournament.fee > 0 ? SHARES.length : 0;
+  const winnerCount = tournament.fee > 0 ? WINNER_SHARES.length : 0;
   notifyOfPlaces(world, 'Tournament', tournament, [rankedSeats, winnerCount], 'notif_battles');
 }

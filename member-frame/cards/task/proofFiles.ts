@@ -74,7 +74,7 @@ async function upload(file: string | FileContent, filename: string): Promise<Pro
     'proof',
     '/api/tasks/proof/upload',
     { file, filename },
-    { reads: true },
+    { isRepeatable: true },
   );
   const reply = record(await response);
   if (!reply.success) throw new Error(text(reply.error) || 'That file could not be uploaded.');

@@ -52,7 +52,7 @@ export function useQuizRun(
     },
     PAUSE_MS,
   );
-  const leave = useLeave(!isOver, onLeave, { round: 'quiz', words: quitWarning(fee) });
+  const leave = useLeave(!isOver, onLeave, { round: 'quiz', message: quitWarning(fee) });
 
   const closeQuestion = (entry: Partial<TaskAnswer>) =>
     setEntries((previous) =>

@@ -1,7 +1,7 @@
 import { useEffectEvent } from 'react';
 import { bvAlert } from '../../../services/alert';
 import { Refused, type Reply } from '../../../utils/reply';
-import { typedAddress } from '../../../utils/url';
+import { withScheme } from '../../../utils/url';
 import {
   type Arrival,
   findArrival,
@@ -49,7 +49,7 @@ export const workOnce = (taskId: number): Once<[sent: Work], Submission, Arrival
 
 /** Submits work only once. What the member changes in the form during the request stays there. */
 export function useSubmitWork({ taskId, send, refusal, forgetDraft, onDone, ...options }: Options) {
-  const work = { ...options.work, link: typedAddress(options.work.link) };
+  const work = { ...options.work, link: withScheme(options.work.link) };
   const isDealtWith = useEffectEvent(
     ({ link, notes, file }: Work) =>
       !work.link || (link === work.link && notes === work.notes && file === work.file),

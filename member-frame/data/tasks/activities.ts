@@ -1,5 +1,5 @@
 import { api } from '../../../api/backend';
-import { flag, numberFrom, numberOr, recordOf, shownTime, textFrom } from '../../../api/fields';
+import { flag, numberFrom, numberOr, recordOf, textFrom, timeTextFrom } from '../../../api/fields';
 import { isOurs, mediaUrl } from '../../../api/media';
 import { DAY_MS } from '../../../utils/dates';
 import { Unconfirmed } from '../../../utils/failure';
@@ -71,9 +71,9 @@ export const toTaskActivity = recordOf({
   rating: numberFrom('employer_rating'),
   feedback: textFrom('employer_feedback'),
   isAutoApproved: flag('is_auto_approved'),
-  sentOn: shownTime(['submitted_at', 'date', 'created_at']),
+  sentOn: timeTextFrom(['submitted_at', 'date', 'created_at']),
   submittedAt: textFrom(['submitted_at', 'date', 'submitted_date', 'created_at']),
-  submittedOn: shownTime(['submitted_at', 'date', 'submitted_date'], 'Today'),
+  submittedOn: timeTextFrom(['submitted_at', 'date', 'submitted_date'], 'Today'),
   time: textFrom('time'),
   reviewedAt: textFrom('reviewed_at'),
   approvedAt: textFrom('approved_at'),

@@ -67,7 +67,7 @@ export async function applyForTask(taskId: number): Promise<ApplicationResult> {
   if (!success && !auto_qualified) throw new Refused(text(error_code), text(error));
   const questions = questionsIn(reply);
   const attempt = questions && { taskId, attemptId: reply.attempt_id || 0, questions };
-  if (attempt?.questions.length) void waitingQuizzes.hold(taskId, attempt);
+  if (attempt?.questions.length) void waitingQuizzes.store(taskId, attempt);
   return { attempt, message: text(reply.message) };
 }
 

@@ -1,5 +1,5 @@
 import type { ComponentProps } from 'react';
-import { typedCode } from '../../../utils/typed';
+import { codeIn } from '../../../utils/typed';
 import { Field } from './Field';
 
 interface CodeFieldProps extends Omit<ComponentProps<typeof Field>, 'onChangeText' | 'maxLength'> {
@@ -16,7 +16,7 @@ export function CodeField({ onChangeText, ...field }: CodeFieldProps) {
       autoComplete="one-time-code"
       selectTextOnFocus
       {...field}
-      onChangeText={(typed) => onChangeText?.(typedCode(typed, 6))}
+      onChangeText={(text) => onChangeText?.(codeIn(text, 6))}
     />
   );
 }

@@ -13,11 +13,11 @@ interface EyeProps {
 
 /** Shows or hides the characters of a password field. */
 export function Eye({ open, onPress, field }: EyeProps) {
-  const spoken = field
+  const accessibilityProps = field
     ? { 'aria-label': `${open ? 'Hide' : 'Show'} ${field.toLowerCase()}` }
     : { 'aria-label': 'Show password', ...pressedState(open) };
   return (
-    <Pressable role="button" {...spoken} style={styles.eye} onPress={onPress}>
+    <Pressable role="button" {...accessibilityProps} style={styles.eye} onPress={onPress}>
       <Icon name={open ? 'eye-off-outline' : 'eye-outline'} size={21} color={usePalette().muted} />
     </Pressable>
   );

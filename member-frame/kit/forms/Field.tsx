@@ -26,11 +26,11 @@ export function Field(props: FieldProps) {
     error,
     isWrong,
     style,
-    ...rest
+    ...inputProps
   } = props;
-  const { ref, secure, large, count, onFocus, onBlur, ...input } = rest;
+  const { ref, secure, large, count, onFocus, onBlur, ...input } = inputProps;
   const { value = '', multiline, maxLength } = input;
-  const shownCount =
+  const countText =
     count ?? (multiline && maxLength !== undefined ? `${value.length}/${maxLength}` : undefined);
   const [isFocused, setFocused] = useState(false);
   const field = useRef<TextInput>(null);
@@ -42,7 +42,7 @@ export function Field(props: FieldProps) {
       fixed={input.editable === false}
       // A press on the frame focuses the field too.
       press={{ onPress: () => field.current?.focus(), accessible: false, tabIndex: -1 }}
-      below={shownCount && <Text style={[type.tiny, styles.count]}>{shownCount}</Text>}
+      below={countText && <Text style={[type.tiny, styles.count]}>{countText}</Text>}
     >
       <Input
         aria-label={label}

@@ -43,14 +43,14 @@ export function FieldFrame({ look, press, focused, fixed, below, children }: Fie
   // On narrow phones, the text needs the space of the icon.
   const hasRoom = useHasRoom(340);
   const styles = (boxed ? boxedStyles : plainStyles)(palette);
-  const name = !unlabelled && (
+  const labelText = !unlabelled && (
     <Text aria-hidden style={styles.label}>
       {required ? `${label} *` : label}
     </Text>
   );
   return (
     <View style={[styles.field, style]}>
-      {!boxed && name}
+      {!boxed && labelText}
       <Pressable
         {...press}
         style={[
@@ -61,11 +61,11 @@ export function FieldFrame({ look, press, focused, fixed, below, children }: Fie
         ]}
       >
         {icon && hasRoom && (
-          <Icon name={icon} size={19} color={focused ? palette.sign : palette.muted} />
+          <Icon name={icon} size={19} color={focused ? palette.accent : palette.muted} />
         )}
         {prefix ? <Text style={styles.prefix}>{prefix}</Text> : null}
         <View style={styles.value}>
-          {boxed && name}
+          {boxed && labelText}
           {children}
         </View>
         {right}
@@ -87,10 +87,10 @@ const plainStyles = paletteStyles((p) => ({
     minHeight: 52,
     paddingHorizontal: space.md,
     borderWidth: 1.5,
-    borderColor: p.edge,
+    borderColor: p.fieldBorder,
     backgroundColor: p.card,
   },
-  focused: { borderColor: p.rim },
+  focused: { borderColor: p.accentBorder },
   wrong: { borderColor: p.bad },
   fixed: { backgroundColor: p.sunken },
   prefix: { fontSize: 16, fontWeight: '600', color: p.soft },
@@ -113,7 +113,7 @@ const boxedStyles = paletteStyles((p) => ({
     borderColor: p.border,
     backgroundColor: p.card,
   },
-  focused: { borderColor: p.rim },
+  focused: { borderColor: p.accentBorder },
   wrong: { borderColor: p.bad },
   fixed: {},
   prefix: { fontSize: 16, color: p.soft },

@@ -5,13 +5,13 @@ import { useTapStep } from '../../../platform/tapRule';
 import { c } from '../../../theme/tokens';
 
 /** Windows lower than this are phones on their side or apps that share the screen. */
-const LOW = 480;
+const LOW_WINDOW = 480;
 
 interface FormPageProps {
   /** Identifies the current step. */
   step?: string | number;
   /** Shown behind the page. It doesn't scroll with it. */
-  behind?: ReactNode;
+  background?: ReactNode;
   /**
    * Stays visible under the page. In a low window or with an open keyboard, it scrolls with the
    * page instead.
@@ -25,13 +25,13 @@ interface FormPageProps {
  * A page with fields. It scrolls, the keyboard covers no field, and a tap on a button works while
  * the keyboard is open.
  */
-export function FormPage({ step, behind, footer, scrollRef, children }: FormPageProps) {
+export function FormPage({ step, background, footer, scrollRef, children }: FormPageProps) {
   useTapStep(step);
   const { view, cover } = useKeyboardCover();
-  const isLow = useWindowDimensions().height < LOW || cover > 0;
+  const isLow = useWindowDimensions().height < LOW_WINDOW || cover > 0;
   return (
     <View ref={view} style={[styles.page, { paddingBottom: cover }]}>
-      {behind}
+      {background}
       <ScrollView
         ref={scrollRef}
         keyboardShouldPersistTaps="handled"

@@ -1,12 +1,12 @@
 import { Text, View } from 'react-native';
-import type { Hex } from '../../../theme/palettes';
+import type { HexColor } from '../../../theme/palettes';
 import { Chip } from '../Chip';
 import { Row } from '../layout';
 import { paletteStyles, usePalette } from '../palette';
 
 interface PillSelectorProps<Key> {
   label: string;
-  options: readonly { key: Key; label: string; icon?: string; color?: Hex }[];
+  options: readonly { key: Key; label: string; icon?: string; color?: HexColor }[];
   value: Key;
   onChange: (key: Key) => void;
 }

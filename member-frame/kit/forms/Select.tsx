@@ -28,7 +28,7 @@ export function Select<Value extends string | number>(props: SelectProps<Value>)
   const { label } = look;
   const [isOpen, setOpen] = useState(false);
   const [search, setSearch] = useState('');
-  const chosen = options.find((option) => option.value === value);
+  const chosenOption = options.find((option) => option.value === value);
   // Ignores the search text if the list has become short: the search field is gone, so nobody could
   // clear it.
   const hasSearch = options.length > SHORT_LIST;
@@ -48,12 +48,14 @@ export function Select<Value extends string | number>(props: SelectProps<Value>)
         press={{
           ref,
           role: 'button',
-          'aria-label': `${label}: ${chosen?.label ?? 'not chosen'}`,
+          'aria-label': `${label}: ${chosenOption?.label ?? 'not chosen'}`,
           accessibilityHint: look.error,
           onPress: () => setOpen(true),
         }}
       >
-        <Text style={[styles.value, !chosen && styles.none]}>{chosen?.label ?? 'Choose…'}</Text>
+        <Text style={[styles.value, !chosenOption && styles.none]}>
+          {chosenOption?.label ?? 'Choose…'}
+        </Text>
       </FieldFrame>
       <Sheet open={isOpen} onClose={() => setOpen(false)} title={label}>
         {hasSearch && <SearchField value={search} onChange={setSearch} placeholder="Search" />}
@@ -71,7 +73,11 @@ export function Select<Value extends string | number>(props: SelectProps<Value>)
             </Text>
           }
           renderItem={({ item }) => (
-            <OptionRow label={item.label} chosen={item === chosen} onPress={() => choose(item)} />
+            <OptionRow
+              label={item.label}
+              selected={item === chosenOption}
+              onPress={() => choose(item)}
+            />
           )}
         />
       </Sheet>

@@ -10,21 +10,29 @@ interface StepperProps {
   min?: number;
   max?: number;
   /** The labels of the two buttons, for screen readers. */
-  less: string;
-  more: string;
+  lessLabel: string;
+  moreLabel: string;
   disabled?: boolean;
 }
 
 /** A small number with a minus and a plus button. */
 export function Stepper(props: StepperProps) {
-  const { value, onChange, min = 1, max = Infinity, less, more, disabled = false } = props;
+  const {
+    value,
+    onChange,
+    min = 1,
+    max = Infinity,
+    lessLabel,
+    moreLabel,
+    disabled = false,
+  } = props;
   const styles = stylesFor(usePalette());
   return (
     <View style={styles.stepper}>
       <Step
         icon="remove"
-        label={less}
-        off={disabled || value <= min}
+        label={lessLabel}
+        disabled={disabled || value <= min}
         onPress={() => onChange(value - 1)}
       />
       <LiveRegionText maxFontSizeMultiplier={1.3} style={styles.value}>
@@ -32,8 +40,8 @@ export function Stepper(props: StepperProps) {
       </LiveRegionText>
       <Step
         icon="add"
-        label={more}
-        off={disabled || value >= max}
+        label={moreLabel}
+        disabled={disabled || value >= max}
         onPress={() => onChange(value + 1)}
       />
     </View>
@@ -43,23 +51,23 @@ export function Stepper(props: StepperProps) {
 interface StepProps {
   icon: IconName;
   label: string;
-  off: boolean;
+  disabled: boolean;
   onPress: () => void;
 }
 
-function Step({ icon, label, off, onPress }: StepProps) {
+function Step({ icon, label, disabled, onPress }: StepProps) {
   const palette = usePalette();
   const styles = stylesFor(palette);
   return (
     <Pressable
       role="button"
       aria-label={label}
-      aria-disabled={off}
-      disabled={off}
+      aria-disabled={disabled}
+      disabled={disabled}
       onPress={onPress}
       style={({ pressed }) => [styles.step, pressed && styles.pressed]}
     >
-      <Icon name={icon} size={20} color={off ? palette.muted : palette.good} />
+      <Icon name={icon} size={20} color={disabled ? palette.muted : palette.good} />
     </Pressable>
   );
 }
@@ -70,7 +78,7 @@ const stylesFor = paletteStyles((p) => ({
     alignItems: 'center',
     alignSelf: 'flex-start',
     borderWidth: 1,
-    borderColor: p.edge,
+    borderColor: p.fieldBorder,
     borderRadius: radius.sm,
     backgroundColor: p.card,
   },

@@ -12,12 +12,12 @@ interface TextLinkProps {
   accessibilityLabel?: string;
 }
 
-export function TextLink({ title, disabled, onPress, muted, danger, ...said }: TextLinkProps) {
+export function TextLink({ title, disabled, onPress, muted, danger, ...props }: TextLinkProps) {
   const styles = stylesFor(usePalette());
   return (
     <Pressable
       role="button"
-      aria-label={said.accessibilityLabel}
+      aria-label={props.accessibilityLabel}
       disabled={disabled}
       style={({ pressed }) => [styles.link, (disabled || pressed) && styles.dimmed]}
       onPress={onPress}

@@ -2,19 +2,19 @@ import type { ScrollView, View } from 'react-native';
 import { focusPart } from '../../../platform/heading';
 
 /** A field on the page. A text field also takes the focus. */
-export type Place = Pick<View, 'measureLayout' | 'focus'>;
+export type FieldView = Pick<View, 'measureLayout' | 'focus'>;
 
 /** Keeps the field's label and a little of what is above it visible. */
-const ABOVE = 72;
+const SPACE_ABOVE = 72;
 
 /** The types only have the older method, which no longer works for `measureLayout` on Android. */
-type Scrolling = ScrollView & { getInnerViewRef: () => View | null };
+type ScrollPage = ScrollView & { getInnerViewRef: () => View | null };
 
 /** Scrolls to a field and focuses it, also for screen readers. */
-export function showField(place: Place | undefined, page: ScrollView | null): void {
+export function showField(place: FieldView | undefined, page: ScrollView | null): void {
   place?.focus();
   if (place) focusPart(place);
-  const content = (page as Scrolling | null)?.getInnerViewRef();
+  const content = (page as ScrollPage | null)?.getInnerViewRef();
   if (!place || !page || !content) return;
-  place.measureLayout(content, (_x, y) => page.scrollTo({ y: Math.max(0, y - ABOVE) }));
+  place.measureLayout(content, (_x, y) => page.scrollTo({ y: Math.max(0, y - SPACE_ABOVE) }));
 }

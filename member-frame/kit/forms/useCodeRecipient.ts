@@ -3,9 +3,9 @@ import { ageOf, timestamp } from '../../../services/unfinishedWork';
 import { useFormDraft } from './useFormDraft';
 
 /** No server accepts a code for longer. */
-const LIFE_MS = 10 * 60_000;
+const MAX_AGE_MS = 10 * 60_000;
 
-const NONE = { sentTo: '', at: 0, isGuess: false };
+const NO_CODE = { sentTo: '', at: 0, isGuess: false };
 
 /**
  * Remembers where a code was sent, even if the phone ends the app while the member reads it. When
@@ -13,8 +13,9 @@ const NONE = { sentTo: '', at: 0, isGuess: false };
  * the whole app.
  */
 export function useCodeRecipient(name: string): [sentTo: string, set: (to: string) => void] {
-  const [{ sentTo, ...sent }, change] = useFormDraft(name, () => NONE, { copy: name });
-  const [expired] = useState(() => (ageOf(sent) > LIFE_MS ? sent.at : undefined));
-  const set = (to: string) => change(to ? { sentTo: to, ...timestamp() } : NONE);
-  return [sent.at === expired ? '' : sentTo, set];
+  const [{ sentTo, ...sent }, change] = useFormDraft(name, () => NO_CODE, { copy: name });
+  const [expiredAt] = useState(() => (ageOf(sent) > MAX_AGE_MS ? sent.at : undefined));
+  const setSentTo = (address: string) =>
+    change(address ? { sentTo: address, ...timestamp() } : NO_CODE);
+  return [sent.at === expiredAt ? '' : sentTo, setSentTo];
 }

@@ -27,7 +27,7 @@ function Offer() {
     onDone: done,
     failure: 'Not saved.',
   });
-  const back = useLeave(form.changed, leave, { form: form.name });
+  const back = useLeave(form.isChanged, leave, { form: form.name });
   return (
     <>
       <Field label="Name" {...form.text('name')} />

@@ -1,9 +1,9 @@
 import { useRef, useState } from 'react';
 import type { ScrollView } from 'react-native';
 import { sameContent } from '../../../utils/same';
-import type { Listed, Once } from '../once';
+import type { ListEntry, Once } from '../once';
 import { useAction } from '../useAction';
-import { type Place, showField } from './showField';
+import { type FieldView, showField } from './showField';
 import { type Lasts, useFormDraft } from './useFormDraft';
 
 /** What is wrong with each field, as a text for the member. Fields without a text are fine. */
@@ -17,7 +17,7 @@ export class FieldProblems<Values> extends Error {
   }
 }
 
-interface FormOptions<Values, Reply, Entry extends Listed> {
+interface FormOptions<Values, Reply, Entry extends ListEntry> {
   /**
    * The name for `useFormDraft`: typed text is still there when the member goes back. Files in the
    * form need `useFileCleanup`.
@@ -46,14 +46,14 @@ interface FieldProps<Value> {
   value: Value;
   onChange: (value: Value) => void;
   error: string | undefined;
-  ref: (place: Place | null) => void;
+  ref: (place: FieldView | null) => void;
 }
 
 interface TextProps extends Omit<FieldProps<string>, 'onChange'> {
-  onChangeText: (typed: string) => void;
+  onChangeText: (text: string) => void;
 }
 
-type Texts<Values> = {
+type TextNames<Values> = {
   [Name in keyof Values]: Values[Name] extends string ? Name : never;
 }[keyof Values];
 
@@ -61,10 +61,10 @@ type Texts<Values> = {
 export function useForm<
   Values extends object,
   Reply extends NonNullable<unknown>,
-  Entry extends Listed = never,
+  Entry extends ListEntry = never,
 >(options: FormOptions<Values, Reply, Entry>) {
   type Name = keyof Values;
-  const [saved, setSaved] = useState(options.initial);
+  const [lastSaved, setLastSaved] = useState(options.initial);
   const [values, setValues, forget] = useFormDraft(
     options.name,
     () => options.initial,
@@ -72,60 +72,60 @@ export function useForm<
   );
   const [problems, setProblems] = useState<Problems<Values>>({});
   const page = useRef<ScrollView>(null);
-  const places = useRef(new Map<Name, Place>());
-  const { busy, problem, run, clear } = useAction(attempt, {
+  const fieldViews = useRef(new Map<Name, FieldView>());
+  const { busy, problem, run, clear } = useAction(sendValues, {
     ...options,
     // A result that is found later may belong to an earlier version of the form. Only delete the
     // typed text if it is what was sent.
     ...(!options.isPart && { draft: { args: options.once ? [values] : [], forget } }),
   });
-  const changed = namesOf(values).some((name) => values[name] !== saved[name]);
+  const isChanged = namesOf(values).some((name) => values[name] !== lastSaved[name]);
 
   /** Shows the problems and scrolls to the first one. Returns whether there was one. */
-  function show(newProblems: Problems<Values>): boolean {
+  function showProblems(newProblems: Problems<Values>): boolean {
     setProblems(newProblems);
-    const first = namesOf(values).find((name) => newProblems[name]);
-    if (first === undefined) return false;
-    showField(places.current.get(first), page.current);
+    const firstName = namesOf(values).find((name) => newProblems[name]);
+    if (firstName === undefined) return false;
+    showField(fieldViews.current.get(firstName), page.current);
     return true;
   }
 
-  async function attempt(sentValues: Values): Promise<Reply> {
+  async function sendValues(sentValues: Values): Promise<Reply> {
     try {
       return await options.send(sentValues);
     } catch (error) {
-      if (error instanceof FieldProblems) show(error.problems);
+      if (error instanceof FieldProblems) showProblems(error.problems);
       throw error;
     }
   }
 
-  function change(changes: Partial<Values>): void {
+  function changeValues(changes: Partial<Values>): void {
     setValues(changes);
-    setProblems((previous) => without(previous, namesOf(changes as Values)));
+    setProblems((previous) => withoutProblems(previous, namesOf(changes as Values)));
     clear();
   }
 
   const field = <N extends Name>(name: N): FieldProps<Values[N]> => ({
     value: values[name],
-    onChange: (value) => change({ [name]: value } as unknown as Partial<Values>),
+    onChange: (value) => changeValues({ [name]: value } as unknown as Partial<Values>),
     error: problems[name] || undefined,
     ref: (place) => {
-      if (place) places.current.set(name, place);
-      else places.current.delete(name);
+      if (place) fieldViews.current.set(name, place);
+      else fieldViews.current.delete(name);
     },
   });
 
   return {
-    /** For `useLeave`, together with `changed`. */
+    /** For `useLeave`, together with `isChanged`. */
     name: options.name,
-    changed,
+    isChanged,
     values,
     /** For values without a field of their own. */
-    change,
+    change: changeValues,
     /** For a choice, a switch, an amount: `<Select {...form.field('ward')} />`. */
     field,
     /** For a text: `<Field {...form.text('name')} />`. */
-    text: (name: Texts<Values>): TextProps => {
+    text: (name: TextNames<Values>): TextProps => {
       const { onChange, ...props } = field(name) as unknown as FieldProps<string>;
       return { ...props, onChangeText: onChange };
     },
@@ -133,17 +133,17 @@ export function useForm<
     /** Tells why sending failed, unless that is about single fields. */
     problem: Object.values(problems).some(Boolean) ? undefined : problem,
     submit: () => {
-      if (!show(options.check?.(values) ?? {})) void run(values);
+      if (!showProblems(options.check?.(values) ?? {})) void run(values);
     },
-    show,
+    show: showProblems,
     /** Pass this to the page, so that the form can scroll to a problem. */
     scrollRef: page,
     /** Call this after saving in another way, so that the typed text doesn't come back. */
     forget,
     /** Fills the form with the server's values, after a load or a save. */
-    fill: (loaded: Values) => {
-      setSaved(loaded);
-      setValues(loaded);
+    fill: (newValues: Values) => {
+      setLastSaved(newValues);
+      setValues(newValues);
       setProblems({});
     },
     /**
@@ -151,7 +151,7 @@ export function useForm<
      * member has changed since.
      */
     accept: (sentValues: Values, savedValues: Values) => {
-      setSaved(savedValues);
+      setLastSaved(savedValues);
       setValues((current) => {
         const merged = { ...current };
         for (const name of namesOf(current)) {
@@ -165,7 +165,10 @@ export function useForm<
 
 const namesOf = <Values extends object>(values: Values) => Object.keys(values) as (keyof Values)[];
 
-function without<Values>(problems: Problems<Values>, names: (keyof Values)[]): Problems<Values> {
+function withoutProblems<Values>(
+  problems: Problems<Values>,
+  names: (keyof Values)[],
+): Problems<Values> {
   const remaining = { ...problems };
   for (const name of names) delete remaining[name];
   return remaining;

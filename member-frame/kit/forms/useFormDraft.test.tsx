@@ -15,22 +15,24 @@ storage.set = async (key, value) => void stored.set(key, value);
 const NOTHING = { name: '', town: '' };
 
 /** One page is open at a time. */
-let leaveLast = () => {};
+let leaveLastPage = () => {};
 
 function open(
   step: object,
   {
     saved = NOTHING,
-    as = 'form',
+    formName = 'form',
     lasts,
-  }: { saved?: typeof NOTHING; as?: string; lasts?: Lasts } = {},
+  }: { saved?: typeof NOTHING; formName?: string; lasts?: Lasts } = {},
 ) {
-  leaveLast();
+  leaveLastPage();
   const wrapper = ({ children }: { children: ReactNode }) => (
     <HistoryStep value={step}>{children}</HistoryStep>
   );
-  const { result, unmount } = renderHook(() => useFormDraft(as, () => saved, lasts), { wrapper });
-  leaveLast = unmount;
+  const { result, unmount } = renderHook(() => useFormDraft(formName, () => saved, lasts), {
+    wrapper,
+  });
+  leaveLastPage = unmount;
   return {
     all: () => result.current[0],
     name: () => result.current[0].name,
@@ -42,12 +44,12 @@ function open(
 }
 
 test('typed text is still there when the member goes back, until it is saved or another member signs in', () => {
-  account.hold(11);
+  account.setMember(11);
   const step = {};
   const first = open(step);
   first.type('Ginger tea');
   first.leave();
-  const elsewhere = [open({}), open(step, { as: 'reply' })];
+  const elsewhere = [open({}), open(step, { formName: 'reply' })];
   expect(elsewhere.map(({ name }) => name())).toEqual(['', '']);
   expect(open(step).name()).toBe('Ginger tea');
 
@@ -55,16 +57,16 @@ test('typed text is still there when the member goes back, until it is saved or 
   expect(open(step).name()).toBe('');
 
   open(step).type('Ginger tea');
-  account.hold(12);
+  account.setMember(12);
   expect(open(step).name()).toBe('');
 });
 
 test('typed text stays if the page is opened again while it is open, also in forms that are hidden', () => {
-  account.hold(11);
+  account.setMember(11);
   const nextStep = {};
   let step = {};
-  open(step, { as: 'hidden' }).type('Water tank');
-  leaveLast();
+  open(step, { formName: 'hidden' }).type('Water tank');
+  leaveLastPage();
   const { result, rerender, unmount } = renderHook(() => useFormDraft('form', () => NOTHING), {
     wrapper: (props) => <HistoryStep value={step} {...props} />,
   });
@@ -73,11 +75,11 @@ test('typed text stays if the page is opened again while it is open, also in for
   rerender({});
   unmount();
   expect(open(nextStep).name()).toBe('Ginger tea');
-  expect(open(nextStep, { as: 'hidden' }).name()).toBe('Water tank');
+  expect(open(nextStep, { formName: 'hidden' }).name()).toBe('Water tank');
 });
 
 test('after the member has left, text that was sent is cleared, and text that was refused is kept', async () => {
-  account.hold(11);
+  account.setMember(11);
   for (const [isTaken, text] of [
     [true, ''],
     [false, 'Ginger tea'],
@@ -103,7 +105,7 @@ test('after the member has left, text that was sent is cleared, and text that wa
 });
 
 test('text that was sent is also cleared where the page is open again, unless it was changed there', () => {
-  account.hold(11);
+  account.setMember(11);
   const step = {};
   const first = open(step);
   first.type('Asante!');
@@ -122,7 +124,7 @@ test('text that was sent is also cleared where the page is open again, unless it
 });
 
 test('a page that the member has left can still clear its text', () => {
-  account.hold(11);
+  account.setMember(11);
   const step = {};
   const first = open(step);
   first.type('Ginger tea');
@@ -132,7 +134,7 @@ test('a page that the member has left can still clear its text', () => {
 });
 
 test('typed text does not overwrite a field that was saved elsewhere since', () => {
-  account.hold(11);
+  account.setMember(11);
   const step = {};
   const first = open(step, { saved: { name: 'Duka', town: 'Nakuru' } });
   first.type('Duka la Juma');
@@ -146,15 +148,15 @@ test('typed text does not overwrite a field that was saved elsewhere since', () 
 
 describe('on the phone', () => {
   const open3012 = (lasts: Lasts = 'sent', saved = NOTHING) =>
-    open({}, { lasts, as: 'work 3012', saved });
+    open({}, { lasts, formName: 'work 3012', saved });
   /** Restarts the app: phones end apps in the background. */
   async function endApp() {
-    leaveLast();
+    leaveLastPage();
     await unsentForms.read();
     unsentForms.store.set({});
     await unsentForms.read();
   }
-  beforeEach(() => account.hold(11));
+  beforeEach(() => account.setMember(11));
 
   test('typed text is there on any page and after a restart, until it is sent', async () => {
     open3012().type('Ginger tea');
@@ -162,7 +164,7 @@ describe('on the phone', () => {
     await endApp();
     const next = open3012('sent', { name: '', town: 'Thika' });
     expect(next.all()).toEqual({ name: 'Ginger tea', town: 'Thika' });
-    expect(open({}, { lasts: 'sent', as: 'work 3013' }).name()).toBe('');
+    expect(open({}, { lasts: 'sent', formName: 'work 3013' }).name()).toBe('');
 
     open3012().forget();
     await endApp();
@@ -171,19 +173,19 @@ describe('on the phone', () => {
 
   test('only the member who typed the text sees it, and it is deleted with the account', async () => {
     open3012().type('Ginger tea');
-    account.hold(undefined);
-    account.hold(12);
+    account.setMember(undefined);
+    account.setMember(12);
     expect(open3012().name()).toBe('');
     open3012().type('Water tank');
-    account.hold(11);
+    account.setMember(11);
     expect(open3012().name()).toBe('Ginger tea');
 
-    leaveLast();
+    leaveLastPage();
     await unsentForms.forget();
     await endApp();
     expect(open3012().name()).toBe('');
     expect([...stored.values()].join()).not.toContain('Ginger tea');
-    account.hold(12);
+    account.setMember(12);
     expect(open3012().name()).toBe('Water tank');
     open3012().forget();
   });
@@ -192,7 +194,7 @@ describe('on the phone', () => {
     const lasts = { copy: 'mission' };
     const home = {};
     const show = (step: object, history: object[]) => {
-      leaveLast();
+      leaveLastPage();
       renderHook(() => useHistorySteps(step, history));
     };
     const isOnPhone = async () => {
@@ -229,10 +231,10 @@ describe('on the phone', () => {
       const page = {};
       show(page, [home]);
       open(page, { lasts }).type('Ginger tea');
-      leaveLast();
-      account.hold(undefined, isExpired);
+      leaveLastPage();
+      account.setMember(undefined, isExpired);
       expect(await isOnPhone()).toBe(isExpired);
-      account.hold(11);
+      account.setMember(11);
       expect(open(page, { lasts }).name()).toBe(isExpired ? 'Ginger tea' : '');
       show(home, []);
     });
@@ -257,7 +259,7 @@ describe('on the phone', () => {
     test('is deleted when the member signs out, even if its page was not opened since a restart', async () => {
       await keepFromBefore();
       expect(await isOnPhone()).toBe(true);
-      account.hold(undefined);
+      account.setMember(undefined);
       expect(await isOnPhone()).toBe(false);
     });
 
@@ -265,13 +267,13 @@ describe('on the phone', () => {
       const page = {};
       show(page, [home]);
       open(page, { lasts }).type('Ginger tea');
-      leaveLast();
-      account.hold(undefined, true);
-      account.hold(12);
+      leaveLastPage();
+      account.setMember(undefined, true);
+      account.setMember(12);
       show(home, []);
       expect(open({}, { lasts }).name()).toBe('');
-      account.hold(undefined);
-      account.hold(11);
+      account.setMember(undefined);
+      account.setMember(11);
       expect(open(page, { lasts }).name()).toBe('Ginger tea');
       show(home, []);
     });

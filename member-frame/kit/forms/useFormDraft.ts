@@ -21,22 +21,22 @@ interface Draft {
 }
 
 /** Where a draft is kept until the member comes back. */
-interface Shelf {
+interface DraftStore {
   get: () => Draft | undefined;
   /** `isLate` means that the member has left the page. */
   set: (draft: Draft | undefined, isLate?: boolean) => void;
   subscribe: (listener: () => void) => () => void;
 }
 
-type ByStep = WeakMap<object, Map<string, Draft | undefined>>;
+type DraftsByStep = WeakMap<object, Map<string, Draft | undefined>>;
 
 /** The drafts by history step, then by the name of the form. */
-const drafts = new AccountStore<{ byStep: ByStep } | undefined>(undefined, true);
+const drafts = new AccountStore<{ byStep: DraftsByStep } | undefined>(undefined, true);
 
-const atStep = (step: object, name: string): Shelf => ({
+const storeAtStep = (step: object, name: string): DraftStore => ({
   get: () => drafts.get()?.byStep.get(step)?.get(name),
   set(draft) {
-    const byStep: ByStep = drafts.get()?.byStep ?? new WeakMap();
+    const byStep: DraftsByStep = drafts.get()?.byStep ?? new WeakMap();
     drafts.set({ byStep: byStep.set(step, (byStep.get(step) ?? new Map()).set(name, draft)) });
   },
   subscribe: drafts.subscribe.bind(drafts),
@@ -45,55 +45,55 @@ const atStep = (step: object, name: string): Shelf => ({
 /** Makes two steps of the same page share its drafts, including those of hidden forms. */
 function shareDrafts(before: object, step: object): void {
   const byStep = drafts.get()?.byStep;
-  const typed = byStep?.get(before);
-  if (typed) byStep?.set(step, typed);
+  const earlierDrafts = byStep?.get(before);
+  if (earlierDrafts) byStep?.set(step, earlierDrafts);
 }
 
 /** Whether the draft from this step is still kept. */
-export const isLeft = (step: object, name: string): boolean =>
-  atStep(step, name).get() !== undefined;
+export const hasDraft = (step: object, name: string): boolean =>
+  storeAtStep(step, name).get() !== undefined;
 
 /** Returns what to store on the phone: nothing for an unchanged form. */
 const toStore = (draft: Draft | undefined): Draft | undefined =>
   draft && sameContent(draft.now, draft.first) ? undefined : draft;
 
-const onPhone = (name: string): Shelf => ({
+const storeOnPhone = (name: string): DraftStore => ({
   get: () => unsentForms.store.get()[name] as Draft | undefined,
   set: (draft) => void unsentForms.keep(name, draft),
   subscribe: unsentForms.store.subscribe.bind(unsentForms.store),
 });
 
 /** The history step that each copy on the phone belongs to, by the name of the copy. */
-const copies = new Map<string, object>();
+const stepOfCopy = new Map<string, object>();
 
 function dropCopies(isOpen: (step: object) => boolean): void {
-  for (const [name, step] of copies) {
+  for (const [name, step] of stepOfCopy) {
     if (isOpen(step)) continue;
-    copies.delete(name);
+    stepOfCopy.delete(name);
     void unsentForms.keep(name, undefined);
   }
 }
 onPageChange(dropCopies);
 account.onChange((_, hasExpired) => {
-  if (!hasExpired) copies.clear();
+  if (!hasExpired) stepOfCopy.clear();
 });
 
-function withCopy(step: object, name: string, copied: string): Shelf {
-  const shelf = atStep(step, name);
-  const copy = onPhone(copied);
+function storeWithCopy(step: object, name: string, nameOfCopy: string): DraftStore {
+  const stepStore = storeAtStep(step, name);
+  const phoneStore = storeOnPhone(nameOfCopy);
   return {
-    ...shelf,
+    ...stepStore,
     // A copy that belongs to no step is from an earlier run of the app.
-    get: () => shelf.get() ?? (copies.has(copied) ? undefined : copy.get()),
+    get: () => stepStore.get() ?? (stepOfCopy.has(nameOfCopy) ? undefined : phoneStore.get()),
     set(draft, isLate) {
-      shelf.set(draft);
+      stepStore.set(draft);
       const stored = toStore(draft);
       // The member may have typed something into the same form on another page since. Only typing
       // replaces that.
-      const isOwn = (copies.get(copied) ?? step) === step;
+      const isOwn = (stepOfCopy.get(nameOfCopy) ?? step) === step;
       if (!isOwn && (isLate || !stored)) return;
-      copies.set(copied, step);
-      copy.set(stored);
+      stepOfCopy.set(nameOfCopy, step);
+      phoneStore.set(stored);
     },
   };
 }
@@ -126,7 +126,7 @@ const applyChange = <T extends object>(current: T, changes: Change<T>): T => ({
  */
 export function useFormDraft<T extends object>(
   name: string,
-  atFirst: () => T,
+  getInitial: () => T,
   lasts: Lasts = 'step',
 ) {
   const step = useContext(HistoryStep);
@@ -134,24 +134,24 @@ export function useFormDraft<T extends object>(
   const isOnPhone = lasts === 'sent' || lasts === 'saved';
   const copy = typeof lasts === 'object' ? formCopyKey(lasts.copy, owner) : undefined;
   useUniqueName(isOnPhone ? unsentForms : step, `what is typed as "${name}"`);
-  const shelf = useMemo(() => {
-    if (isOnPhone) return onPhone(unsentForms.nameOf(name, owner));
-    return step && (copy ? withCopy(step, name, copy) : atStep(step, name));
+  const draftStore = useMemo(() => {
+    if (isOnPhone) return storeOnPhone(unsentForms.nameOf(name, owner));
+    return step && (copy ? storeWithCopy(step, name, copy) : storeAtStep(step, name));
   }, [isOnPhone, copy, step, name, owner]);
-  const [first] = useState(atFirst);
+  const [initialValues] = useState(getInitial);
   const valuesIn = (draft: Draft | undefined) =>
-    draft ? withChanges(draft.now as T, draft.first as T, first) : first;
-  const [start] = useState(() => valuesIn(shelf?.get()));
-  const [values, setValues] = useState(start);
+    draft ? withChanges(draft.now as T, draft.first as T, initialValues) : initialValues;
+  const [startValues] = useState(() => valuesIn(draftStore?.get()));
+  const [values, setValues] = useState(startValues);
 
   /** What this page last read from the shelf or wrote to it. */
-  const lastDraft = useRef(shelf?.get());
-  const keep = useCallback(
+  const lastDraft = useRef(draftStore?.get());
+  const storeDraft = useCallback(
     (draft: Draft | undefined, isLate?: boolean) => {
       lastDraft.current = isOnPhone ? toStore(draft) : draft;
-      shelf?.set(lastDraft.current, isLate);
+      draftStore?.set(lastDraft.current, isLate);
     },
-    [shelf, isOnPhone],
+    [draftStore, isOnPhone],
   );
   const lastStep = useRef(step);
   useEffect(() => {
@@ -160,41 +160,43 @@ export function useFormDraft<T extends object>(
     lastStep.current = step;
   }, [step]);
   useEffect(() => {
-    if (values !== start && values !== lastDraft.current?.now) keep({ first, now: values });
-  }, [keep, values, start, first]);
+    if (values !== startValues && values !== lastDraft.current?.now)
+      storeDraft({ first: initialValues, now: values });
+  }, [storeDraft, values, startValues, initialValues]);
   useEffect(() => {
     // The copy of an earlier run belongs to this page from now on.
-    if (copy && lastDraft.current) shelf?.set(lastDraft.current);
-  }, [copy, shelf]);
+    if (copy && lastDraft.current) draftStore?.set(lastDraft.current);
+  }, [copy, draftStore]);
 
   const hasLeft = useRef(false);
   const change = useCallback(
     (changes: Change<T>) => {
       if (!hasLeft.current) return setValues((previous) => applyChange(previous, changes));
       // The member has left the page, but sees this change when they go back.
-      const draft = shelf?.get() ?? { first, now: first };
-      keep({ ...draft, now: applyChange(draft.now as T, changes) }, true);
+      const draft = draftStore?.get() ?? { first: initialValues, now: initialValues };
+      storeDraft({ ...draft, now: applyChange(draft.now as T, changes) }, true);
     },
-    [shelf, first, keep],
+    [draftStore, initialValues, storeDraft],
   );
   const forget = () => {
     // If the form is open again and was changed there, that text is kept.
-    if (shelf?.get() === lastDraft.current) keep(undefined);
+    if (draftStore?.get() === lastDraft.current) storeDraft(undefined);
   };
   const empty = () => {
     // Also resets the form if it is open a second time.
-    if (shelf?.get() === lastDraft.current) keep({ first, now: first });
-    setValues(first);
+    if (draftStore?.get() === lastDraft.current)
+      storeDraft({ first: initialValues, now: initialValues });
+    setValues(initialValues);
   };
 
   // A page that the member has left may still send this text, or add to it.
-  const readShelf = useEffectEvent(() => {
-    const draft = shelf?.get();
+  const readStored = useEffectEvent(() => {
+    const draft = draftStore?.get();
     if (draft === lastDraft.current) return;
     lastDraft.current = draft;
     if (draft || lasts === 'sent') setValues(valuesIn(draft));
   });
-  useEffect(() => shelf?.subscribe(() => readShelf()), [shelf]);
+  useEffect(() => draftStore?.subscribe(() => readStored()), [draftStore]);
 
   useEffect(() => {
     hasLeft.current = false;

@@ -2,7 +2,7 @@ import { useContext, useEffect, useEffectEvent } from 'react';
 import { useBackButton } from '../../../platform/backButton';
 import { bvAlert } from '../../../services/alert';
 import { HistoryStep, stepsBehind } from '../historyStep';
-import { isLeft } from './useFormDraft';
+import { hasDraft } from './useFormDraft';
 
 /**
  * The question that the open page asks before the member leaves. Only set while they would lose
@@ -27,14 +27,14 @@ const forms = new WeakMap<object, string>();
 export function leaveCovered(leave: () => void): void {
   const lostForms = stepsBehind().flatMap((step) => {
     const form = forms.get(step);
-    return form && isLeft(step, form) ? [form] : [];
+    return form && hasDraft(step, form) ? [form] : [];
   });
   if (lostForms.length === 0) {
     leave();
     return;
   }
-  const words = `What you entered for ${lostForms.join(' and ')} will be lost. To finish it, choose “Stay”, then press Back.`;
-  bvAlert('Discard changes?', words, [
+  const message = `What you entered for ${lostForms.join(' and ')} will be lost. To finish it, choose “Stay”, then press Back.`;
+  bvAlert('Discard changes?', message, [
     { text: 'Stay', style: 'cancel' },
     { text: 'Discard', style: 'destructive', onPress: leave },
   ]);
@@ -42,9 +42,9 @@ export function leaveCovered(leave: () => void): void {
 
 type Leaving =
   /** The form's name for `useFormDraft`, such as "your mission". Other pages use it in alerts. */
-  | { form: string; words?: string }
+  | { form: string; message?: string }
   /** For a round that can't be continued, such as "quiz". */
-  | { round: string; words: string }
+  | { round: string; message: string }
   /** For a form that is stored until it is sent. The member can also keep it for later. */
   | { discard: () => void };
 
@@ -59,17 +59,17 @@ export function useLeave(hasText: boolean, onBack: () => void, leaving: Leaving)
 
   function ask(leave: () => void): void {
     if ('round' in leaving) {
-      bvAlert(`Leave the ${leaving.round}?`, leaving.words, [
+      bvAlert(`Leave the ${leaving.round}?`, leaving.message, [
         { text: 'Stay', style: 'cancel' },
         { text: 'Leave', style: 'destructive', onPress: leave },
       ]);
       return;
     }
     const stay = { text: 'Keep editing', style: 'cancel' } as const;
-    const drop = { text: 'Discard', style: 'destructive' } as const;
+    const discard = { text: 'Discard', style: 'destructive' } as const;
     if ('form' in leaving) {
-      const { words = 'What you entered will be lost.' } = leaving;
-      bvAlert('Discard changes?', words, [stay, { ...drop, onPress: leave }]);
+      const { message = 'What you entered will be lost.' } = leaving;
+      bvAlert('Discard changes?', message, [stay, { ...discard, onPress: leave }]);
       return;
     }
     const discardAll = () => {
@@ -79,13 +79,13 @@ export function useLeave(hasText: boolean, onBack: () => void, leaving: Leaving)
     bvAlert('Discard changes?', 'You can also keep them and finish later.', [
       stay,
       { text: 'Keep for later', onPress: leave },
-      { ...drop, onPress: discardAll },
+      { ...discard, onPress: discardAll },
     ]);
   }
-  const askNow = useEffectEvent(ask);
+  const handleAsk = useEffectEvent(ask);
   useEffect(() => {
     if (!hasText) return;
-    question = { ask: (leave) => askNow(leave), isRound };
+    question = { ask: (leave) => handleAsk(leave), isRound };
     return () => {
       question = undefined;
     };

@@ -6,11 +6,11 @@ import { Refused } from '../../../utils/reply';
  * Returns the stock to save for a typed number. `before` is the stock that the member saw when
  * typing it.
  */
-type Count = (typed: string, before?: number) => number;
+type StockToSave = (text: string, before?: number) => number;
 
 export const MAY_BE_SAVED = 'Your change may have been saved.';
 
-interface Counted<Source> {
+interface RecountOptions<Source> {
   /** The listing as the page loaded it. Undefined for a new listing. */
   source: Source | undefined;
   /** Loads the listing again. */
@@ -25,7 +25,7 @@ interface Counted<Source> {
  * the current stock, not to the number that the form was opened with. After a lost reply, loads the
  * stock again and puts it into the field, so that nothing is added twice.
  */
-export function useRebasedStock<Source>({ source, read, leftOf, fill }: Counted<Source>) {
+export function useRebasedStock<Source>({ source, read, leftOf, fill }: RecountOptions<Source>) {
   /**
    * The stock after a lost reply, or without `left` if it couldn't be loaded. Used until the page
    * loads the listing again.
@@ -34,37 +34,39 @@ export function useRebasedStock<Source>({ source, read, leftOf, fill }: Counted<
   const [mayBeSaved, setMayBeSaved] = useState(false);
   const left = recount?.after === source && recount ? recount.left : source && leftOf(source);
 
-  function showLive(live: Source): void {
-    setRecount({ after: source, left: leftOf(live) });
-    fill(leftOf(live));
+  function showLatest(latest: Source): void {
+    setRecount({ after: source, left: leftOf(latest) });
+    fill(leftOf(latest));
   }
 
-  async function save<Saved>(work: (live: Source, count: Count) => Promise<Saved>): Promise<Saved> {
-    const live = await read();
+  async function save<Saved>(
+    work: (latest: Source, count: StockToSave) => Promise<Saved>,
+  ): Promise<Saved> {
+    const latest = await read();
     if (left === undefined) {
-      showLive(live);
+      showLatest(latest);
       throw new Refused(
         '',
         'Your earlier change may have been saved. Check the number in stock before you save again.',
       );
     }
     let newLeft = left;
-    const count: Count = (typed, before = left) => {
-      newLeft = Number(typed.replaceAll(',', ''));
-      const more = newLeft - before;
+    const stockToSave: StockToSave = (text, before = left) => {
+      newLeft = Number(text.replaceAll(',', ''));
+      const addedCount = newLeft - before;
       // Customers only reduce the stock. If it has grown, somebody else may have added the same
       // goods.
-      if (more > 0 && leftOf(live) > before) {
-        showLive(live);
+      if (addedCount > 0 && leftOf(latest) > before) {
+        showLatest(latest);
         throw new Refused(
           '',
-          `There are ${leftOf(live)} in stock now. Check the number before you save again.`,
+          `There are ${leftOf(latest)} in stock now. Check the number before you save again.`,
         );
       }
-      return Math.max(0, leftOf(live) + more);
+      return Math.max(0, leftOf(latest) + addedCount);
     };
     try {
-      const saved = await work(live, count);
+      const saved = await work(latest, stockToSave);
       setMayBeSaved(false);
       // If the form stays open, the next save must not apply this change again.
       setRecount({ after: source, left: newLeft });
@@ -73,7 +75,7 @@ export function useRebasedStock<Source>({ source, read, leftOf, fill }: Counted<
       if (mayBeDone(error)) {
         setMayBeSaved(true);
         setRecount({ after: source });
-        await read().then(showLive, () => undefined);
+        await read().then(showLatest, () => undefined);
       }
       throw error;
     }

@@ -17,13 +17,16 @@ export function useRebasedValues<Source, Values>(
   saved?: Values,
 ) {
   const [attempts] = useState(() => new Map<Source | Values | undefined, Values[]>());
-  return (newest: Source, values: Values): Values => {
+  return (newestSource: Source, values: Values): Values => {
     // Each earlier save may have arrived although its reply was lost. Then undoing one of its
     // changes is a change too.
-    const earlier = attempts.get(saved ?? source) ?? [];
+    const earlierAttempts = attempts.get(saved ?? source) ?? [];
     const start = saved ?? (source && valuesOf(source));
-    const starts = start ? [start, ...earlier] : earlier;
-    attempts.set(saved ?? source, [...earlier, values]);
-    return starts.reduce((merged, before) => withChanges(merged, before, values), valuesOf(newest));
+    const starts = start ? [start, ...earlierAttempts] : earlierAttempts;
+    attempts.set(saved ?? source, [...earlierAttempts, values]);
+    return starts.reduce(
+      (merged, before) => withChanges(merged, before, values),
+      valuesOf(newestSource),
+    );
   };
 }

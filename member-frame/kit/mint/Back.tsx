@@ -13,15 +13,15 @@ interface BackProps {
 
 /** The back button of the mint pages. */
 export function Back({ label = '', onPress }: BackProps) {
-  const words = withoutArrow(label);
+  const text = withoutArrow(label);
   return (
-    <Pressable role="button" aria-label={words || 'Go back'} onPress={onPress} style={styles.link}>
+    <Pressable role="button" aria-label={text || 'Go back'} onPress={onPress} style={styles.link}>
       <View style={styles.arrow}>
         <Icon name="arrow-back" size={23} color={colors.text1} />
       </View>
-      {words !== '' && (
+      {text !== '' && (
         <Text maxFontSizeMultiplier={1.2} style={styles.words}>
-          {words}
+          {text}
         </Text>
       )}
     </Pressable>

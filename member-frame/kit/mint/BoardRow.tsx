@@ -9,8 +9,8 @@ export const MEDAL_COLORS = ['#A16207', '#64748B', '#9A5B2C'] as const;
 
 interface BoardRowProps {
   /** "#4", or a medal. */
-  place?: string;
-  placeColor?: string;
+  rank?: string;
+  rankColor?: string;
   name: string;
   /** Shown in the disc instead of the name's first letter. */
   symbol?: string;
@@ -22,36 +22,36 @@ interface BoardRowProps {
   noteColor?: string;
   /** The colour of the row's left edge. */
   edge?: string;
-  tinted?: boolean;
+  isTinted?: boolean;
   /** The row is the member's own. */
-  own?: boolean;
+  isOwn?: boolean;
   onPress?: () => void;
 }
 
 /** A member on a leaderboard of the mint pages. */
 export function BoardRow(props: BoardRowProps) {
-  const { place, name, symbol, color, line, value, note, edge, tinted, own, onPress } = props;
+  const { rank, name, symbol, color, line, value, note, edge, isTinted, isOwn, onPress } = props;
   return (
     <MaybeButton
-      label={[place, name || 'Member', line, value, note].filter(Boolean).join(', ')}
+      label={[rank, name || 'Member', line, value, note].filter(Boolean).join(', ')}
       onPress={onPress}
       pressedOpacity={0.7}
       style={[
         styles.row,
         edge && { borderLeftWidth: 4, borderLeftColor: edge },
-        tinted && styles.tinted,
-        own && styles.own,
+        isTinted && styles.tinted,
+        isOwn && styles.own,
       ]}
     >
-      {place && (
+      {rank && (
         <Text
           maxFontSizeMultiplier={1.2}
           style={[
             styles.place,
-            { color: props.placeColor ?? (own ? colors.greenVal : colors.text2) },
+            { color: props.rankColor ?? (isOwn ? colors.greenVal : colors.text2) },
           ]}
         >
-          {place}
+          {rank}
         </Text>
       )}
       <LetterDisc name={name} symbol={symbol} color={color} />

@@ -21,17 +21,17 @@ const ROOM_FOR_FOUR = 350;
 export function Figures({ figures }: FiguresProps) {
   const width = usePageWidth();
   const { fontScale } = useWindowDimensions();
-  const inPairs = figures.length > 3 && width / Math.min(fontScale, 1.2) < ROOM_FOR_FOUR;
-  const isFirst = (place: number) => (inPairs ? place % 2 === 0 : place === 0);
+  const isInPairs = figures.length > 3 && width / Math.min(fontScale, 1.2) < ROOM_FOR_FOUR;
+  const isFirstInRow = (index: number) => (isInPairs ? index % 2 === 0 : index === 0);
   return (
-    <Card style={[styles.card, inPairs && styles.pairs]}>
+    <Card style={[styles.card, isInPairs && styles.pairs]}>
       {figures.map(({ label, value, color = colors.text1, onPress }, index) => (
         <MaybeButton
           key={label}
           label={`${label}: ${value}`}
           onPress={onPress}
           pressedOpacity={0.6}
-          style={[styles.figure, inPairs && styles.half, !isFirst(index) && styles.ruled]}
+          style={[styles.figure, isInPairs && styles.half, !isFirstInRow(index) && styles.ruled]}
         >
           <FitText size={20} style={[styles.value, { color }]}>
             {value}

@@ -1,12 +1,12 @@
 import { StyleSheet, Text } from 'react-native';
 import { colors } from '../../../theme/colors';
-import { type Hex, inkOn } from '../../../theme/palettes';
+import { type HexColor, inkOn } from '../../../theme/palettes';
 import { Disc } from '../Disc';
 
 const COLORS = [colors.greenVal, colors.goldVal, colors.cyan, colors.coral, colors.green] as const;
 
 /** Returns the colour of a member's disc, by their place in a list. */
-export const discColor = (place: number): string => COLORS[place % COLORS.length] as string;
+export const discColor = (index: number): string => COLORS[index % COLORS.length] as string;
 
 interface LetterDiscProps {
   name: string;
@@ -22,7 +22,7 @@ export function LetterDisc({ name, symbol, color, size = 38 }: LetterDiscProps) 
     <Disc aria-hidden size={size} background={color}>
       <Text
         allowFontScaling={false}
-        style={[styles.sign, { fontSize: size * 0.42, color: inkOn(color as Hex) }]}
+        style={[styles.sign, { fontSize: size * 0.42, color: inkOn(color as HexColor) }]}
       >
         {symbol || [...name][0]?.toUpperCase() || '?'}
       </Text>

@@ -11,7 +11,7 @@ interface HeadProps {
   /** "" if the page begins with its own large title. */
   title?: string;
   /** Shown under the title. */
-  line?: string;
+  subtitle?: string;
   onBack?: () => void;
   /**
    * Shown beside the back arrow. Without a `title`, this is the title, unless it begins with
@@ -22,28 +22,28 @@ interface HeadProps {
 }
 
 interface MintPageProps extends HeadProps, PageProps {
-  /** Like `line`, for longer texts. It scrolls with the body to leave room for it. */
-  about?: string;
+  /** Like `subtitle`, for longer texts. It scrolls with the body to leave room for it. */
+  description?: string;
 }
 
 /** The frame of a mint page. All kit components inside it use the mint palette. */
 export function MintPage(props: MintPageProps) {
-  const { line, onBack, right, about, children, ...page } = props;
+  const { subtitle, onBack, right, description, children, ...page } = props;
   const backLabel = withoutArrow(props.backLabel ?? '');
   const title = props.title ?? (backLabel.startsWith('Back') ? '' : backLabel);
-  const headed = title || onBack || right;
-  const head = headed && <Head {...{ title, line, onBack, backLabel, right }} />;
+  const hasHead = title || onBack || right;
+  const head = hasHead && <Head {...{ title, subtitle, onBack, backLabel, right }} />;
   return (
     <Mint>
       <Screen {...page} title={title || undefined} head={head || undefined}>
-        {about && <Text style={[styles.line, styles.about]}>{about}</Text>}
+        {description && <Text style={[styles.line, styles.about]}>{description}</Text>}
         {children}
       </Screen>
     </Mint>
   );
 }
 
-function Head({ title, line, onBack, backLabel = '', right }: HeadProps) {
+function Head({ title, subtitle, onBack, backLabel = '', right }: HeadProps) {
   const isTitle = title === backLabel;
   const back = onBack && <Back label={isTitle ? '' : backLabel} onPress={onBack} />;
   return (
@@ -63,7 +63,7 @@ function Head({ title, line, onBack, backLabel = '', right }: HeadProps) {
         )}
         {right && <View>{right}</View>}
       </View>
-      {line && <Text style={styles.line}>{line}</Text>}
+      {subtitle && <Text style={styles.line}>{subtitle}</Text>}
     </View>
   );
 }

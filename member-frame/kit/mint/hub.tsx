@@ -13,17 +13,17 @@ interface BesideProps {
   /** The second column's width. Without it, both columns are equally wide. */
   secondWidth?: number;
   /** The minimum width of the window for two columns. */
-  from?: number;
+  minWidth?: number;
   children: [ReactNode, ReactNode];
 }
 
 /** Two columns if there is room. Otherwise, the second is under the first. */
 export function TwoColumns({
   secondWidth,
-  from = bp.tablet,
+  minWidth = bp.tablet,
   children: [first, second],
 }: BesideProps) {
-  const isWide = usePageWidth() >= from;
+  const isWide = usePageWidth() >= minWidth;
   if (!isWide) {
     return (
       <>

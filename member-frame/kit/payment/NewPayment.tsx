@@ -8,12 +8,12 @@ export const NewPayment = ({ onPress }: { onPress: () => void }) => (
   <TextLink muted title={TITLE} onPress={onPress} />
 );
 
-export const askForNewPayment = (start: () => void) =>
+export const askForNewPayment = (startPayment: () => void) =>
   bvAlert(
     `${TITLE}?`,
     'If you have already entered your PIN, the first payment may still go through, and you would pay twice.',
     [
       { text: 'Keep waiting', style: 'cancel' },
-      { text: TITLE, style: 'destructive', onPress: start },
+      { text: TITLE, style: 'destructive', onPress: startPayment },
     ],
   );

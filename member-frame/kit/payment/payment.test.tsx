@@ -14,18 +14,18 @@ const UNSURE =
   'We lost the connection and can’t tell yet whether your prompt was sent. Try again in a moment.';
 const OFFLINE = new Unconfirmed('Connection lost.');
 const alerts = collectAlerts();
-const word = outcomeReader(['done', 'paid'], ['failed', 'cancelled']);
+const outcomeOf = outcomeReader(['done', 'paid'], ['failed', 'cancelled']);
 
 interface Setup {
-  opened?: number;
+  openedPayment?: number;
   /** The server shows whether a prompt was sent. */
-  found?: boolean;
+  canFind?: boolean;
   /** The page is about the payments that are found. */
   isOwn?: boolean;
 }
 
 /** A page with a payment, and a server whose replies the test sets. */
-function paying({ opened, found = true, isOwn = true }: Setup = {}) {
+function openPage({ openedPayment, canFind = true, isOwn = true }: Setup = {}) {
   const server = {
     start: jest.fn<Promise<number>, [string]>(async () => 7),
     find: jest.fn<Promise<number | undefined>, []>(async () => undefined),
@@ -34,31 +34,31 @@ function paying({ opened, found = true, isOwn = true }: Setup = {}) {
   };
   const { start, find, check, resend } = server;
   const hook = renderHook(
-    (props: { opened?: number }) =>
+    (props: { openedPayment?: number }) =>
       usePayment({
         ...props,
         start,
         once: {
           name: 'payment',
           describe: () => ['your prompt', 'sent'],
-          check: found ? find : undefined,
+          check: canFind ? find : undefined,
         },
         isOwn: () => isOwn,
         check,
         resend,
-        outcome: ({ status }) => word(status),
+        outcome: ({ status }) => outcomeOf(status),
         giveUp: ({ ms }) => ms > 30_000,
         pause: 3000,
       }),
-    { initialProps: { opened } },
+    { initialProps: { openedPayment } },
   );
-  const pass = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms));
+  const passTime = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms));
   const setStatus = (status: string) => check.mockResolvedValue({ status });
   const pay = async () => {
     act(() => void hook.result.current.start('0712 345 678'));
-    await pass(0);
+    await passTime(0);
   };
-  return { ...hook, ...server, pass, setStatus, pay, latest: () => hook.result.current };
+  return { ...hook, ...server, pass: passTime, setStatus, pay, latest: () => hook.result.current };
 }
 
 /** Presses the last button of the latest alert. */
@@ -74,7 +74,7 @@ describe('a prompt that was approved or cancelled', () => {
     ['done', 'paid'],
     ['cancelled', 'failed'],
   ])('with the status %s is %s, and is not checked again', async (status, phase) => {
-    const { latest, pay, pass, setStatus, check, start } = paying();
+    const { latest, pay, pass, setStatus, check, start } = openPage();
     expect(latest().phase).toBe('ready');
     await pay();
     expect(start).toHaveBeenCalledWith('0712 345 678');
@@ -88,7 +88,7 @@ describe('a prompt that was approved or cancelled', () => {
   });
 
   it('stays paid, whatever an older reply says', async () => {
-    const { latest, pass, setStatus, check } = paying({ opened: 7 });
+    const { latest, pass, setStatus, check } = openPage({ openedPayment: 7 });
     let late = (_: { status: string }) => {};
     check.mockReturnValueOnce(new Promise((done) => (late = done)));
     await pass(3000);
@@ -99,11 +99,11 @@ describe('a prompt that was approved or cancelled', () => {
   });
 
   it('is checked again when the screen opens on another payment', async () => {
-    const { latest, pass, setStatus, check, rerender } = paying({ opened: 7 });
+    const { latest, pass, setStatus, check, rerender } = openPage({ openedPayment: 7 });
     setStatus('paid');
     await pass(3000);
     setStatus('pending');
-    rerender({ opened: 8 });
+    rerender({ openedPayment: 8 });
     expect(latest()).toMatchObject({ phase: 'waiting', payment: 8 });
     expect(latest().answer).toBeUndefined();
     await pass(3000);
@@ -113,7 +113,7 @@ describe('a prompt that was approved or cancelled', () => {
 
 describe('a prompt without a response', () => {
   it('is checked again when the member comes back from M-Pesa', async () => {
-    const { latest, pay, pass, setStatus } = paying();
+    const { latest, pay, pass, setStatus } = openPage();
     await pay();
     await pass(60_000);
     expect(latest().phase).toBe('overdue');
@@ -124,20 +124,20 @@ describe('a prompt without a response', () => {
   });
 
   it('is no longer checked, does not count as failed, and can still be paid', async () => {
-    const { latest, pass, setStatus, check } = paying({ opened: 7 });
+    const { latest, pass, setStatus, check } = openPage({ openedPayment: 7 });
     check.mockRejectedValueOnce(OFFLINE);
     await pass(60_000);
     expect(latest().phase).toBe('overdue');
-    const looks = check.mock.calls.length;
+    const checkCount = check.mock.calls.length;
     await pass(60_000);
-    expect(check).toHaveBeenCalledTimes(looks);
+    expect(check).toHaveBeenCalledTimes(checkCount);
     setStatus('paid');
     await act(async () => void (await latest().check()));
     expect(latest().phase).toBe('paid');
   });
 
   it('is checked once more if the phone slept past the end', async () => {
-    const { latest, pass, setStatus } = paying({ opened: 7 });
+    const { latest, pass, setStatus } = openPage({ openedPayment: 7 });
     jest.setSystemTime(Date.now() + 3_600_000);
     setStatus('paid');
     await pass(3000);
@@ -147,7 +147,7 @@ describe('a prompt without a response', () => {
 
 describe('starting a payment', () => {
   it('tells why it was refused, and can be tried again', async () => {
-    const { latest, start, pay } = paying();
+    const { latest, start, pay } = openPage();
     start.mockRejectedValueOnce(new Error('Not an M-Pesa number.'));
     await pay();
     expect(latest()).toMatchObject({ phase: 'failed', problem: 'Not an M-Pesa number.' });
@@ -156,7 +156,7 @@ describe('starting a payment', () => {
   });
 
   it('sends one prompt for two presses, and none while a payment is open', async () => {
-    const { latest, start, pay } = paying();
+    const { latest, start, pay } = openPage();
     act(() => void latest().start('0712 345 678'));
     await pay();
     await pay();
@@ -164,7 +164,7 @@ describe('starting a payment', () => {
   });
 
   it('continues after a lost reply if the server has the payment', async () => {
-    const { latest, start, find, pay } = paying();
+    const { latest, start, find, pay } = openPage();
     start.mockRejectedValueOnce(OFFLINE);
     find.mockResolvedValueOnce(9);
     await pay();
@@ -173,7 +173,7 @@ describe('starting a payment', () => {
   });
 
   it('is unsure after a lost reply if the server has no payment', async () => {
-    const { latest, start, pay, pass } = paying();
+    const { latest, start, pay, pass } = openPage();
     start.mockRejectedValueOnce(OFFLINE);
     await pay();
     await pass(3000);
@@ -181,7 +181,7 @@ describe('starting a payment', () => {
   });
 
   it('sends no second prompt until the server could be asked about the first', async () => {
-    const { latest, start, find, pay, pass } = paying();
+    const { latest, start, find, pay, pass } = openPage();
     start.mockRejectedValueOnce(OFFLINE);
     find.mockRejectedValueOnce(OFFLINE).mockRejectedValueOnce(OFFLINE).mockResolvedValueOnce(9);
     await pay();
@@ -195,7 +195,7 @@ describe('starting a payment', () => {
   });
 
   it('warns of a second payment if the server cannot be asked about the first', async () => {
-    const { latest, start, pay } = paying({ found: false });
+    const { latest, start, pay } = openPage({ canFind: false });
     start.mockRejectedValueOnce(OFFLINE);
     await pay();
     expect(latest().phase).toBe('unsure');
@@ -208,12 +208,12 @@ describe('starting a payment', () => {
     ['waits for a payment of its own', true, 'waiting'],
     ['doesn’t wait for a payment for something else', false, 'ready'],
   ])('%s that was found after a lost reply', async (_, isOwn, phase) => {
-    const first = paying();
+    const first = openPage();
     first.start.mockRejectedValueOnce(OFFLINE);
     await first.pay();
     await first.pass(3000);
     first.unmount();
-    const { latest, find, pass } = paying({ isOwn });
+    const { latest, find, pass } = openPage({ isOwn });
     find.mockResolvedValue(7);
     await pass(10_000);
     expect(alerts.at(-1)).toMatchObject({ title: 'Done', message: 'Your prompt was sent.' });
@@ -222,7 +222,7 @@ describe('starting a payment', () => {
   });
 
   it('asks before it sends another prompt while the last one may still be paid', async () => {
-    const { latest, start, setStatus, pay, pass } = paying();
+    const { latest, start, setStatus, pay, pass } = openPage();
     await pay();
     await pass(60_000);
     await pay();
@@ -243,7 +243,7 @@ describe('starting a payment', () => {
 
 describe('a payment that is stored for the account', () => {
   /** Opens a page that asks for this payment. */
-  function page() {
+  function openGiftPage() {
     const start = jest.fn(async () => {
       storeOpenPayment('gift', { paymentId: 7 });
       return 7;
@@ -251,33 +251,33 @@ describe('a payment that is stored for the account', () => {
     const check = jest.fn(async (_: number) => ({ status: 'pending' }));
     const { result, unmount } = renderHook(() => {
       const open = useOpenPayment<{ paymentId: number }>('gift');
-      const outcome = ({ status }: { status: string }) => word(status);
+      const outcome = ({ status }: { status: string }) => outcomeOf(status);
       return { open, ...usePayment({ open, start, check, outcome, pause: 3000 }) };
     });
     return { latest: () => result.current, start, check, leave: unmount };
   }
-  const pass = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms));
+  const passTime = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms));
 
   it('is there when the page opens again, and no second prompt is sent until it has ended', async () => {
-    const first = page();
+    const first = openGiftPage();
     await act(() => first.latest().start());
     first.leave();
 
-    const second = page();
-    await pass(3000);
+    const second = openGiftPage();
+    await passTime(3000);
     expect(second.check).toHaveBeenCalledWith(7);
     await act(() => second.latest().start());
     expect(second.start).not.toHaveBeenCalled();
     second.check.mockResolvedValue({ status: 'paid' });
-    await pass(3000);
+    await passTime(3000);
     expect(second.latest()).toMatchObject({ phase: 'paid', open: { payment: { paymentId: 7 } } });
     second.leave();
-    expect(page().latest()).toMatchObject({ phase: 'ready', open: { payment: undefined } });
+    expect(openGiftPage().latest()).toMatchObject({ phase: 'ready', open: { payment: undefined } });
   });
 
   it('is only replaced by a new one if the member accepts that they may pay twice', async () => {
     storeOpenPayment('gift', { paymentId: 6 });
-    const { latest, start } = page();
+    const { latest, start } = openGiftPage();
     const onStart = jest.fn();
     await act(async () => latest().startOver(onStart));
     expect(alerts.at(-1)?.message).toMatch(/you would pay twice/);
@@ -292,7 +292,7 @@ describe('a payment that is stored for the account', () => {
 
   it('stays paid if the money arrives while the member reads that question', async () => {
     storeOpenPayment('gift', { paymentId: 6 });
-    const { latest, check } = page();
+    const { latest, check } = openGiftPage();
     check.mockResolvedValue({ status: 'paid' });
     await act(async () => latest().startOver());
     await agree();
@@ -301,9 +301,9 @@ describe('a payment that is stored for the account', () => {
 
   it('is replaced without a question once it has failed', async () => {
     storeOpenPayment('gift', { paymentId: 6 });
-    const { latest, check } = page();
+    const { latest, check } = openGiftPage();
     check.mockResolvedValue({ status: 'failed' });
-    await pass(3000);
+    await passTime(3000);
     act(() => latest().startOver());
     expect(alerts).toEqual([]);
     expect(latest().phase).toBe('ready');
@@ -311,45 +311,45 @@ describe('a payment that is stored for the account', () => {
 
   it('is kept when an earlier payment ends', async () => {
     storeOpenPayment('gift', { paymentId: 6 });
-    const { latest, leave } = page();
+    const { latest, leave } = openGiftPage();
     act(() => latest().open.forget());
     await act(() => latest().start());
-    act(() => latest().open.ended(6));
+    act(() => latest().open.markEnded(6));
     leave();
-    expect(page().latest()).toMatchObject({ phase: 'waiting', payment: 7 });
+    expect(openGiftPage().latest()).toMatchObject({ phase: 'waiting', payment: 7 });
   });
 
   it('is forgotten after a day, when it can no longer be approved, but not by a clock that may be wrong', () => {
-    const hear = () => setServerTime(new Date().toUTCString(), 0);
-    hear();
+    const learnTime = () => setServerTime(new Date().toUTCString(), 0);
+    learnTime();
     storeOpenPayment('gift', { paymentId: 6 });
     jest.setSystemTime(Date.now() + 86_400_000);
-    expect(page().latest().phase).toBe('waiting');
-    hear();
-    expect(page().latest().phase).toBe('ready');
+    expect(openGiftPage().latest().phase).toBe('waiting');
+    learnTime();
+    expect(openGiftPage().latest().phase).toBe('ready');
   });
 
   it('stays open on a phone whose clock is a day ahead', () => {
     setServerTime(new Date(Date.now() - 86_400_000).toUTCString(), 0);
     storeOpenPayment('gift', { paymentId: 6 });
-    expect(page().latest()).toMatchObject({ phase: 'waiting', payment: 6 });
+    expect(openGiftPage().latest()).toMatchObject({ phase: 'waiting', payment: 6 });
     setServerTime(new Date().toUTCString(), 0);
   });
 
   it('stays open when a clock that was a day behind is corrected', () => {
     const now = Date.now() + 86_400_000;
-    const hear = () => setServerTime(new Date(now).toUTCString(), 0);
-    hear();
+    const learnTime = () => setServerTime(new Date(now).toUTCString(), 0);
+    learnTime();
     storeOpenPayment('gift', { paymentId: 6 });
     jest.setSystemTime(now);
-    hear();
-    expect(page().latest()).toMatchObject({ phase: 'waiting', payment: 6 });
+    learnTime();
+    expect(openGiftPage().latest()).toMatchObject({ phase: 'waiting', payment: 6 });
   });
 });
 
 describe('sending the prompt again', () => {
   it('waits again, for the new payment if there is one', async () => {
-    const { latest, pass, check, resend } = paying({ opened: 7 });
+    const { latest, pass, check, resend } = openPage({ openedPayment: 7 });
     resend.mockResolvedValueOnce(8);
     await pass(60_000);
     await act(async () => {
@@ -363,7 +363,7 @@ describe('sending the prompt again', () => {
   });
 
   it('uses the idempotency key of its press, although the payment is checked first', async () => {
-    const { latest, resend } = paying({ opened: 7 });
+    const { latest, resend } = openPage({ openedPayment: 7 });
     const keys: string[] = [];
     resend.mockImplementation(async () => {
       keys.push(currentIdempotencyKey());
@@ -374,7 +374,7 @@ describe('sending the prompt again', () => {
   });
 
   it('sends nothing if the money has arrived, or if the server cannot be asked', async () => {
-    const { latest, setStatus, check, resend } = paying({ opened: 7 });
+    const { latest, setStatus, check, resend } = openPage({ openedPayment: 7 });
     check.mockRejectedValueOnce(OFFLINE);
     await act(() => expect(latest().resend()).rejects.toThrow('Connection lost.'));
     setStatus('paid');
@@ -386,9 +386,9 @@ describe('sending the prompt again', () => {
   it.each([
     ['late', async () => 8],
     ['lost', () => Promise.reject(OFFLINE)],
-  ])('stays paid if the first prompt is paid before the reply is %s', async (_, end) => {
-    const { latest, pass, setStatus, resend } = paying({ opened: 7 });
-    resend.mockImplementation(() => pause(20_000).then(end));
+  ])('stays paid if the first prompt is paid before the reply is %s', async (_, finish) => {
+    const { latest, pass, setStatus, resend } = openPage({ openedPayment: 7 });
+    resend.mockImplementation(() => pause(20_000).then(finish));
     const onResult = jest.fn();
     await act(
       async () =>
@@ -405,7 +405,7 @@ describe('sending the prompt again', () => {
   });
 
   it('keeps checking the payment when the reply is lost', async () => {
-    const { latest, pass, setStatus, resend } = paying({ opened: 7 });
+    const { latest, pass, setStatus, resend } = openPage({ openedPayment: 7 });
     await pass(60_000);
     resend.mockRejectedValueOnce(OFFLINE);
     await act(() => expect(latest().resend()).rejects.toThrow('Connection lost.'));

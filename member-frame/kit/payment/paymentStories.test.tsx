@@ -35,7 +35,7 @@ interface Prompt {
 
 const stateOf = ({ until, end }: Prompt) => (Date.now() < until ? 'pending' : end);
 const outcome = outcomeReader(['paid'], ['cancelled']);
-const pass = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms));
+const passTime = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms));
 
 /** Tells a story. Returns it if something goes wrong. */
 async function tellStory(seed: number): Promise<string | undefined> {
@@ -88,24 +88,24 @@ async function tellStory(seed: number): Promise<string | undefined> {
   let page = open();
   for (let step = 0; step < 10 && faults.length === 0; step += 1) {
     connection = oneOf(['good', 'good', 'good', 'no reply', 'no server', 'refused']);
-    const todo = oneOf(['pay', 'pay', 'wait', 'start over', 'come back', 'restart']);
-    story.push(`${todo}, ${connection}`);
+    const action = oneOf(['pay', 'pay', 'wait', 'start over', 'come back', 'restart']);
+    story.push(`${action}, ${connection}`);
     question = undefined;
-    if (todo === 'pay') act(() => void page.result.current.start());
-    if (todo === 'start over') act(() => page.result.current.startOver());
-    if (todo === 'come back') await comeBack();
-    if (todo === 'restart') {
+    if (action === 'pay') act(() => void page.result.current.start());
+    if (action === 'start over') act(() => page.result.current.startOver());
+    if (action === 'come back') await comeBack();
+    if (action === 'restart') {
       page.unmount();
       unfinishedWork.store.set({});
       page = open();
     }
-    await pass(100);
+    await passTime(100);
     if (question && oneOf([true, false])) {
       story.push('goes on anyway');
       for (const one of prompts) one.isKnown = true;
       await act(async () => void question?.buttons.at(-1)?.onPress?.());
     }
-    await pass(oneOf([2, 10, 80]) * 1000);
+    await passTime(oneOf([2, 10, 80]) * 1000);
 
     const { phase, payment } = page.result.current;
     const prompt = prompts.find((one) => one.id === payment);

@@ -4,7 +4,7 @@ import { pageCache } from '../../../services/pageCache';
 import { Unconfirmed } from '../../../utils/failure';
 import { serverNow } from '../../../utils/time';
 import { ERROR_TEXT } from '../errorText';
-import type { Listed, Once } from '../once';
+import type { ListEntry, Once } from '../once';
 import { useAction } from '../useAction';
 import { useAppResume } from '../useAppResume';
 import { useEffectWhen } from '../useEffectWhen';
@@ -12,22 +12,22 @@ import { usePolling } from '../usePolling';
 import { askForNewPayment } from './NewPayment';
 import {
   NO_PAYMENT,
-  nextWait,
+  nextPaymentState,
   type Outcome,
   type PaymentEvent,
+  type PaymentState,
   type Phase,
   type Rules,
-  type Wait,
 } from './wait';
 
-interface Options<Args extends unknown[], Payment, Answer, Entry extends Listed>
+interface Options<Args extends unknown[], Payment, Answer, Entry extends ListEntry>
   extends Rules<Answer> {
   /** The payment whose prompt an earlier screen has sent. */
-  opened?: Payment | undefined;
-  /** The payment from `useOpenPayment`, which takes precedence over `opened`. */
+  openedPayment?: Payment | undefined;
+  /** The payment from `useOpenPayment`, which takes precedence over `openedPayment`. */
   open?: {
     payment: { paymentId: Payment } | undefined;
-    ended: (payment: Payment) => void;
+    markEnded: (payment: Payment) => void;
     forget: () => void;
   };
   /** Asks the server to send the prompt. Throws with the server's message if it refuses. */
@@ -48,12 +48,15 @@ interface Options<Args extends unknown[], Payment, Answer, Entry extends Listed>
   /** Asks the server to send the prompt again. Returns the new payment if that creates one. */
   resend?: (payment: Payment) => Promise<Payment | undefined>;
   /** As in `usePolling`. */
-  first?: number;
+  firstPause?: number;
   pause: number | ((requests: number) => number);
 }
 
 export interface PaymentWait<Args extends unknown[], Payment, Answer>
-  extends Omit<Wait<Payment, Answer>, 'phase' | 'checks' | 'since' | 'prompts'> {
+  extends Omit<
+    PaymentState<Payment, Answer>,
+    'phase' | 'checkCount' | 'checkedSince' | 'promptCount'
+  > {
   phase: Phase;
   /** Tells the member why no prompt was sent. */
   problem: string | undefined;
@@ -67,7 +70,7 @@ export interface PaymentWait<Args extends unknown[], Payment, Answer>
    */
   resend: () => Promise<'sent' | Outcome>;
   /** Starts checking automatically again after that has stopped. Sends no prompt. */
-  goOn: () => void;
+  keepChecking: () => void;
   /**
    * Lets the member start a new payment, then calls `onStart`. Asks first while the last prompt can
    * still be approved.
@@ -83,46 +86,46 @@ export function usePayment<
   Payment extends string | number,
   Answer,
   Args extends unknown[] = [],
-  Entry extends Listed = Listed,
+  Entry extends ListEntry = ListEntry,
 >(options: Options<Args, Payment, Answer, Entry>): PaymentWait<Args, Payment, Answer> {
-  const { open, outcome, first, pause, once, isOwn = () => true, alert, failure } = options;
-  const openedPayment = open?.payment?.paymentId ?? options.opened;
-  const [wait, dispatch] = useReducer(
-    (current: Wait<Payment, Answer>, news: PaymentEvent<Payment, Answer>) =>
-      nextWait(current, news, options),
+  const { open, outcome, firstPause, pause, once, isOwn = () => true, alert, failure } = options;
+  const openedPayment = open?.payment?.paymentId ?? options.openedPayment;
+  const [state, dispatch] = useReducer(
+    (current: PaymentState<Payment, Answer>, event: PaymentEvent<Payment, Answer>) =>
+      nextPaymentState(current, event, options),
     openedPayment === undefined
       ? NO_PAYMENT
       : { ...NO_PAYMENT, phase: 'waiting', payment: openedPayment },
   );
-  const hasArrived = wait.phase === 'paid' || wait.phase === 'review';
+  const hasArrived = state.phase === 'paid' || state.phase === 'review';
   // Cached pages are older than the prompt or the payment.
-  useEffectWhen((hasArrived || wait.phase === 'waiting') && wait.phase, pageCache.clear);
-  const { checks: _, since: __, prompts, ...shown } = wait;
+  useEffectWhen((hasArrived || state.phase === 'waiting') && state.phase, pageCache.clear);
+  const { checkCount: _, checkedSince: __, promptCount, ...visibleState } = state;
   useLayoutEffect(() => {
     dispatch({ type: 'opened', payment: openedPayment, at: serverNow() });
   }, [openedPayment]);
-  const isEnded = hasArrived || wait.phase === 'failed';
-  useEffectWhen(isEnded && wait.payment, () => wait.payment && open?.ended(wait.payment));
+  const isEnded = hasArrived || state.phase === 'failed';
+  useEffectWhen(isEnded && state.payment, () => state.payment && open?.markEnded(state.payment));
 
   const check = usePolling(
     async () => {
-      if (wait.payment === undefined) throw new Error(ERROR_TEXT.request_failed);
-      return options.check(wait.payment);
+      if (state.payment === undefined) throw new Error(ERROR_TEXT.request_failed);
+      return options.check(state.payment);
     },
     {
       onReply: (answer) => dispatch({ type: 'reply', answer, at: serverNow() }),
       onFailure: () => dispatch({ type: 'no reply', at: serverNow() }),
-      on: wait.phase === 'waiting',
-      subject: prompts,
-      first,
+      isOn: state.phase === 'waiting',
+      subject: promptCount,
+      firstPause,
       pause,
       isBehind: true,
     },
   );
 
-  const isOverdue = wait.phase === 'overdue';
+  const isOverdue = state.phase === 'overdue';
   /** The member can still approve the last prompt. */
-  const mayCome = wait.phase === 'waiting' || isOverdue;
+  const canStillPay = state.phase === 'waiting' || isOverdue;
 
   /**
    * Checks whether an open payment has arrived since the last check. If so, no new prompt is sent.
@@ -145,7 +148,7 @@ export function usePayment<
   );
 
   async function start(...args: Args): Promise<void> {
-    if (wait.phase === 'waiting') return;
+    if (state.phase === 'waiting') return;
     const send = () => {
       dispatch({ type: 'starting' });
       return prompt(...args);
@@ -158,21 +161,23 @@ export function usePayment<
 
   async function promptAgain(): Promise<'sent' | Outcome> {
     const key = currentIdempotencyKey();
-    const result = mayCome ? await checkArrival() : undefined;
+    const result = canStillPay ? await checkArrival() : undefined;
     if (result) return result;
-    const { payment } = wait;
+    const { payment } = state;
     const { resend: send } = options;
     if (payment === undefined || !send) return throwNotPossible();
-    const next = await withIdempotencyKey(key, () => send(payment)).catch((error: unknown) => {
-      // The prompt may still have been sent.
-      if (error instanceof Unconfirmed && !hasArrivedNow()) {
-        dispatch({ type: 'watching', at: serverNow() });
-      }
-      throw error;
-    });
+    const newPayment = await withIdempotencyKey(key, () => send(payment)).catch(
+      (error: unknown) => {
+        // The prompt may still have been sent.
+        if (error instanceof Unconfirmed && !hasArrivedNow()) {
+          dispatch({ type: 'watching', at: serverNow() });
+        }
+        throw error;
+      },
+    );
     // The member may have paid with the earlier prompt meanwhile.
     if (hasArrivedNow()) return 'paid';
-    dispatch({ type: 'prompted', payment: next ?? payment, at: serverNow() });
+    dispatch({ type: 'prompted', payment: newPayment ?? payment, at: serverNow() });
     return 'sent';
   }
 
@@ -186,33 +191,42 @@ export function usePayment<
     return request;
   }
 
-  const goOn = () => dispatch({ type: 'watching', at: serverNow() });
+  const keepChecking = () => dispatch({ type: 'watching', at: serverNow() });
   // Members often enter their PIN after the app has stopped checking.
   useAppResume(() => {
-    if (isOverdue) goOn();
+    if (isOverdue) keepChecking();
   });
 
   function startOver(onStart?: () => void): void {
-    const go = () => {
+    const startNew = () => {
       // The money may have arrived while the member was reading the question.
       if (hasArrivedNow()) return;
       open?.forget();
       onStart?.();
     };
-    if (mayCome) {
+    if (canStillPay) {
       check().catch(() => undefined);
-      askForNewPayment(go);
-    } else go();
+      askForNewPayment(startNew);
+    } else startNew();
   }
 
-  const problem = wait.phase === 'ready' ? starting.problem : undefined;
-  function phaseNow(): Phase {
+  const problem = state.phase === 'ready' ? starting.problem : undefined;
+  function currentPhase(): Phase {
     if (starting.busy) return 'starting';
-    if (wait.phase !== 'ready') return wait.phase;
+    if (state.phase !== 'ready') return state.phase;
     if (starting.lostArgs) return 'unsure';
     return problem ? 'failed' : 'ready';
   }
-  return { ...shown, phase: phaseNow(), problem, start, check, resend, goOn, startOver };
+  return {
+    ...visibleState,
+    phase: currentPhase(),
+    problem,
+    start,
+    check,
+    resend,
+    keepChecking,
+    startOver,
+  };
 }
 
 async function throwNotPossible(): Promise<never> {

@@ -2,7 +2,7 @@
  * What the app knows about an M-Pesa payment. Only the server can say that it is paid or has
  * failed. A lost reply changes neither.
  */
-export interface Wait<Payment, Answer> {
+export interface PaymentState<Payment, Answer> {
   phase: Exclude<Phase, 'starting' | 'unsure'>;
   /** The server's id for the payment. Undefined until the server has accepted it. */
   payment?: Payment;
@@ -11,10 +11,10 @@ export interface Wait<Payment, Answer> {
   /** When the prompt was sent, or when the screen opened on the payment. */
   promptedAt: number;
   /** How often the app has checked the payment, and since when. */
-  checks: number;
-  since: number;
+  checkCount: number;
+  checkedSince: number;
   /** Counts the prompts: replies about an earlier one say nothing about the last. */
-  prompts: number;
+  promptCount: number;
 }
 
 export type Phase =
@@ -33,17 +33,17 @@ export type Phase =
 /** `review`: the money has arrived, but staff have to check it. */
 export type Outcome = 'paid' | 'failed' | 'review';
 
-interface Waited {
+interface WaitLength {
   /** Since the checks began. */
   ms: number;
-  checks: number;
+  checkCount: number;
 }
 
 export interface Rules<Answer> {
   /** Returns what a reply means, or undefined while the payment is open. */
   outcome: (answer: Answer) => Outcome | undefined;
   /** Whether to stop checking. Called after each check that didn't end the payment. */
-  giveUp?: (waited: Waited) => boolean;
+  giveUp?: (wait: WaitLength) => boolean;
 }
 
 export type PaymentEvent<Payment, Answer> =
@@ -63,64 +63,79 @@ export const ALREADY_PAID: number | string = -1;
 export const NO_PAYMENT = {
   phase: 'ready',
   promptedAt: 0,
-  checks: 0,
-  since: 0,
-  prompts: 0,
+  checkCount: 0,
+  checkedSince: 0,
+  promptCount: 0,
 } as const;
 
-export function nextWait<Payment, Answer>(
-  wait: Wait<Payment, Answer>,
-  news: PaymentEvent<Payment, Answer>,
+export function nextPaymentState<Payment, Answer>(
+  state: PaymentState<Payment, Answer>,
+  event: PaymentEvent<Payment, Answer>,
   rules: Rules<Answer>,
-): Wait<Payment, Answer> {
-  const { prompts } = wait;
-  switch (news.type) {
+): PaymentState<Payment, Answer> {
+  const { promptCount } = state;
+  switch (event.type) {
     case 'starting':
-      return { ...NO_PAYMENT, prompts };
+      return { ...NO_PAYMENT, promptCount };
     case 'opened':
-      if (news.payment === undefined) return { ...NO_PAYMENT, prompts };
-      return withPrompt({ ...NO_PAYMENT, prompts }, news.payment, news.at);
+      if (event.payment === undefined) return { ...NO_PAYMENT, promptCount };
+      return withPrompt({ ...NO_PAYMENT, promptCount }, event.payment, event.at);
     case 'prompted':
-      if (news.payment === ALREADY_PAID) return { ...NO_PAYMENT, prompts, phase: 'paid' };
-      return withPrompt(wait, news.payment, news.at);
+      if (event.payment === ALREADY_PAID) return { ...NO_PAYMENT, promptCount, phase: 'paid' };
+      return withPrompt(state, event.payment, event.at);
     case 'watching':
-      return withNewChecks(wait, news.at);
+      return withNewChecks(state, event.at);
     case 'reply':
-      return withReply(wait, news.answer, news.at, rules);
+      return withReply(state, event.answer, event.at, rules);
     case 'no reply':
-      return withCheck(wait, news.at, rules);
+      return withCheck(state, event.at, rules);
   }
 }
 
-function withPrompt<P, A>(wait: Wait<P, A>, payment: P, at: number): Wait<P, A> {
-  return { ...withNewChecks(wait, at), payment, promptedAt: at };
+function withPrompt<P, A>(state: PaymentState<P, A>, payment: P, at: number): PaymentState<P, A> {
+  return { ...withNewChecks(state, at), payment, promptedAt: at };
 }
 
-function withNewChecks<P, A>(wait: Wait<P, A>, at: number): Wait<P, A> {
-  return { ...wait, phase: 'waiting', checks: 0, since: at, prompts: wait.prompts + 1 };
+function withNewChecks<P, A>(state: PaymentState<P, A>, at: number): PaymentState<P, A> {
+  return {
+    ...state,
+    phase: 'waiting',
+    checkCount: 0,
+    checkedSince: at,
+    promptCount: state.promptCount + 1,
+  };
 }
 
-function withReply<P, A>(wait: Wait<P, A>, answer: A, at: number, rules: Rules<A>): Wait<P, A> {
+function withReply<P, A>(
+  state: PaymentState<P, A>,
+  answer: A,
+  at: number,
+  rules: Rules<A>,
+): PaymentState<P, A> {
   // A late reply can't undo a payment.
-  if (wait.phase === 'paid') return wait;
+  if (state.phase === 'paid') return state;
   const phase = rules.outcome(answer);
-  return phase ? { ...wait, answer, phase } : withCheck({ ...wait, answer }, at, rules);
+  return phase ? { ...state, answer, phase } : withCheck({ ...state, answer }, at, rules);
 }
 
-function withCheck<P, A>(wait: Wait<P, A>, at: number, { giveUp }: Rules<A>): Wait<P, A> {
-  if (wait.phase !== 'waiting') return wait;
-  const checks = wait.checks + 1;
-  const isOver = giveUp?.({ ms: at - wait.since, checks });
-  return { ...wait, checks, phase: isOver ? 'overdue' : 'waiting' };
+function withCheck<P, A>(
+  state: PaymentState<P, A>,
+  at: number,
+  { giveUp }: Rules<A>,
+): PaymentState<P, A> {
+  if (state.phase !== 'waiting') return state;
+  const checkCount = state.checkCount + 1;
+  const isOver = giveUp?.({ ms: at - state.checkedSince, checkCount });
+  return { ...state, checkCount, phase: isOver ? 'overdue' : 'waiting' };
 }
 
 /**
  * Returns a function that reads the status of a payment. Each route has its own words for paid and
  * failed. Any other word means that the payment is still open.
  */
-export function outcomeReader(paid: readonly string[], failed: readonly string[]) {
+export function outcomeReader(paidWords: readonly string[], failedWords: readonly string[]) {
   return (word: unknown): Outcome | undefined => {
-    if (paid.some((one) => one === word)) return 'paid';
-    return failed.some((one) => one === word) ? 'failed' : undefined;
+    if (paidWords.some((one) => one === word)) return 'paid';
+    return failedWords.some((one) => one === word) ? 'failed' : undefined;
   };
 }

@@ -3,7 +3,7 @@ import { Icon } from '../../../platform/Icon';
 import { c, type } from '../../../theme/tokens';
 
 interface CheckProps {
-  on: boolean;
+  isOn: boolean;
   label: string;
   sub?: string;
   onPress: () => void;
@@ -14,7 +14,7 @@ interface CheckProps {
 
 /** A checkbox with a label. */
 export function Check(props: CheckProps) {
-  const { on: isOn, label, sub, onPress, style } = props;
+  const { isOn, label, sub, onPress, style } = props;
   return (
     <Pressable
       role="checkbox"

@@ -14,8 +14,8 @@ export function Steps({ step, total, label }: StepsProps) {
     <View accessible aria-label={`Step ${step} of ${total}: ${label}`} style={styles.steps}>
       <Text style={[type.small, styles.count]}>{`${step} of ${total}`}</Text>
       <View style={styles.row}>
-        {steps.map((at) => (
-          <View key={at} style={[styles.bar, at <= step && styles.done]} />
+        {steps.map((stepNumber) => (
+          <View key={stepNumber} style={[styles.bar, stepNumber <= step && styles.done]} />
         ))}
       </View>
       <Text style={[type.tiny, styles.label]}>{label}</Text>

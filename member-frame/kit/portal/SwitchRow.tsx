@@ -5,11 +5,11 @@ import { type } from '../../../theme/tokens';
 interface SwitchRowProps {
   label: string;
   sub?: string;
-  on: boolean;
+  isOn: boolean;
   onChange: (isOn: boolean) => void;
 }
 
-export function SwitchRow({ label, sub, on: isOn, onChange }: SwitchRowProps) {
+export function SwitchRow({ label, sub, isOn, onChange }: SwitchRowProps) {
   return (
     <View style={styles.row}>
       <View style={styles.words}>

@@ -51,9 +51,9 @@ describe('dayAndTime', () => {
     ['2026-03-05T10:00:00Z', new Date(2027, 2, 5, 23), /^5 Mar · \d\d:\d\d$/],
     ['', new Date(), /^$/],
     ['soon', new Date(), /^$/],
-  ])('writes "%s"', (time, now, written) => {
+  ])('writes "%s"', (time, now, expected) => {
     jest.setSystemTime(now);
-    expect(dayAndTime(time)).toMatch(written);
+    expect(dayAndTime(time)).toMatch(expected);
   });
 });
 
@@ -63,6 +63,6 @@ it.each([
   ['ok', 4, '', '4 in stock'],
   ['out', 0, 'kg', 'Out of stock'],
   ['untracked', 9, 'kg', 'Stock not tracked'],
-])('writes the stock "%s" of %d %s', (state, quantity, unit, written) => {
-  expect(stockText(state, quantity, unit)).toBe(written);
+])('writes the stock "%s" of %d %s', (state, quantity, unit, expected) => {
+  expect(stockText(state, quantity, unit)).toBe(expected);
 });

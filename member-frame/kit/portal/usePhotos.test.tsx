@@ -21,23 +21,23 @@ function Form() {
   return <Text>{`${picker.photos.length} photos`}</Text>;
 }
 
-function Frame({ at, history }: { at: object; history: object[] }) {
-  useHistorySteps(at, history);
-  return <HistoryStep value={at}>{at !== ELSEWHERE && <Form />}</HistoryStep>;
+function Frame({ step, history }: { step: object; history: object[] }) {
+  useHistorySteps(step, history);
+  return <HistoryStep value={step}>{step !== ELSEWHERE && <Form />}</HistoryStep>;
 }
 
-const settle = () => act(async () => {});
+const waitForEffects = () => act(async () => {});
 
-async function go(at: object, history: object[]) {
-  screen.rerender(<Frame at={at} history={history} />);
-  await settle();
+async function go(step: object, history: object[]) {
+  screen.rerender(<Frame step={step} history={history} />);
+  await waitForEffects();
 }
 
 test('photos are kept as long as the member can go back to their form', async () => {
   jest.mocked(fileState).mockResolvedValue({ exists: true, size: 1 });
   const photo = { name: 'a.jpg', mimetype: 'image/jpeg', data: new FileContent('file:a') };
   jest.mocked(pickImage).mockResolvedValue(photo);
-  render(<Frame at={FORM} history={[]} />);
+  render(<Frame step={FORM} history={[]} />);
   await act(async () => choose());
   await go(ELSEWHERE, [FORM]);
   expect(dropCopy).not.toHaveBeenCalled();

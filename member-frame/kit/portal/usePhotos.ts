@@ -17,16 +17,16 @@ type Photos = readonly PickedFile[];
  */
 export function usePhotos(alert = 'Photo not added', max = MOST_PHOTOS) {
   const step = useContext(HistoryStep);
-  const [{ photos }, setTyped] = useFormDraft('photos', (): { photos: Photos } => ({ photos: [] }));
+  const [{ photos }, setDraft] = useFormDraft('photos', (): { photos: Photos } => ({ photos: [] }));
   const setPhotos = (change: (current: Photos) => Photos) =>
-    setTyped((previous) => ({ photos: change(previous.photos) }));
-  const latest = useRef<Photos>([]);
-  const picking = useRef(false);
+    setDraft((previous) => ({ photos: change(previous.photos) }));
+  const latestPhotos = useRef<Photos>([]);
+  const isPicking = useRef(false);
   const adding = useAction(
     async (pick: () => Promise<PickedFile | undefined>) => {
-      picking.current = true;
+      isPicking.current = true;
       const photo = await pick().finally(() => {
-        picking.current = false;
+        isPicking.current = false;
       });
       if (photo) setPhotos((previous) => [...previous, photo].slice(0, max));
     },
@@ -35,19 +35,20 @@ export function usePhotos(alert = 'Photo not added', max = MOST_PHOTOS) {
 
   // Deletes the app's copies of photos that were removed.
   useEffect(() => {
-    drop(latest.current.filter((photo) => !photos.includes(photo)));
-    latest.current = photos;
+    dropCopies(latestPhotos.current.filter((photo) => !photos.includes(photo)));
+    latestPhotos.current = photos;
   }, [photos]);
-  const lose = useEffectEvent((photo: PickedFile) =>
+  const removeLost = useEffectEvent((photo: PickedFile) =>
     setPhotos((previous) => previous.filter((other) => other !== photo)),
   );
   // The step also changes if the page is opened again, but the form still has its photos then.
-  const isKept = useEffectEvent(() => isBehind(step));
+  const canReturn = useEffectEvent(() => isBehind(step));
   useEffect(() => {
     // The phone may have deleted photos of an earlier visit.
-    for (const photo of latest.current) void isGone(photo).then((gone) => gone && lose(photo));
+    for (const photo of latestPhotos.current)
+      void isGone(photo).then((gone) => gone && removeLost(photo));
     return () => {
-      if (!isKept()) drop(latest.current);
+      if (!canReturn()) dropCopies(latestPhotos.current);
     };
   }, []);
 
@@ -64,13 +65,13 @@ export function usePhotos(alert = 'Photo not added', max = MOST_PHOTOS) {
      */
     sent(saved: Photos): boolean {
       setPhotos((previous) => (previous === saved ? [] : previous));
-      return latest.current === saved && !picking.current;
+      return latestPhotos.current === saved && !isPicking.current;
     },
   };
 }
 
 export type PickedPhotos = ReturnType<typeof usePhotos>;
 
-function drop(photos: Photos): void {
+function dropCopies(photos: Photos): void {
   for (const { data } of photos) void dropCopy(data.uri);
 }

@@ -33,7 +33,7 @@ const logout = jest.spyOn(auth, 'logout').mockResolvedValue();
 
 /** Deletes the account of a member who has unfinished work on this phone. */
 async function deleteAccount(reply: () => Promise<Reply>): Promise<void> {
-  account.hold(11);
+  account.setMember(11);
   await unfinishedWork.keep('11 unsent 4001 -5', { id: -5, attachment: {} });
   await unfinishedWork.keep('112 unsent 4001 -6', { id: -6, attachment: {} });
   await unsentForms.keep('11 discussion', { now: { title: 'Boda boda' } });
@@ -76,7 +76,7 @@ test.each([
     await deleteAccount(() => Promise.reject(new Unconfirmed()));
     expectDropped(0);
     const clock = jest.spyOn(Date, 'now').mockReturnValue(Date.now() + hours * 3_600_000);
-    await act(async () => account.hold(undefined, true));
+    await act(async () => account.setMember(undefined, true));
     await act(finishDeletion);
     clock.mockRestore();
     expectDropped(dropCount);
@@ -86,7 +86,7 @@ test.each([
 test('leaves the rest to `finishDeletion` if another call has found out first', async () => {
   mockStored.clear();
   jest.spyOn(api, 'isSignedIn').mockImplementation(async () => {
-    account.hold(undefined, true);
+    account.setMember(undefined, true);
     return false;
   });
   await deleteAccount(() => Promise.reject(new Unconfirmed()));
@@ -98,7 +98,7 @@ test('leaves the rest to `finishDeletion` if another call has found out first', 
 test('tells the member even if another call of the ended session ends at that moment', async () => {
   jest.spyOn(api, 'isSignedIn').mockRejectedValue(new Unconfirmed());
   await deleteAccount(() => Promise.reject(new Unconfirmed()));
-  account.hold(undefined, true);
+  account.setMember(undefined, true);
   const alert = jest.fn();
   const stop = onAlert(({ title }) => alert(title));
   jest.spyOn(deletionRequest, 'read').mockImplementationOnce(async () => {
@@ -118,7 +118,7 @@ test.each([
   jest.spyOn(api, 'isSignedIn').mockRejectedValue(new Unconfirmed());
   if (isSecond) await deleteAccount(() => Promise.reject(new Unconfirmed()));
   await deleteAccount(async () => {
-    account.hold(undefined, true);
+    account.setMember(undefined, true);
     throw new Error('Session expired');
   });
   await act(finishDeletion);

@@ -1,7 +1,7 @@
 import { AccountChanged, account } from '../../../api/account';
 import { api } from '../../../api/backend';
 import { forgetDiamondQuiz } from '../../../member-frame/data/quizzes';
-import { orFound } from '../../../member-frame/kit/once';
+import { resultOrFind } from '../../../member-frame/kit/once';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { bvAlert } from '../../../services/alert';
 import { auth } from '../../../services/auth';
@@ -47,7 +47,7 @@ export async function finishDeletion(): Promise<void> {
   // Somebody may have signed in meanwhile.
   if (!uid || account.uid() !== undefined) return;
   // After a restart, the app doesn't know whose data is on the phone.
-  account.hold(uid);
+  account.setMember(uid);
   forgetMember();
 }
 
@@ -64,7 +64,7 @@ export function useDeletion(failure: string) {
       };
       try {
         const response = api.deleteAccount(proof).then((reply) => requireSuccess(reply, failure));
-        await orFound(response, findDeletion);
+        await resultOrFind(response, findDeletion);
       } catch (error) {
         if (error instanceof AccountChanged) return;
         // An earlier request has deleted the account. `finishDeletion` tells the member.

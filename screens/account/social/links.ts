@@ -20,6 +20,6 @@ export async function readLinks(): Promise<SocialLinks> {
 export async function saveLinks(links: SocialLinks): Promise<SocialLinks> {
   const trimmedLinks = linksOf((key) => links[key].trim());
   await api.saveSocialProfile(trimmedLinks).then(requireSuccess);
-  void meStore.renew();
+  void meStore.refreshAfterChange();
   return trimmedLinks;
 }

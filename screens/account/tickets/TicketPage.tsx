@@ -89,7 +89,7 @@ export function TicketPage({ preview, onBack }: TicketPageProps) {
       {newReplies.map((message) => (
         <Bubble key={message.id} {...message} />
       ))}
-      <Async load={load} failed={{ title: 'The conversation could not be loaded' }}>
+      <Async load={load} failure={{ title: 'The conversation could not be loaded' }}>
         {(conversation) =>
           messages.length === 0 ? (
             <Text style={styles.facts}>No replies yet. Our team will respond soon.</Text>

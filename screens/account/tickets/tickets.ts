@@ -3,8 +3,8 @@ import { callWithFiles } from '../../../api/files';
 import type { Id } from '../../../api/methods/row';
 import type { PickedFile } from '../../../member-frame/kit/media';
 import { colors } from '../../../theme/colors';
-import type { Hex } from '../../../theme/palettes';
-import { firstFilled, idSent, records, text, type Wire } from '../../../utils/json';
+import type { HexColor } from '../../../theme/palettes';
+import { firstFilled, records, text, toSentId, type Wire } from '../../../utils/json';
 import { lookUp } from '../../../utils/lookUp';
 import { requireReply, requireSuccess, throwIfRefused } from '../../../utils/reply';
 
@@ -56,14 +56,14 @@ export const CATEGORIES: Table<{ label: string; icon: string }> = {
   other: { label: 'Other', icon: '📎' },
 };
 
-export const STATES: Table<{ label: string; color: Hex }> = {
+export const STATES: Table<{ label: string; color: HexColor }> = {
   open: { label: 'Open', color: colors.blueVal },
   in_progress: { label: 'In Progress', color: colors.goldVal },
   resolved: { label: 'Resolved', color: colors.greenVal },
   closed: { label: 'Closed', color: colors.text3 },
 };
 
-export const PRIORITIES: Table<{ label: string; color: Hex }> = {
+export const PRIORITIES: Table<{ label: string; color: HexColor }> = {
   low: { label: 'Low', color: colors.text3 },
   medium: { label: 'Medium', color: colors.goldVal },
   high: { label: 'High', color: colors.orange },
@@ -87,7 +87,7 @@ const BLANK_TICKET = {
 function toTicket(data: Wire, fallback: Ticket = BLANK_TICKET): Ticket {
   const textOr = (value: unknown, previous: string) => text(value) || previous;
   return {
-    id: idSent(data.id) || fallback.id,
+    id: toSentId(data.id) || fallback.id,
     subject: textOr(firstFilled(data.name, data.subject), fallback.subject),
     description: textOr(data.description, fallback.description),
     category: textOr(data.category, fallback.category),
@@ -98,7 +98,7 @@ function toTicket(data: Wire, fallback: Ticket = BLANK_TICKET): Ticket {
 }
 
 const toMessage = (data: Wire): Message => ({
-  id: idSent(data.id),
+  id: toSentId(data.id),
   author: text(data.author),
   body: text(data.body),
   date: text(data.date),

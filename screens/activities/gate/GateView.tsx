@@ -40,7 +40,7 @@ export function GateView(props: GateViewProps) {
       onBack={onBack}
       refresh={pullToRefresh(gate)}
       missing={
-        isLoaded && !onOpenTask && !mayBePaid && unmet && { words: `Still missing: ${unmet.title}` }
+        isLoaded && !onOpenTask && !mayBePaid && unmet && { text: `Still missing: ${unmet.title}` }
       }
       footer={
         isLoaded &&

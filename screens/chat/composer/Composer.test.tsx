@@ -1,6 +1,6 @@
 import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
 import { AccountChanged, account } from '../../../api/account';
-import { history, sendAttachment } from '../../../api/chat';
+import { loadHistory, sendAttachment } from '../../../api/chat';
 import { chatSocket } from '../../../api/chatSocket';
 import { pendingReply } from '../../../api/fakeFetch';
 import { dropFile, keepFile } from '../../../platform/keptFiles';
@@ -20,7 +20,7 @@ import { Composer } from './Composer';
 jest.mock('../../../api/chat', () => ({
   ...jest.requireActual('../../../api/chat'),
   getChatIdentity: async () => ({ userId: 0 }),
-  history: jest.fn(async () => ({ messages: [] })),
+  loadHistory: jest.fn(async () => ({ messages: [] })),
   sendAttachment: jest.fn(),
 }));
 jest.mock('../../../platform/recorder', () => ({ startRecorder: jest.fn() }));
@@ -210,7 +210,7 @@ test.each([
   upload.mockRejectedValueOnce(error);
   await hold(2_000);
   const resend = () => act(() => sendFiles(conversation, conversation.get().messages));
-  jest.mocked(history).mockRejectedValueOnce(new Error('Connection lost.'));
+  jest.mocked(loadHistory).mockRejectedValueOnce(new Error('Connection lost.'));
   await resend();
   expect(upload).toHaveBeenCalledTimes(1);
   expect(conversation.get().banner).toMatch(/may have arrived/);

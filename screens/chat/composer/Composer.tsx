@@ -55,7 +55,7 @@ export function Composer({ conversation, peer, onNavigate }: ComposerProps) {
 
   const changeDraft = (newDraft: string) => {
     setDraft(newDraft);
-    conversation.typed();
+    conversation.reportTyping();
   };
   const send = () => {
     if (!text) return;

@@ -1,4 +1,4 @@
-import { limitPicked, SMALL, withoutLocation } from '../../../member-frame/kit/media';
+import { limitPicked, SMALL_PHOTO, withoutLocation } from '../../../member-frame/kit/media';
 import { fileState } from '../../../platform/callBody';
 import { dropCopy } from '../../../platform/fileCopy';
 import { pickFiles, pickMedia } from '../../../platform/pickers';
@@ -12,7 +12,7 @@ const MAX_MB = 64;
 /** Returns the photos and videos that the member picks. Empty if they cancel. */
 export async function choosePhotos(): Promise<Upload[]> {
   const now = Date.now();
-  const uploads = limitPicked(MAX_FILES, await pickMedia(MAX_FILES, SMALL), 'Sending').map(
+  const uploads = limitPicked(MAX_FILES, await pickMedia(MAX_FILES, SMALL_PHOTO), 'Sending').map(
     ({ uri, isVideo, mimeType, fileName, durationMs }, index) => ({
       uri,
       mimeType: mimeType || (isVideo ? 'video/mp4' : 'image/jpeg'),

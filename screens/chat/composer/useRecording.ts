@@ -143,8 +143,8 @@ async function discard(runningRecorder: SoundRecorder): Promise<void> {
  * the button.
  */
 async function requestRecorder(): Promise<SoundRecorder | undefined> {
-  const why = 'Brivano needs your microphone to record voice notes.';
-  const request = { ...microphoneAccess, title: 'Microphone access', why };
-  const { granted, prompted } = await ensurePermission(request);
-  return granted && !prompted ? startRecorder() : undefined;
+  const reason = 'Brivano needs your microphone to record voice notes.';
+  const request = { ...microphoneAccess, title: 'Microphone access', reason };
+  const { granted, wasAsked } = await ensurePermission(request);
+  return granted && !wasAsked ? startRecorder() : undefined;
 }

@@ -4,7 +4,7 @@ import {
   addGroupMembers,
   type ChatPerson,
   type GroupMember,
-  groupMembers,
+  listGroupMembers,
   listPeople,
 } from '../../../api/chat';
 import { PersonAvatar } from '../../../member-frame/cards/PersonAvatar';
@@ -22,7 +22,7 @@ interface AddMembersProps {
 }
 
 export const isInGroup = async (id: string, userId: number): Promise<boolean> =>
-  (await groupMembers(id)).some((one) => one.userId === userId);
+  (await listGroupMembers(id)).some((one) => one.userId === userId);
 
 /** Adds people to the group, one at a time. */
 export function AddMembers({ conversationId: id, members, onAdded }: AddMembersProps) {

@@ -9,7 +9,7 @@ jest.mock('../../../api/chat', () => ({
   listPeople: jest.fn(),
   listConversations: jest.fn(async () => []),
   createGroup: jest.fn(),
-  groupMembers: jest.fn(),
+  listGroupMembers: jest.fn(),
   getChatIdentity: jest.fn(async () => ({ userId: 11 })),
   addGroupMembers: jest.fn(),
   removeGroupMember: jest.fn(),
@@ -61,7 +61,7 @@ test('creates a group with the chosen members, and keeps its name if that fails'
 
 async function openInfo(...members: chat.GroupMember[]) {
   const go = jest.fn();
-  jest.mocked(chat.groupMembers).mockResolvedValue(members);
+  jest.mocked(chat.listGroupMembers).mockResolvedValue(members);
   const params = { conversationId: 41, title: 'Chama' };
   render(<CommunityGroupInfo params={params} onNavigate={go} onBack={() => undefined} />);
   await act(async () => undefined);
@@ -96,19 +96,19 @@ test('lets an admin rename the group, and add and remove members', async () => {
 
   await press('Add members');
   expect(screen.queryByLabelText('Add Brian')).toBeNull();
-  jest.mocked(chat.groupMembers).mockResolvedValue([ME, ...PEOPLE]);
+  jest.mocked(chat.listGroupMembers).mockResolvedValue([ME, ...PEOPLE]);
   await press('Add Anne');
   expect(chat.addGroupMembers).toHaveBeenCalledWith('41', [9]);
   expect(screen.getByText('4 members')).toBeOnTheScreen();
   await press('Add members');
   expect(screen.getByText('Everyone is already in this group.')).toBeOnTheScreen();
 
-  jest.mocked(chat.groupMembers).mockRejectedValueOnce(new Error('Connection lost.'));
+  jest.mocked(chat.listGroupMembers).mockRejectedValueOnce(new Error('Connection lost.'));
   await press('Remove Brian');
   await confirm();
   expect(alerts.at(-1)).toMatchObject({ title: 'Could not load the group' });
   expect(screen.getByText('4 members')).toBeOnTheScreen();
-  jest.mocked(chat.groupMembers).mockResolvedValue([ME]);
+  jest.mocked(chat.listGroupMembers).mockResolvedValue([ME]);
   await press('Remove Brian');
   await confirm();
   expect(chat.removeGroupMember).toHaveBeenLastCalledWith('41', 3);

@@ -10,7 +10,7 @@ import {
 } from '../../../api/chat';
 import { chatSocket } from '../../../api/chatSocket';
 import type { Id } from '../../../api/methods/row';
-import { inWords } from '../../../member-frame/kit/errorText';
+import { toMemberText } from '../../../member-frame/kit/errorText';
 import { AccountStore } from '../../../services/accountStore';
 import { unread } from '../../../services/unread';
 import { messageOf } from '../../../utils/failure';
@@ -75,7 +75,7 @@ export function followChats(): () => void {
     unread.scheduleRefresh();
   };
   const unsubscribers = [
-    unread.letCount(readOnce),
+    unread.replaceCount(readOnce),
     chatSocket.on('chat:message:new', handleMessage),
     chatSocket.on('chat:message:deleted', handleMessage),
     chatSocket.on('connection:ready', () => {
@@ -108,10 +108,10 @@ function readOnce(): Promise<void> {
 }
 
 async function readLists(): Promise<void> {
-  unread.spareRecount();
+  unread.cancelRecount();
   await chats.read(loadLists, (newLists, previous) => ({ ...previous, ...newLists }));
   const { isLoaded, problem, conversations } = chats.get();
-  if (isLoaded && !problem) unread.take(conversations);
+  if (isLoaded && !problem) unread.countFrom(conversations);
 }
 
 async function loadLists(): Promise<Partial<Chats>> {
@@ -127,7 +127,7 @@ async function loadLists(): Promise<Partial<Chats>> {
     return { conversations, ...otherLists, problem: undefined };
   } catch (error) {
     wantsAll ||= isWhole;
-    return { problem: inWords(messageOf(error)) };
+    return { problem: toMemberText(messageOf(error)) };
   }
 }
 

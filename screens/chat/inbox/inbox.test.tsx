@@ -101,10 +101,10 @@ test('shows who wrote last in a group, and counts unread messages without archiv
 test('says so if the member’s last message in a chat may not have arrived', async () => {
   const unsent = new UnfinishedItems<object>('unsent 3');
   const message = { id: -1, text: 'See you at 5 pm' };
-  await unsent.hold(-1, message);
+  await unsent.store(-1, message);
   await open();
   expect(row('Kevin')).toHaveAccessibleName('Kevin, Not sent yet: See you at 5 pm');
-  await act(() => unsent.hold(-1, { ...message, mayFollow: 0 }));
+  await act(() => unsent.store(-1, { ...message, mayFollow: 0 }));
   expect(row('Kevin')).toHaveAccessibleName('Kevin, Not confirmed yet: See you at 5 pm');
   await act(() => unsent.drop(-1));
   expect(row('Kevin')).toHaveAccessibleName('Kevin, No messages yet');
@@ -140,12 +140,12 @@ test.each([
 });
 
 test('doesn’t make a member wait for a request of the previous one', async () => {
-  account.hold(11);
+  account.setMember(11);
   const lost = pendingReply<chat.Conversation[]>();
   jest.mocked(chat.listConversations).mockReturnValueOnce(lost.promise);
   void readChats();
   account.sessionChanged();
-  account.hold(12);
+  account.setMember(12);
   await open();
   expect(row('Kevin')).toBeOnTheScreen();
   lost.answer([HIKERS]);

@@ -42,7 +42,7 @@ export function Filters({ lists, filter, requestCount, go }: FiltersProps) {
     <TabChip
       key={name}
       label={name}
-      on={name === filter}
+      isOn={name === filter}
       badge={countUnread(lists, name)}
       onPress={() => chosenFilter.set(name)}
     />

@@ -22,7 +22,7 @@ export function useOpensAtChats(hasUnread: boolean) {
   const view = useRef<FlatList>(null);
   const step = useContext(HistoryStep);
   const [deadline] = useState(() => {
-    const isBack = step !== undefined && pageCache.by(step);
+    const isBack = step !== undefined && pageCache.isCaching(step);
     return isBack ? 0 : Date.now() + LONGEST_MS;
   });
   const headHeight = useRef(0);

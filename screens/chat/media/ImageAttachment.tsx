@@ -21,8 +21,8 @@ interface ImageAttachmentProps {
 }
 
 export function ImageAttachment({ attachment, isMine, onOpen, onLongPress }: ImageAttachmentProps) {
-  const { uri, refused, onDrawn, onUndrawn } = useAttachmentCopy(attachment.id);
-  if (refused) return <Unavailable isMine={isMine} />;
+  const { uri, isRefused, onShown, onShowFailed } = useAttachmentCopy(attachment.id);
+  if (isRefused) return <Unavailable isMine={isMine} />;
   const save = () => void saveAttachment(attachment);
   return (
     <View style={[styles.box, { height: heightOf(attachment) }]}>
@@ -35,7 +35,7 @@ export function ImageAttachment({ attachment, isMine, onOpen, onLongPress }: Ima
         style={styles.photo}
       >
         {uri ? (
-          <RemoteImage source={{ uri }} fit="cover" onLoad={onDrawn} onError={onUndrawn} />
+          <RemoteImage source={{ uri }} fit="cover" onLoad={onShown} onError={onShowFailed} />
         ) : (
           <ActivityIndicator color={c.green} />
         )}

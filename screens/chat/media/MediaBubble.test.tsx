@@ -40,7 +40,7 @@ test.each([
 });
 
 test('says that a photo is unavailable if the server refuses it, and has no buttons', () => {
-  const copy = { refused: true, onDrawn: jest.fn(), onUndrawn: jest.fn() };
+  const copy = { isRefused: true, onShown: jest.fn(), onShowFailed: jest.fn() };
   jest.mocked(useAttachmentCopy).mockReturnValueOnce(copy);
   render(<MediaBubble attachment={{ id: 1, mimeType: 'image/jpeg' }} isMine />);
   expect(screen.getByText('Image unavailable')).toBeTruthy();
@@ -70,7 +70,7 @@ test('counts down during a voice note, can play it again, and stops when it is r
   const sound = {
     play: jest.fn(),
     pause: jest.fn(),
-    toStart: jest.fn(async () => undefined),
+    rewind: jest.fn(async () => undefined),
     release: jest.fn(),
   };
   jest.mocked(openSound).mockImplementation(async (_, follow) => {
@@ -82,11 +82,11 @@ test('counts down during a voice note, can play it again, and stops when it is r
   expect(screen.getByText('1:01')).toBeTruthy();
   fireEvent.press(screen.getByRole('button', { name: 'Play voice note' }));
   await waitFor(() => expect(sound.play).toHaveBeenCalled());
-  act(() => onStatus({ ms: 2_000, playing: true, finished: false }));
+  act(() => onStatus({ positionMs: 2_000, playing: true, finished: false }));
   expect(screen.getByText('0:59')).toBeTruthy();
-  act(() => onStatus({ ms: 61_400, playing: false, finished: true }));
+  act(() => onStatus({ positionMs: 61_400, playing: false, finished: true }));
   expect(screen.getByText('1:01')).toBeTruthy();
-  expect(sound.toStart).toHaveBeenCalled();
+  expect(sound.rewind).toHaveBeenCalled();
   fireEvent.press(screen.getByRole('button', { name: 'Play voice note' }));
   expect(sound.play).toHaveBeenCalledTimes(2);
   expect(attachmentCopy).toHaveBeenCalledTimes(1);

@@ -26,10 +26,10 @@ interface ZoomablePageProps {
 
 /** Shows one photo. Members zoom in with two fingers or a double tap. */
 export function ZoomablePage({ attachment, width, height, onZoomChange }: ZoomablePageProps) {
-  const { uri, refused, onDrawn, onUndrawn } = useAttachmentCopy(attachment.id);
+  const { uri, isRefused, onShown, onShowFailed } = useAttachmentCopy(attachment.id);
   return (
     <View style={[styles.page, { width, height }]}>
-      {refused ? (
+      {isRefused ? (
         <>
           <Icon name="image-outline" size={44} color="rgba(255,255,255,0.5)" />
           <Text style={styles.unavailable}>Image unavailable</Text>
@@ -37,7 +37,7 @@ export function ZoomablePage({ attachment, width, height, onZoomChange }: Zoomab
       ) : uri ? (
         // The key resets the zoom when the size of the window changes.
         <Zoomable key={`${width}x${height}`} width={width} height={height} onZoom={onZoomChange}>
-          <RemoteImage source={{ uri }} fit="contain" onLoad={onDrawn} onError={onUndrawn} />
+          <RemoteImage source={{ uri }} fit="contain" onLoad={onShown} onError={onShowFailed} />
         </Zoomable>
       ) : (
         <ActivityIndicator size="large" color={c.white} />

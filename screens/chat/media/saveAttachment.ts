@@ -66,7 +66,7 @@ async function saveCopy(attachment: ChatAttachment): Promise<string | undefined>
         get: mayAddToGallery,
         request: askToAddToGallery,
         title: 'Saving to your gallery',
-        why: 'Brivano needs permission to save this to your gallery.',
+        reason: 'Brivano needs permission to save this to your gallery.',
       });
       if (!granted) return undefined;
       const isInGallery = await addToGallery(copy, name).then(

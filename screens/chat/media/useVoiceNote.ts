@@ -44,10 +44,10 @@ export function useVoiceNote(id: Id): VoiceNote {
         setPositionMs(0);
         // Without `pause`, the player would start playing again from the beginning.
         sound.current?.pause();
-        sound.current?.toStart().catch(() => undefined);
+        sound.current?.rewind().catch(() => undefined);
         return;
       }
-      setPositionMs(status.ms);
+      setPositionMs(status.positionMs);
       if (hasBegun) setPlaying(status.playing);
       hasBegun ||= status.playing;
     };

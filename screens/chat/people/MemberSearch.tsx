@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { api } from '../../../api/backend';
 import { Disc } from '../../../member-frame/kit/Disc';
-import { inWords } from '../../../member-frame/kit/errorText';
+import { toMemberText } from '../../../member-frame/kit/errorText';
 import { useGoIfOpen } from '../../../member-frame/kit/historyStep';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { useAsync, useDebounced } from '../../../member-frame/kit/useAsync';
@@ -36,7 +36,7 @@ export function MemberSearch({ query, go }: { query: string; go: Navigate }) {
 
   const hits = search.data ?? [];
   const isSearching = search.loading || settledQuery !== trimmedQuery;
-  const problem = writing.problem ?? (search.error && inWords(search.error));
+  const problem = writing.problem ?? (search.error && toMemberText(search.error));
   return (
     <View style={styles.box}>
       <LiveRegionText role="status" style={styles.head}>

@@ -61,7 +61,7 @@ test('suggests people who share an interest or attend the same event', async () 
   const pastEvent = eventCalls.toEvent({ id: 1, title: 'Film night', isOver: true });
   const hike = eventCalls.toEvent({ id: 2, title: 'Hike', when: 'Sat 20 Sep' });
   jest.mocked(eventCalls.listEvents).mockResolvedValue([pastEvent, hike]);
-  account.hold(9);
+  account.setMember(9);
   const attendees = jest
     .spyOn(eventCalls, 'getEventAttendees')
     .mockResolvedValue({ going: [{ ...BRIAN, id: 9, name: 'Me' }, BRIAN] } as never);

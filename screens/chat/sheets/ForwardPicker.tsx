@@ -1,7 +1,7 @@
 import { FlatList, Pressable, StyleSheet, Text } from 'react-native';
 import { type Conversation, listConversations } from '../../../api/chat';
 import { PersonAvatar } from '../../../member-frame/cards/PersonAvatar';
-import { inWords } from '../../../member-frame/kit/errorText';
+import { toMemberText } from '../../../member-frame/kit/errorText';
 import { Problem } from '../../../member-frame/kit/Problem';
 import { Sheet } from '../../../member-frame/kit/Sheet';
 import { useAsync } from '../../../member-frame/kit/useAsync';
@@ -23,7 +23,7 @@ interface ForwardPickerProps {
 export function ForwardPicker({ message, onClose, ...chatsProps }: ForwardPickerProps) {
   const lastMessage = useLastDefined(message);
   return (
-    <Sheet open={message !== undefined} onClose={onClose} title="Forward to" most="70%">
+    <Sheet open={message !== undefined} onClose={onClose} title="Forward to" maxHeight="70%">
       {lastMessage && <Chats message={lastMessage} onClose={onClose} {...chatsProps} />}
     </Sheet>
   );
@@ -39,7 +39,7 @@ function Chats({ exceptId, ...forwardProps }: ChatsProps) {
   const otherChats = (load.data ?? []).filter(({ id }) => String(id) !== exceptId);
   if (load.loading) return <Text style={styles.note}>Loading…</Text>;
   if (load.error) {
-    const text = inWords(load.error, 'Could not load your chats.');
+    const text = toMemberText(load.error, 'Could not load your chats.');
     return <Problem text={text} onRetry={load.reload} />;
   }
   if (!otherChats.length)

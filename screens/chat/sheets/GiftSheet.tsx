@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { GiftCard } from '../../../member-frame/cards/GiftCard';
 import { type CommunityGift, listGifts } from '../../../member-frame/data/gifts';
-import { inWords } from '../../../member-frame/kit/errorText';
+import { toMemberText } from '../../../member-frame/kit/errorText';
 import { LoadingState } from '../../../member-frame/kit/LoadingState';
 import { SearchField } from '../../../member-frame/kit/SearchField';
 import { Sheet } from '../../../member-frame/kit/Sheet';
@@ -67,7 +67,7 @@ function Gifts({ query, onPick }: { query: string; onPick: GiftSheetProps['onPic
           <LoadingState height={RAIL_HEIGHT} />
         ) : error ? (
           <LiveRegionText urgent style={styles.note}>
-            {inWords(error)}
+            {toMemberText(error)}
           </LiveRegionText>
         ) : gifts.length === 0 ? (
           <Text style={styles.note}>

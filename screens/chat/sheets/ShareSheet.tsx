@@ -38,7 +38,7 @@ export function ShareSheet({ visible, recipientName, onClose, onPick }: ShareShe
       oneLine
       hint="Courses, opportunities, gifts and more."
       withCross
-      most="86%"
+      maxHeight="86%"
     >
       <Choice onPick={onPick} />
     </Sheet>

@@ -2,7 +2,7 @@ import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-
 import { forwardMessage, listConversations } from '../../../api/chat';
 import { listGifts } from '../../../member-frame/data/gifts';
 import { readRecentShares } from '../../../member-frame/data/shares';
-import { copy } from '../../../platform/clipboard';
+import { copyToClipboard } from '../../../platform/clipboard';
 import type { ThreadMessage } from '../../../services/threadMessage';
 import { saveAttachment } from '../media/saveAttachment';
 import { ReactionRow } from '../ReactionRow';
@@ -13,11 +13,13 @@ import { ShareSheet } from './ShareSheet';
 
 jest.mock('../../../api/chat', () => ({
   listConversations: jest.fn(),
-  history: jest.fn(async () => ({ messages: [] })),
+  loadHistory: jest.fn(async () => ({ messages: [] })),
   // Never resolves, as on a very slow connection.
   forwardMessage: jest.fn(() => new Promise(() => undefined)),
 }));
-jest.mock('../../../platform/clipboard', () => ({ copy: jest.fn(async () => undefined) }));
+jest.mock('../../../platform/clipboard', () => ({
+  copyToClipboard: jest.fn(async () => undefined),
+}));
 jest.mock('../media/saveAttachment', () => ({ saveAttachment: jest.fn() }));
 jest.mock('../../../member-frame/data/gifts', () => ({ listGifts: jest.fn() }));
 jest.mock('../../../member-frame/data/shares', () => ({
@@ -79,7 +81,7 @@ test('copies text and saves photos', async () => {
   render(<MessageActions target={target} {...handlers} />);
   fireEvent.press(screen.getByRole('button', { name: 'Copy' }));
   await waitFor(() => expect(handlers.onCopied).toHaveBeenCalledWith());
-  jest.mocked(copy).mockRejectedValueOnce(new Error('refused'));
+  jest.mocked(copyToClipboard).mockRejectedValueOnce(new Error('refused'));
   fireEvent.press(screen.getByRole('button', { name: 'Copy' }));
   await waitFor(() => expect(handlers.onCopied).toHaveBeenLastCalledWith(false));
   fireEvent.press(screen.getByRole('button', { name: 'Save to gallery' }));

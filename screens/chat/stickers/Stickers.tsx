@@ -9,7 +9,7 @@ import {
   type StickerScope,
 } from '../../../member-frame/data/stickers';
 import { usePageWidth } from '../../../member-frame/kit/Column';
-import { inWords } from '../../../member-frame/kit/errorText';
+import { toMemberText } from '../../../member-frame/kit/errorText';
 import { pressedState } from '../../../member-frame/kit/pressed';
 import { useAsync } from '../../../member-frame/kit/useAsync';
 import { Icon, type IconName } from '../../../platform/Icon';
@@ -83,7 +83,7 @@ export function Stickers({ source, onSource, onSticker, onCreate }: StickersProp
         <ActivityIndicator aria-label="Loading" color={c.green} style={styles.instead} />
       ) : stickers.error ? (
         <LiveRegionText urgent style={[styles.instead, styles.problem]}>
-          {inWords(stickers.error)}
+          {toMemberText(stickers.error)}
         </LiveRegionText>
       ) : stickers.data?.length ? (
         <Grid stickers={stickers.data} onSticker={onSticker} onHold={toggleFavorite} />

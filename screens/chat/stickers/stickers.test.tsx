@@ -9,7 +9,7 @@ const SAWA = { id: 7, name: 'Sawa', imageUrl: '/media/sawa.png', isFavorite: tru
 
 /** The replies of the chat service, by the end of the request's path. */
 let replies: Record<string, unknown>;
-const call = jest.spyOn(chat, 'call');
+const call = jest.spyOn(chat, 'callChat');
 const requests = () => call.mock.calls.map(([method, path]) => `${method} ${path.slice(13)}`);
 
 beforeEach(() => {

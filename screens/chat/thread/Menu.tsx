@@ -23,7 +23,7 @@ interface MenuProps {
 /** Shows the actions for a message, runs the chosen one, and tells the member the result. */
 export function Menu({ conversation, message, onClose }: MenuProps) {
   const [forwardedMessage, setForwardedMessage] = useState<ThreadMessage>();
-  const me = useStore(conversation, (state) => state.me);
+  const me = useStore(conversation, (state) => state.myId);
   const { toast, showToast } = useToast();
   const target = message && targetOf(message);
 
@@ -42,7 +42,7 @@ export function Menu({ conversation, message, onClose }: MenuProps) {
     if (!isOnServer(id) || (await orTellFailure(failure, call(id))))
       conversation.remove(Number(id));
     // The message may have been deleted anyway.
-    else void conversation.readAgain();
+    else void conversation.reload();
   };
 
   return (

@@ -92,7 +92,7 @@ test.each([
 
 test('renders only a new message and the one before it, and none for a banner', async () => {
   const conversation = new OpenConversation('', THREAD);
-  for (let id = 1; id <= 8; id += 1) conversation.take(message(id));
+  for (let id = 1; id <= 8; id += 1) conversation.addServerCopy(message(id));
   render(
     <Messages
       conversation={conversation}
@@ -103,7 +103,7 @@ test('renders only a new message and the one before it, and none for a banner', 
     />,
   );
   takeRenders();
-  act(() => conversation.take(message(9)));
+  act(() => conversation.addServerCopy(message(9)));
   expect(takeRenders().sort()).toEqual(['Text 8', 'Text 9']);
   act(() => conversation.showBanner('Something went wrong'));
   expect(takeRenders()).toEqual([]);

@@ -42,7 +42,7 @@ export function Messages(props: MessagesProps) {
   const messages = useStore(conversation, (state) => state.messages);
   const loading = useStore(conversation, (state) => state.loading);
   const failure = useStore(conversation, (state) => state.failure);
-  const me = useStore(conversation, (state) => state.me);
+  const me = useStore(conversation, (state) => state.myId);
   const [gifts] = useState(() => new Gifts());
   useEffect(() => void gifts.loadStates(messages), [gifts, messages]);
   const list = useRef<FlatList<MessageRow>>(null);
@@ -99,7 +99,7 @@ export function Messages(props: MessagesProps) {
         distanceToEnd.current = nativeEvent.contentOffset.y;
       }}
       scrollEventThrottle={16}
-      onEndReached={() => void conversation.readEarlier()}
+      onEndReached={() => void conversation.loadEarlier()}
       onEndReachedThreshold={0.5}
       // Members who are reading older messages stay there when a new one arrives.
       maintainVisibleContentPosition={{ minIndexForVisible: 0, autoscrollToTopThreshold: NEAR_END }}
@@ -196,14 +196,14 @@ function Beginning({ conversation }: { conversation: OpenConversation }) {
   return (
     <Problem
       text="Could not load earlier messages."
-      onRetry={() => void conversation.readEarlier()}
+      onRetry={() => void conversation.loadEarlier()}
     />
   );
 }
 
 /** Shown below the newest message: whether somebody is typing, and the last error. */
 function End({ conversation }: { conversation: OpenConversation }) {
-  const isTyping = useStore(conversation, (state) => state.typing);
+  const isTyping = useStore(conversation, (state) => state.isTyping);
   const problem = useStore(conversation, (state) => state.banner ?? state.failure);
   return (
     <View>

@@ -73,7 +73,7 @@ export function ThreadHeader(props: ThreadHeaderProps) {
  * them.
  */
 function Status({ conversation, peer }: Pick<ThreadHeaderProps, 'conversation' | 'peer'>) {
-  const isTyping = useStore(conversation, (chatState) => chatState.typing);
+  const isTyping = useStore(conversation, (chatState) => chatState.isTyping);
   const state = useStore(connection);
   const { isGroup, memberCount } = peer;
   const members = memberCount ? pluralize(memberCount, 'member') : 'members';

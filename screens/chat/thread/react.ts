@@ -6,5 +6,5 @@ export async function toggleReaction(conversation: OpenConversation, id: number,
   const reactions = await reactToMessage(id, emoji).catch(() => undefined);
   if (reactions) conversation.patch((one) => one.id === id, { reactions });
   // The reaction may have been saved. If the member doesn't see it, their next tap would remove it.
-  else void conversation.readAgain();
+  else void conversation.reload();
 }

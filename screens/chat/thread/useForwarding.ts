@@ -1,4 +1,4 @@
-import { forwardMessage, history } from '../../../api/chat';
+import { forwardMessage, loadHistory } from '../../../api/chat';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { bvAlert } from '../../../services/alert';
 import { type ThreadMessage, toBubble } from '../../../services/threadMessage';
@@ -25,7 +25,7 @@ export const useForwarding = (original: ThreadMessage, target: TargetChat, me: n
         name: `message ${original.id} to ${target.id}`,
         describe: (_, { title }) => ['your message', `forwarded to ${title}`],
         list: async (_: ThreadMessage, { id }: TargetChat) =>
-          (await history(id)).messages
+          (await loadHistory(id)).messages
             .map((one) => toBubble(one, me, 0))
             .filter(({ mine }) => mine),
         match: (fresh, message, chat) =>

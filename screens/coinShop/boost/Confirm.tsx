@@ -18,7 +18,7 @@ export function Confirm({ open, quote, busy, onActivate, onClose }: ConfirmProps
   const fromGold = Math.min(gold, cost);
   const fromDiamonds = Math.max(0, cost - fromGold);
   return (
-    <Sheet open={open} onClose={onClose} title="Confirm your boost" most="90%">
+    <Sheet open={open} onClose={onClose} title="Confirm your boost" maxHeight="90%">
       <ScrollView style={styles.body}>
         <ValueRow label="Cost" value={cost} strong />
         <View style={styles.parts}>

@@ -37,7 +37,7 @@ export function Gifts({ onBrowse, onClaimed }: GiftsProps) {
       <Heading style={styles.heading}>
         {unclaimed > 0 ? `Gifts received · ${unclaimed} to claim` : 'Gifts received'}
       </Heading>
-      <Async load={load} failed={{ text: load.error }}>
+      <Async load={load} failure={{ text: load.error }}>
         {({ gifts }) =>
           gifts.length === 0 ? (
             <Text style={[styles.text, styles.none]}>

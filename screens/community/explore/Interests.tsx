@@ -17,9 +17,14 @@ export function Interests({ interests, interest, onChoose, onMore }: InterestsPr
   const { gutter, gap } = useMetrics();
   return (
     <Strip role="tablist" gap={gap} gutter={gutter} style={styles.row}>
-      <TabChip label="All" icon="grid-outline" on={interest === ''} onPress={() => onChoose('')} />
+      <TabChip
+        label="All"
+        icon="grid-outline"
+        isOn={interest === ''}
+        onPress={() => onChoose('')}
+      />
       {interests.slice(0, 6).map(({ id, label }) => (
-        <TabChip key={id} label={label} on={label === interest} onPress={() => onChoose(label)} />
+        <TabChip key={id} label={label} isOn={label === interest} onPress={() => onChoose(label)} />
       ))}
       <TabChip label="More" trailing="chevron-down" onPress={onMore} />
     </Strip>

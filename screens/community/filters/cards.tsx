@@ -4,7 +4,7 @@ import { Row } from '../../../member-frame/kit';
 import type { AsyncState } from '../../../member-frame/kit/useAsync';
 import { Icon } from '../../../platform/Icon';
 import { c, radius } from '../../../theme/tokens';
-import { toggled } from '../../../utils/toggled';
+import { toggleItem } from '../../../utils/toggled';
 import { AgeRange } from './AgeRange';
 import type { Ages } from './ages';
 import type { Choice } from './choice';
@@ -124,7 +124,7 @@ export function InterestsCard({
             label={label}
             multiple
             isOn={choice.interests.includes(label)}
-            onPress={() => change({ interests: toggled(choice.interests, label) })}
+            onPress={() => change({ interests: toggleItem(choice.interests, label) })}
           />
         ))}
       </Options>

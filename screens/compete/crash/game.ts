@@ -6,7 +6,7 @@ import { type RoundQuestion, toQuestions } from '../../../member-frame/data/roun
 import { randomId } from '../../../platform/random';
 import { rungFor } from '../../../utils/crashLadder';
 import { Unconfirmed } from '../../../utils/failure';
-import { idSent, isRecord, number, records, type Wire } from '../../../utils/json';
+import { isRecord, number, records, toSentId, type Wire } from '../../../utils/json';
 import { requireReply, requireSuccess } from '../../../utils/reply';
 import { serverNow } from '../../../utils/time';
 
@@ -31,7 +31,7 @@ export async function startCrash(stake: number) {
   const reply: Wire = requireSuccess(await response, 'Could not start');
   dropEndedGames();
   const { questions } = reply;
-  const gameId = idSent(reply.game_id);
+  const gameId = toSentId(reply.game_id);
   const game = newGame(gameId, stake, questions);
   if (reply.opens_again === true) {
     game.endsAt = endTimeOf(1, askedAt);

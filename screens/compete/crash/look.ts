@@ -1,13 +1,13 @@
 import { colors } from '../../../theme/colors';
-import type { Hex } from '../../../theme/palettes';
+import type { HexColor } from '../../../theme/palettes';
 import { type CrashZone, rungFor } from '../../../utils/crashLadder';
 
 export interface Tone {
   label: string;
   /** The colour of shapes. */
-  color: Hex;
+  color: HexColor;
   /** The colour of text, which must be readable on white. */
-  ink: Hex;
+  ink: HexColor;
 }
 
 const RED = { color: colors.red, ink: colors.red };

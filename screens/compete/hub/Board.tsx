@@ -19,7 +19,7 @@ export default function BoardView({ hub }: ViewProps) {
   return (
     <>
       <Section cards title="Leaderboard" action={<Text style={styles.small}>Last 7 days</Text>}>
-        <Loaded load={hub.board} failed="Could not load the board.">
+        <Loaded load={hub.board} failure="Could not load the board.">
           {(entries) => (
             <>
               <Ranking {...rankingOf(entries, user?.uid)} />
@@ -107,13 +107,13 @@ function Entries({ entries, uid }: { entries: readonly BoardEntry[]; uid: number
             <BoardRow
               // biome-ignore lint/suspicious/noArrayIndexKey: a board may leave out ids
               key={index}
-              place={String(index + 1)}
+              rank={String(index + 1)}
               name={isOwn ? `You — ${name}` : name}
               symbol={initialsOf(name)}
               color={colors.greenVal}
               line={`${pluralize(plays, 'round')} this week`}
               value={String(score)}
-              own={isOwn}
+              isOwn={isOwn}
             />
           );
         })}

@@ -16,7 +16,7 @@ import type { ViewProps } from './views';
 /** The current cup with its rounds and prizes, and a form to create one. */
 export default function CupView({ hub, onNavigate: go }: ViewProps) {
   return (
-    <Loaded load={hub.cups} failed="Could not load the cup">
+    <Loaded load={hub.cups} failure="Could not load the cup">
       {([cup, ...otherCups]) =>
         cup ? (
           <>

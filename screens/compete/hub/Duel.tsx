@@ -140,7 +140,7 @@ function Teams({ teams }: Pick<HubData, 'teams'>) {
         Teams keep a shared record. Duels you test under a team badge count towards its board
         position.
       </Text>
-      <Loaded load={teams} failed="Could not load your team.">
+      <Loaded load={teams} failure="Could not load your team.">
         {([team]) =>
           team ? (
             <TeamRow team={team} />
@@ -174,7 +174,7 @@ function DuelRecord({ battles }: Pick<HubData, 'battles'>) {
   const money = useMoney();
   return (
     <Section title="Your duel record">
-      <Loaded load={battles} failed="Could not load your duels.">
+      <Loaded load={battles} failure="Could not load your duels.">
         {({ tally, completed }) => (
           <>
             <StatsGrid stats={toStats(tally)} />

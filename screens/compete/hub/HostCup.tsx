@@ -11,7 +11,7 @@ import { useFormDraft } from '../../../member-frame/kit/forms/useFormDraft';
 import { StatsGrid } from '../../../member-frame/kit/mint/hub';
 import { colors } from '../../../theme/colors';
 import { space } from '../../../theme/tokens';
-import { paidOut, splitPot } from '../../../utils/prizes';
+import { potFromFees, splitPot } from '../../../utils/prizes';
 import { formatMoney } from '../crash/look';
 
 const FEES = CUP_FEES.map((value) => ({ key: value, label: cupFeeText(value) }));
@@ -23,7 +23,7 @@ export function HostCup({ onCreate }: { onCreate: (cup: { fee: number; size: num
   const { fee, size } = cup;
   const setField = (name: string) => (value: number) => changeCup({ [name]: value });
   const totalFees = fee * size;
-  const prizePool = paidOut(totalFees);
+  const prizePool = potFromFees(totalFees);
   return (
     <Section cards title="Host a tournament">
       <Card>

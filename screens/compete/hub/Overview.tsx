@@ -35,7 +35,7 @@ export default function OverviewView(props: ViewProps) {
 function FillingPools({ hub, onPay, onNavigate }: ViewProps) {
   const { fmtWalletUSD } = useMoney();
   return (
-    <Async load={hub.pools} failed={NOT_READ}>
+    <Async load={hub.pools} failure={NOT_READ}>
       {(pools) => {
         const fillingPools = pools.filter(isFilling).slice(0, SHOWN_POOLS);
         if (fillingPools.length === 0) return <EmptyState {...NO_POOLS} />;

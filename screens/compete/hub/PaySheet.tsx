@@ -40,8 +40,8 @@ export function PaySheet({ payment, onClose }: PaySheetProps) {
       open={Boolean(payment)}
       onClose={() => busy || onClose()}
       title={lastPayment.title}
-      most="88%"
-      afloat={isWide}
+      maxHeight="88%"
+      isFloating={isWide}
     >
       <ScrollView style={styles.body}>
         {lastPayment.lines.map((line) => (

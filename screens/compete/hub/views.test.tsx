@@ -146,5 +146,7 @@ test('copies a link with the member’s own code, and invites nobody without a c
   act(() => figures.set({ ...figures.get(), referralCode: 'ANNE42' }));
   fireEvent.press(screen.getByText('Copy code'));
   await screen.findByText('Copied');
-  expect(clipboard.copy).toHaveBeenCalledWith(expect.stringMatching(/\/pools\?ref=ANNE42$/));
+  expect(clipboard.copyToClipboard).toHaveBeenCalledWith(
+    expect.stringMatching(/\/pools\?ref=ANNE42$/),
+  );
 });

@@ -45,7 +45,7 @@ export function JoinedSquad(props: SquadProps) {
   // The round starts as soon as the squad is full.
   usePolling(readSquad, {
     onReply: (latest) => changeSquad(() => latest),
-    on: Boolean(squad && !isRunning && !isOver),
+    isOn: Boolean(squad && !isRunning && !isOver),
     pause: PAUSE_MS,
   });
   // Replaces this page, because Back would only lead to the round again.

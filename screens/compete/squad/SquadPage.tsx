@@ -15,7 +15,7 @@ export function SquadPage({ fee, refresh, children }: SquadPageProps) {
   return (
     <MintPage
       title="Squad Pool"
-      line="Team up with friends. Pool your entry, split the prize!"
+      subtitle="Team up with friends. Pool your entry, split the prize!"
       refresh={refresh}
     >
       <Figures

@@ -76,7 +76,7 @@ const press = async (name: string | RegExp) => {
   await pass(0);
 };
 const open = async (
-  Page: ComponentType<Omit<ScreenProps, 'onBalanceChange' | 'restored'>>,
+  Page: ComponentType<Omit<ScreenProps, 'onBalanceChange' | 'isRestored'>>,
   params: object,
 ) => {
   render(<Page params={{ ...params }} onNavigate={go} onForward={go} onBack={go} />);

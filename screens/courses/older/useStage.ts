@@ -49,7 +49,7 @@ export function useStage({ slug, stageN, courseId }: StageParams) {
   // biome-ignore lint/correctness/useExhaustiveDependencies: another stage is another page
   const load = useAsync(readLessons, []);
 
-  const { changing, change } = useOptimisticChanges<true>(async (lessonId) => {
+  const { pendingValueOf, change } = useOptimisticChanges<true>(async (lessonId) => {
     const reply = await api.completeCourseLesson(currentId, lessonId).catch(() => undefined);
     // This call toggles the mark. After a lost reply, load it again, or the next press could undo
     // it.
@@ -62,7 +62,7 @@ export function useStage({ slug, stageN, courseId }: StageParams) {
     course,
     courseId: currentId,
     load,
-    isSaving: (id: number) => changing(id) === true,
+    isSaving: (id: number) => pendingValueOf(id) === true,
     toggleComplete: (id: number) => change(id, true),
   };
 }

@@ -50,7 +50,7 @@ export function RedemptionCard({ redemption, onReport }: RedemptionCardProps) {
               <Text style={type.tiny}>saved</Text>
             </>
           )}
-          <Diamonds n={diamondsSpent} size="sm" />
+          <Diamonds amount={diamondsSpent} size="sm" />
         </View>
       </View>
       {isConfirmed && (

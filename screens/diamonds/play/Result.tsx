@@ -33,7 +33,7 @@ export function Result({ result, go }: { result: DiamondQuizResult; go: Navigate
         <Text style={type.body}>{`You answered ${score} of ${total} correctly.`}</Text>
         <View style={styles.figures}>
           <View style={styles.figure}>
-            <Diamonds n={diamondsAwarded} size="lg" />
+            <Diamonds amount={diamondsAwarded} size="lg" />
             <Text style={type.small}>Diamonds earned</Text>
           </View>
           <View style={styles.figure}>
@@ -66,11 +66,11 @@ export function Result({ result, go }: { result: DiamondQuizResult; go: Navigate
       <Notice title="Your reward">
         <View style={styles.line}>
           <Text style={[type.body, styles.words]}>Added to your balance</Text>
-          <Diamonds n={diamondsAwarded} />
+          <Diamonds amount={diamondsAwarded} />
         </View>
         <View style={styles.line}>
           <Text style={[type.body, styles.words]}>New balance</Text>
-          <Diamonds n={newBalance} size="sm" showWorth={spendable === newBalance} />
+          <Diamonds amount={newBalance} size="sm" showWorth={spendable === newBalance} />
         </View>
         {cappedAt !== undefined && (
           <View style={styles.cap}>

@@ -24,8 +24,8 @@ export function FilterPanel(props: FilterPanelProps) {
       open={open}
       onClose={onClose}
       title="Filters"
-      most={360}
-      share={0.86}
+      maxWidth={360}
+      widthShare={0.86}
       footer={
         <>
           <Button title="Clear all" variant="secondary" onPress={onClear} style={styles.grow} />

@@ -26,7 +26,7 @@ export function QuizCard({ quiz, onPlay }: { quiz: DiamondQuiz; onPlay: () => vo
           </Text>
         </View>
         <View style={styles.reward}>
-          <Diamonds n={reward} size="sm" />
+          <Diamonds amount={reward} size="sm" />
           <Text style={type.tiny}>if all correct</Text>
         </View>
       </View>

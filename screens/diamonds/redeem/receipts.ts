@@ -24,7 +24,7 @@ export interface StoredReceipt extends RedeemResult {
 export const receipts = new UnfinishedItems<StoredReceipt & Dated>('receipt');
 
 export function keepReceipt(receipt: StoredReceipt): StoredReceipt {
-  void receipts.hold(receipt.of.id, { ...receipt, ...timestamp() });
+  void receipts.store(receipt.of.id, { ...receipt, ...timestamp() });
   return receipt;
 }
 

@@ -17,7 +17,7 @@ export function useLiveCheck(redemptionId: number) {
   const [now, setNow] = useState(Date.now);
 
   usePolling(diamondRepository.redemptions, {
-    first: 0,
+    firstPause: 0,
     pause: 30_000,
     subject: redemptionId,
     onReply(redemptions) {

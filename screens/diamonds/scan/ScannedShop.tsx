@@ -51,7 +51,7 @@ function OfferCard({ offer, onPress }: { offer: Offer; onPress: () => void }) {
       </View>
       <View style={styles.right}>
         <Badge label={`KSh ${discountAmountKes} off`} />
-        <Diamonds n={diamondCost} size="sm" />
+        <Diamonds amount={diamondCost} size="sm" />
         {!affordable && <Text style={styles.short}>Not enough yet</Text>}
       </View>
     </Card>

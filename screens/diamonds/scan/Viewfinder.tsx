@@ -20,7 +20,7 @@ export function Viewfinder({ scan, hasCamera }: { scan: Scan; hasCamera: boolean
     <View style={styles.finder}>
       {hasCamera && camera !== 'failed' ? (
         <QrCamera
-          torch={isTorchOn}
+          isTorchOn={isTorchOn}
           onReady={() => setCamera('ready')}
           onCode={scan.handleCode}
           onFail={() => setCamera('failed')}

@@ -8,7 +8,7 @@ import { Touch } from '../../../platform/Touch';
 import { c, type } from '../../../theme/tokens';
 import { useMoney } from '../../../utils/currency';
 import { pluralize } from '../../../utils/pluralize';
-import { truncate, typedAmount } from '../../../utils/typed';
+import { toAmountText, truncate } from '../../../utils/typed';
 import { faultsOf, firstName, type Gift, type GiftForm } from './gift';
 import { FieldError } from './parts';
 
@@ -40,7 +40,7 @@ export function Compose({ gift, form, policy, onType, onChangeMember, onReview }
           <Input
             aria-label="Amount of diamonds to send"
             value={form.amount}
-            onChangeText={(text) => onType({ amount: typedAmount(text).slice(0, MAX_DIGITS) })}
+            onChangeText={(text) => onType({ amount: toAmountText(text).slice(0, MAX_DIGITS) })}
             placeholder="0"
             keyboardType="number-pad"
             style={styles.figure}

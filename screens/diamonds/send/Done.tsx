@@ -31,7 +31,7 @@ export function Done({ gift, reply, go, onAgain }: DoneProps) {
         <Heading style={[type.h2, styles.title]}>
           {`${transfer.state === 'pending' ? 'On its way' : 'Sent'} to ${name}`}
         </Heading>
-        <Diamonds n={transfer.netAmount} size="lg" showWorth />
+        <Diamonds amount={transfer.netAmount} size="lg" showWorth />
       </View>
       {transfer.state === 'pending' && (
         <Notice

@@ -45,7 +45,7 @@ export function Pay({ form, categories, onChange, onNext }: PayProps) {
       <AmountField
         label="Pay per completion ($)"
         prefix="$"
-        places={2}
+        maxDecimals={2}
         placeholder={`${tier.min} - ${tier.max}`}
         value={pay}
         onChangeText={(typed) => onChange({ pay: typed })}

@@ -22,7 +22,7 @@ export function Suggestions({ people, following, onOpen }: SuggestionsProps) {
       <Heading style={type.h2}>You might know</Heading>
       <Strip gap={10}>
         {people.map((person) => {
-          const pendingFollow = following.changing(person.id);
+          const pendingFollow = following.pendingValueOf(person.id);
           return (
             <Suggestion
               key={person.id}

@@ -6,8 +6,8 @@ import {
   getEventPhotos,
 } from '../../../member-frame/data/eventPhotos';
 import { getMe } from '../../../member-frame/data/ownProfile';
-import { inWords } from '../../../member-frame/kit/errorText';
-import { limitPicked, SMALL } from '../../../member-frame/kit/media';
+import { toMemberText } from '../../../member-frame/kit/errorText';
+import { limitPicked, SMALL_PHOTO } from '../../../member-frame/kit/media';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { pickSmallPhotos } from '../../../platform/pickers';
 import { bvAlert } from '../../../services/alert';
@@ -19,7 +19,11 @@ const MAX_PHOTOS = 6;
 export function useAddPhotos(eventId: number, gallery: readonly EventPhoto[], reload: () => void) {
   const [uploading, setUploading] = useState(false);
   const addPhotos = async () => {
-    const photos = limitPicked(MAX_PHOTOS, await pickSmallPhotos(MAX_PHOTOS, SMALL), 'Adding');
+    const photos = limitPicked(
+      MAX_PHOTOS,
+      await pickSmallPhotos(MAX_PHOTOS, SMALL_PHOTO),
+      'Adding',
+    );
     if (photos.length === 0) return;
     setUploading(true);
     const failures = await uploadPhotos(eventId, photos, new Set(gallery.map(({ id }) => id)));
@@ -51,7 +55,7 @@ async function uploadPhotos(
     } catch (error) {
       const hasArrived = mayBeDone(error) && (await countNew(eventId, knownIds)) > addedCount;
       if (hasArrived) addedCount += 1;
-      else failures.push(inWords(messageOf(error)));
+      else failures.push(toMemberText(messageOf(error)));
     }
   };
   // If another member signs in, the rest must not be added as theirs.

@@ -12,7 +12,7 @@ import {
   markSubmission,
 } from '../../../services/examAttempt';
 import { messageOf, Unconfirmed } from '../../../utils/failure';
-import { firstFilled, idSent, list, number, records, text } from '../../../utils/json';
+import { firstFilled, list, number, records, text, toSentId } from '../../../utils/json';
 import { refusalOf, requireSuccessOr } from '../../../utils/reply';
 import { retryOnce } from '../../../utils/retryOnce';
 import type { ExamOutcome } from '../../../utils/routes/exams';
@@ -89,7 +89,7 @@ export async function startExam(exam: Sitting): Promise<number> {
   const reply = requireSuccessOr(data, 'Could not start the exam');
   const questions = records(reply.questions).map(
     (question): ExamQuestion => ({
-      id: idSent(question.id),
+      id: toSentId(question.id),
       text: text(question.text),
       options: list(question.options).map((option) => text(option)),
     }),
@@ -101,7 +101,7 @@ export async function startExam(exam: Sitting): Promise<number> {
   const waitedSeconds = (Date.now() - requestedAt) / 1000;
   const limitSeconds = number(reply.time_limit_seconds);
   beginExamAttempt({
-    attemptId: idSent(reply.attempt_id),
+    attemptId: toSentId(reply.attempt_id),
     certificationId,
     certificationName: text(reply.certification_name) || name,
     questions,

@@ -23,10 +23,10 @@ export function useExamEnd(
   const [hasCheckedExam, setCheckedExam] = useState(false);
   const attemptId = attempt?.attemptId;
   const readExam = usePolling(() => agentRepository.examInfo(attempt?.certificationId ?? 0), {
-    on: attempt !== undefined && !isTimeSure,
+    isOn: attempt !== undefined && !isTimeSure,
     subject: attemptId,
     // `useAppResume` already checks when the phone wakes up, so the first poll can wait.
-    first: 1_000,
+    firstPause: 1_000,
     pause: 10_000,
     onReply(exam) {
       const outcome = closeIfSubmitted(attemptId, exam);

@@ -74,7 +74,7 @@ export function PollForm({ texts, onChange, onCreated, onClose, onShared }: Poll
   return (
     <MintPage
       title="Create a Poll"
-      line="Ask a question, share to WhatsApp, see what people think!"
+      subtitle="Ask a question, share to WhatsApp, see what people think!"
       onBack={onClose}
       backLabel="← Back to polls"
     >

@@ -4,7 +4,7 @@ import { offerToShare } from '../../../member-frame/kit/share';
 import { useCached } from '../../../member-frame/kit/useCached';
 import { BACKEND_ORIGIN } from '../../../platform/settings';
 import { requireReply } from '../../../utils/reply';
-import { segment } from '../../../utils/url';
+import { toPathSegment } from '../../../utils/url';
 
 const toReferrals = recordOf({
   link: textFrom('referral_url'),
@@ -39,7 +39,7 @@ function referralCodeOf({ link, sentCode }: Referrals): string {
 /** Shares an invitation, with the member's own picture if their code is known. */
 export function shareReferral(message: string, referrals: Referrals): void {
   const code = referralCodeOf(referrals);
-  const url = code ? `${BACKEND_ORIGIN}/share/card/referral/${segment(code)}.png` : undefined;
+  const url = code ? `${BACKEND_ORIGIN}/share/card/referral/${toPathSegment(code)}.png` : undefined;
   offerToShare({ message, url });
 }
 

@@ -34,7 +34,7 @@ export function PollsTab() {
       }}
     >
       {(polls) => {
-        const newVoteOn = ({ id }: HubPoll) => voting.changing(id) ?? castVotes[id];
+        const newVoteOn = ({ id }: HubPoll) => voting.pendingValueOf(id) ?? castVotes[id];
         const votedCount = polls.filter((poll) => poll.choice || newVoteOn(poll)).length;
         return (
           <>

@@ -19,8 +19,8 @@ export function PlayerRow({ player, line }: PlayerRowProps) {
   const color = MEDAL_COLORS[rank - 1] ?? colors.text2;
   return (
     <BoardRow
-      place={`#${rank}`}
-      placeColor={color}
+      rank={`#${rank}`}
+      rankColor={color}
       name={name || '?'}
       color={color}
       line={line}

@@ -92,7 +92,7 @@ export const applyApi = {
     const params = { step, values, advance };
     // The request can be repeated: saving the same answers again changes nothing.
     const reply = requireSaved(
-      await callWithFiles('merchant-application', `${PATH}/save`, params, { reads: true }),
+      await callWithFiles('merchant-application', `${PATH}/save`, params, { isRepeatable: true }),
     );
     const missing = records(reply.missing);
     return {

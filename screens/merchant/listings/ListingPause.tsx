@@ -128,7 +128,7 @@ function Form({ listing, onDone }: FormProps) {
         text="Your product details, history and insights are kept."
       />
       <Check
-        on={isUnderstood}
+        isOn={isUnderstood}
         label="I understand customers will not see this listing."
         onPress={() => setUnderstood(!isUnderstood)}
       />

@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { bvAlert } from '../../../services/alert';
 import { pluralize } from '../../../utils/pluralize';
-import { toggled } from '../../../utils/toggled';
+import { toggleItem } from '../../../utils/toggled';
 import { type Listing, workspaceApi } from '../calls';
 
 const PAST_TENSE = { pause: 'paused', resume: 'resumed' } as const;
@@ -45,7 +45,7 @@ export function useSelection(listings: readonly Listing[], refresh: () => void) 
     /** Turns select mode on or off. */
     toggleMode: () => setIds(ids ? undefined : []),
     clear: () => setIds(ids && []),
-    toggle: (id: number) => setIds(toggled(ids ?? [], id)),
+    toggle: (id: number) => setIds(toggleItem(ids ?? [], id)),
     pause: () =>
       bvAlert(
         `Pause ${pluralize(count, 'listing')}?`,

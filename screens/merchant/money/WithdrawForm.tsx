@@ -4,7 +4,7 @@ import { TextLink } from '../../../member-frame/kit/forms/TextLink';
 import { Field } from '../../../member-frame/kit/portal';
 import { type } from '../../../theme/tokens';
 import { formatWhole } from '../../../utils/currency';
-import { typedAmount } from '../../../utils/typed';
+import { toAmountText } from '../../../utils/typed';
 import { shillings } from '../texts';
 
 interface WithdrawFormProps {
@@ -34,7 +34,7 @@ export function WithdrawForm(props: WithdrawFormProps) {
         editable={!busy}
         placeholder={`${min} – ${formatWhole(max)}`}
         value={amount}
-        onChangeText={(typed) => onChange(typedAmount(typed))}
+        onChangeText={(typed) => onChange(toAmountText(typed))}
         error={problem}
       />
       <TextLink

@@ -10,7 +10,7 @@ import { LiveRegion } from '../../../platform/LiveRegion';
 import { c, radius, type } from '../../../theme/tokens';
 import { formatWhole, kshCents } from '../../../utils/currency';
 import type { ScreenProps } from '../../../utils/routes';
-import { digits, typedAmount } from '../../../utils/typed';
+import { digits, toAmountText } from '../../../utils/typed';
 import { type OfferBalance, workspaceApi } from '../calls';
 import { NOT_MERCHANT, NotMerchant, orNotMerchant } from '../gate';
 import { PartHeading, PausedNotice } from '../kit';
@@ -67,7 +67,7 @@ export default function MerchantOfferTopup({ onNavigate, onBack }: Props) {
                     keyboardType="number-pad"
                     value={amount}
                     onChangeText={(typed) => {
-                      setAmount(typedAmount(typed));
+                      setAmount(toAmountText(typed));
                       topUp.clear();
                     }}
                     placeholder={`From ${minTopUpOf(balance)}`}

@@ -100,7 +100,7 @@ export function Review({ offer, listing, balanceDiamonds, onNavigate }: ReviewPr
         </Notice>
       )}
       <Check
-        on={isConfirmed}
+        isOn={isConfirmed}
         label="I confirm the offer details and customer price are correct."
         sub="Publishing creates a live customer offer. Existing claims keep their recorded terms."
         onPress={() => setConfirmed(!isConfirmed)}

@@ -10,7 +10,7 @@ import { bvAlert } from '../../../services/alert';
 import { c, radius, type } from '../../../theme/tokens';
 import { formatWhole } from '../../../utils/currency';
 import type { Navigate } from '../../../utils/routes';
-import { typedAmount } from '../../../utils/typed';
+import { toAmountText } from '../../../utils/typed';
 import { type Listing, type MerchantOffer, type OfferQuote, workspaceApi } from '../calls';
 import { ListingPhoto } from '../kit';
 import { paysText, shillings } from '../texts';
@@ -100,7 +100,7 @@ export function Terms({ listings, offer, initialItemId, balanceDiamonds, onNavig
             aria-label={discountType === 'kes' ? 'Discount in shillings' : 'Discount in percent'}
             keyboardType="number-pad"
             value={discount}
-            onChangeText={(typed) => change({ discount: typedAmount(typed) })}
+            onChangeText={(typed) => change({ discount: toAmountText(typed) })}
             style={styles.half}
           />
           <View accessible style={styles.pays}>

@@ -46,7 +46,7 @@ export function useTopUp(
   const lastId = useLastDefined(promptedId ?? balance?.history.find(isPending)?.id);
   const [dismissedId, setDismissedId] = useState<number>();
   const { phase, answer, startOver } = usePayment({
-    opened: lastId === dismissedId ? undefined : lastId,
+    openedPayment: lastId === dismissedId ? undefined : lastId,
     async check(id): Promise<Pick<OfferTopUp, 'state' | 'diamonds'>> {
       if (id === promptedId) {
         const reply = await workspaceApi.topUpStatus(id);

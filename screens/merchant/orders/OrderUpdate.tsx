@@ -74,7 +74,7 @@ export default function MerchantOrderUpdate({ params, onNavigate, onForward, onB
       missing={
         nextStatus &&
         !isValid[nextStatus] &&
-        !saving.busy && { words: MISSING_TEXTS[nextStatus], at: missingField }
+        !saving.busy && { text: MISSING_TEXTS[nextStatus], field: missingField }
       }
       footer={
         statusTexts &&

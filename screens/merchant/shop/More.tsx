@@ -3,7 +3,7 @@ import { Initials } from '../../../member-frame/cards/Initials';
 import { Button, Card, Heading, Row, Screen, Section } from '../../../member-frame/kit';
 import { ListRow } from '../../../member-frame/kit/ListRow';
 import { Notice } from '../../../member-frame/kit/Notice';
-import { opensPrint } from '../../../member-frame/kit/openOutside';
+import { openPrintPage } from '../../../member-frame/kit/openOutside';
 import { dayAndTime, MerchantHead, Panel } from '../../../member-frame/kit/portal';
 import { pullToRefresh } from '../../../member-frame/kit/useAsync';
 import { useCached } from '../../../member-frame/kit/useCached';
@@ -204,7 +204,7 @@ function OwnersPart({ merchant, store, onNavigate }: ShopProps) {
             <ListRow
               icon="qr-code-outline"
               title="Counter QR code"
-              onPress={() => opensPrint(counterPage)}
+              onPress={() => openPrintPage(counterPage)}
             />
           )}
         </Panel>

@@ -11,7 +11,7 @@ import { bvAlert } from '../../../services/alert';
 import { c, space } from '../../../theme/tokens';
 import type { ScreenProps } from '../../../utils/routes';
 import { sameContent } from '../../../utils/same';
-import { typedAmount } from '../../../utils/typed';
+import { toAmountText } from '../../../utils/typed';
 import type { StoreProfile } from '../calls';
 import { PartHeading } from '../kit';
 import { StorePage } from './StorePage';
@@ -70,19 +70,19 @@ function TermsForm({ store, onNavigate, onBack }: Props & { store: StoreProfile 
   const numberField = (name: NumberTerm) => ({
     keyboardType: 'decimal-pad' as const,
     value: terms[name],
-    onChangeText: (typed: string) => change({ [name]: typedAmount(typed, 2) }),
+    onChangeText: (typed: string) => change({ [name]: toAmountText(typed, 2) }),
   });
   return (
     <>
       <Card>
         <Check
-          on={terms.pickup}
+          isOn={terms.pickup}
           label="Pickup"
           sub="Customers collect from your shop with their order code."
           onPress={() => change({ pickup: !terms.pickup })}
         />
         <Check
-          on={terms.delivery}
+          isOn={terms.delivery}
           label="Delivery"
           sub="You bring the order to the customer."
           onPress={() => change({ delivery: !terms.delivery })}

@@ -124,7 +124,7 @@ function HoursForm({ store, onNavigate: go, onBack }: Props & { store: StoreProf
       )}
       {hours.rests !== undefined && (
         <Check
-          on={hours.rests}
+          isOn={hours.rests}
           label="Pause orders automatically when closed"
           onPress={() => setHours({ rests: !hours.rests })}
         />

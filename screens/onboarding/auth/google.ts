@@ -67,7 +67,7 @@ async function exchangeToken(address: string, state: string): Promise<GoogleSign
   // Without our state, this phone didn't ask for the token.
   if (!token || fragment.get('state') !== state) return failureOf('Google did not return a token.');
 
-  const reply = await api.join('/api/auth/google-token', { access_token: token });
+  const reply = await api.callSignUp('/api/auth/google-token', { access_token: token });
   if (reply?.success !== true || reply.error) {
     return { ok: false, error: refusalOf(reply) || 'Google sign-in failed.' };
   }

@@ -1,11 +1,11 @@
 import { api } from '../../../api/visitor';
-import { inWords } from '../../../member-frame/kit/errorText';
+import { toMemberText } from '../../../member-frame/kit/errorText';
 import { auth } from '../../../services/auth';
 import { messageOf } from '../../../utils/failure';
 import { isRecord } from '../../../utils/json';
 import { nameProblem } from '../../../utils/nameProblem';
 import { nineDigits } from '../../../utils/phone';
-import { spaced } from '../../../utils/pluralize';
+import { withSpaces } from '../../../utils/pluralize';
 import { isCode, type Reply, refusalOf } from '../../../utils/reply';
 import { UNREACHABLE } from '../texts';
 
@@ -39,8 +39,8 @@ const passwordProblem = (): Problem => ({
 
 /** Returns why the server refused, in words: the code "no_account" becomes "No account.". */
 export function reasonIn(refusal: string, fallback: string): string {
-  const reason = spaced(refusal);
-  return inWords(
+  const reason = withSpaces(refusal);
+  return toMemberText(
     refusal,
     isCode(refusal) ? `${reason.charAt(0).toUpperCase()}${reason.slice(1)}.` : fallback,
   );

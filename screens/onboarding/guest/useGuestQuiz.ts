@@ -4,7 +4,7 @@ import type { Id } from '../../../api/methods/row';
 import { type RoundQuestion, toQuestions } from '../../../member-frame/data/rounds';
 import { useAsync } from '../../../member-frame/kit/useAsync';
 import { useCountdown } from '../../../member-frame/kit/useCountdown';
-import { idSent, record } from '../../../utils/json';
+import { record, toSentId } from '../../../utils/json';
 import { serverNow } from '../../../utils/time';
 
 const SECONDS_EACH = 15;
@@ -74,7 +74,7 @@ export function useGuestQuiz(referralCode: string, onEnd: (score: GuestScore) =>
       index: turn.index,
       endsAt: undefined,
       chosenId: answerId,
-      correctId: idSent(reply.correct_id) || undefined,
+      correctId: toSentId(reply.correct_id) || undefined,
       isCorrect,
     });
     nextTimer.current = setTimeout(() => {

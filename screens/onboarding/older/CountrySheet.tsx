@@ -12,7 +12,7 @@ interface CountrySheetProps {
 
 export function CountrySheet({ open, selectedCountry, onChoose, onClose }: CountrySheetProps) {
   return (
-    <Sheet open={open} onClose={onClose} title="Select Country" dim={0.7} most="70%">
+    <Sheet open={open} onClose={onClose} title="Select Country" dim={0.7} maxHeight="70%">
       <FlatList
         data={COUNTRIES}
         keyExtractor={({ iso }) => iso}

@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { Disc } from '../../../member-frame/kit/Disc';
 import { colors } from '../../../theme/colors';
-import { toggled } from '../../../utils/toggled';
+import { toggleItem } from '../../../utils/toggled';
 import { StepPage, type StepProps } from '../steps/StepPage';
 import { useSave } from '../steps/useSave';
 
@@ -41,7 +41,7 @@ export function PickInterestsScreen({ onNext, onSkip }: Omit<StepProps, 'onBack'
               aria-label={name}
               aria-checked={isChosen}
               style={[styles.tile, { backgroundColor: color }, isChosen && styles.picked]}
-              onPress={() => setInterests((previous) => toggled(previous, name))}
+              onPress={() => setInterests((previous) => toggleItem(previous, name))}
             >
               {isChosen && (
                 <Disc size={22} background={colors.mint} style={styles.badge}>

@@ -7,7 +7,7 @@ export function useSave(onNext: () => void) {
   const { busy: isSaving, run } = useAction(
     async (answers: object) => {
       await api.saveOnboarding(answers).catch(() => undefined);
-      void meStore.renew();
+      void meStore.refreshAfterChange();
     },
     { onDone: onNext },
   );

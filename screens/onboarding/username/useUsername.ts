@@ -1,6 +1,6 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { api } from '../../../api/visitor';
-import { inWords } from '../../../member-frame/kit/errorText';
+import { toMemberText } from '../../../member-frame/kit/errorText';
 import { authStore } from '../../../services/auth';
 import { text } from '../../../utils/json';
 import { Refused, requireSuccess } from '../../../utils/reply';
@@ -95,7 +95,7 @@ export function useUsername(onDone: (username: string) => unknown) {
       (reply): Status =>
         reply?.available === true
           ? 'free'
-          : { error: inWords(text(reply?.error), TAKEN), suggestion: text(reply?.suggestion) },
+          : { error: toMemberText(text(reply?.error), TAKEN), suggestion: text(reply?.suggestion) },
       (): Status => 'idle',
     );
     if (checkCount.current !== thisCheck) return;

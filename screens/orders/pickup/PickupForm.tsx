@@ -34,7 +34,7 @@ export function PickupForm({ pickupData, read, refresh, onDone, onBack }: Pickup
   const [issuesView, timesView] = [useRef<View>(null), useRef<View>(null)];
   const missing =
     firstIssue(issues, issuesView) ??
-    (slot.value === '' && { words: noTimeMessage(mode.value, days), at: timesView });
+    (slot.value === '' && { text: noTimeMessage(mode.value, days), field: timesView });
   return (
     <Screen
       title={modeName}

@@ -5,7 +5,7 @@ import type { AsyncState } from '../../../member-frame/kit/useAsync';
 import { Icon } from '../../../platform/Icon';
 import { Touch } from '../../../platform/Touch';
 import { c, radius, space, type } from '../../../theme/tokens';
-import { toggled } from '../../../utils/toggled';
+import { toggleItem } from '../../../utils/toggled';
 
 interface InterestChipsProps {
   catalogue: AsyncState<CommunityInterest[]>;
@@ -37,7 +37,7 @@ export function InterestChips({ catalogue, labels, disabled, onChange }: Interes
             {...pressedState(isOn)}
             disabled={disabled}
             hitSlop={3}
-            onPress={() => onChange(toggled(labels, label))}
+            onPress={() => onChange(toggleItem(labels, label))}
             style={[styles.chip, isOn && styles.on]}
           >
             <Text style={[styles.label, isOn && styles.onLabel]}>

@@ -9,7 +9,7 @@ type UpdateMe = (next: (me: CommunityMe | undefined) => CommunityMe | undefined)
 export function usePhotos(setMe: UpdateMe, readAgain: () => Promise<void>) {
   const adding = useAction(async () => {
     try {
-      const image = await pickSmallPhoto({ longest: 1600, quality: 0.8 });
+      const image = await pickSmallPhoto({ maxSide: 1600, quality: 0.8 });
       if (!image) return;
       const { id, gallery } = await addMyPhoto(image);
       if (id) setMe((me) => me && withPhoto(me, id, gallery));

@@ -45,7 +45,7 @@ export function useProfileForm(onSaved: () => void) {
       // Otherwise this phone would undo changes from another one, such as who can see the profile.
       const newest = await getMe();
       const saved = await updateMe(fieldsOf(rebase(valuesOf(newest), values), newest));
-      void meStore.renew();
+      void meStore.refreshAfterChange();
       return saved;
     } catch (error) {
       showFailure('Could not save', error);
@@ -63,7 +63,7 @@ export function useProfileForm(onSaved: () => void) {
     if (isFilled.current) return;
     isFilled.current = true;
     const values = valuesOf(latest);
-    if (form.changed) form.accept(original.values, values);
+    if (form.isChanged) form.accept(original.values, values);
     else form.fill(values);
     setOriginal({ values });
   }

@@ -18,9 +18,9 @@ const lastCall = new AccountStore<Promise<unknown>>(Promise.resolve());
  * member leaves the page.
  */
 function runInTurn<T>(call: () => Promise<T>): Promise<T> {
-  const sessionNumber = account.count();
+  const sessionNumber = account.sessionNumber();
   const thisCall = lastCall.get().then(() => {
-    if (account.count() !== sessionNumber) throw new AccountChanged();
+    if (account.sessionNumber() !== sessionNumber) throw new AccountChanged();
     return call();
   });
   lastCall.set(thisCall.catch(() => undefined));

@@ -10,7 +10,7 @@ import { refusalOf } from '../../../utils/reply';
 export function useAvatarUpload() {
   return useAction(async () => {
     try {
-      const image = await pickSmallPhoto({ longest: 800, quality: 0.7, square: true });
+      const image = await pickSmallPhoto({ maxSide: 800, quality: 0.7, isSquare: true });
       if (!image) return;
       const reply = record(await api.uploadAvatar(image));
       const url =

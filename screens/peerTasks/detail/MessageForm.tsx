@@ -3,7 +3,7 @@ import { Button, Card, Heading, Row } from '../../../member-frame/kit';
 import { Field } from '../../../member-frame/kit/forms/Field';
 import { useFormDraft } from '../../../member-frame/kit/forms/useFormDraft';
 import { colors } from '../../../theme/colors';
-import type { Hex } from '../../../theme/palettes';
+import type { HexColor } from '../../../theme/palettes';
 
 interface MessageFormProps {
   /** Closing the form keeps what the member has typed. */
@@ -12,7 +12,7 @@ interface MessageFormProps {
   placeholder: string;
   submitLabel: string;
   maxLength: number;
-  color?: Hex;
+  color?: HexColor;
   busy: boolean;
   onCancel: () => void;
   onSubmit: (message: string) => void;

@@ -27,8 +27,8 @@ export function FilterDrawer(props: FilterDrawerProps) {
       open={open}
       onClose={onClose}
       title="Filters"
-      most={290}
-      share={0.92}
+      maxWidth={290}
+      widthShare={0.92}
       footer={
         <>
           <Button title="Reset" variant="secondary" onPress={() => onChange(NO_FILTERS)} />

@@ -8,7 +8,7 @@ import { radius, space } from '../../../theme/tokens';
 import { formatWhole } from '../../../utils/currency';
 import { minutesAndSeconds } from '../../../utils/dates';
 import { faToEmoji } from '../../../utils/faToEmoji';
-import { spaced } from '../../../utils/pluralize';
+import { withSpaces } from '../../../utils/pluralize';
 import { LIMIT_SECONDS } from '../../../utils/quizPay';
 
 interface AboutProps {
@@ -41,13 +41,15 @@ export function About({ config, detail, name, category, questionCount }: AboutPr
       </Text>
       <View style={styles.tags}>
         {category !== '' && <Text style={styles.tag}>{category}</Text>}
-        {difficulty !== '' && <Text style={[styles.tag, styles.level]}>{spaced(difficulty)}</Text>}
+        {difficulty !== '' && (
+          <Text style={[styles.tag, styles.level]}>{withSpaces(difficulty)}</Text>
+        )}
       </View>
       <Card>
         <ValueRow label="∞ Category" value={category} />
         <ValueRow label="⊙ Questions" value={questionCount} />
         <ValueRow label="⊙ Time Limit" value={limit || '150s/question'} />
-        <ValueRow label="✧ Difficulty" value={spaced(difficulty)} color={colors.greenVal} />
+        <ValueRow label="✧ Difficulty" value={withSpaces(difficulty)} color={colors.greenVal} />
       </Card>
       <Card>
         <View style={styles.row}>

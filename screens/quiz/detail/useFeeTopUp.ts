@@ -28,7 +28,7 @@ export function useFeeTopUp(fee: number, go: Navigate, { onSent, onPaid }: TopUp
     once: topupOnce(go, ALREADY_PAID),
     isOwn: (sum) => sameContent(sum, { dollars: fee }),
     pause: PAUSE_MS,
-    giveUp: ({ checks }) => checks >= MAX_CHECKS,
+    giveUp: ({ checkCount }) => checkCount >= MAX_CHECKS,
   });
   useEffectWhen(phase === 'paid', onPaid);
   useEffectWhen(hasStarted && payment, () => {

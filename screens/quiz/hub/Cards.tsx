@@ -2,11 +2,11 @@ import { StyleSheet, Text, View } from 'react-native';
 import { Card, Progress } from '../../../member-frame/kit';
 import { useHasRoom } from '../../../member-frame/kit/metrics';
 import { colors } from '../../../theme/colors';
-import { type Hex, readableInk, tintOf } from '../../../theme/palettes';
+import { type HexColor, readableInk, tintOf } from '../../../theme/palettes';
 import { radius, space } from '../../../theme/tokens';
 import { formatWhole, useMoney } from '../../../utils/currency';
 import { lookUp } from '../../../utils/lookUp';
-import { pluralize, spaced } from '../../../utils/pluralize';
+import { pluralize, withSpaces } from '../../../utils/pluralize';
 import { diamondsAtStep } from '../../../utils/quizPay';
 import { cardFeeOf, groupOf, type HubCategory, paidTiers } from './categories';
 
@@ -18,7 +18,7 @@ interface CardProps {
   onOpen: (category: HubCategory, fee: number) => void;
 }
 
-const LEVELS: Record<string, { color: Hex; percent: number }> = {
+const LEVELS: Record<string, { color: HexColor; percent: number }> = {
   easy: { color: colors.greenVal, percent: 25 },
   medium: { color: colors.goldVal, percent: 50 },
   hard: { color: colors.red, percent: 75 },
@@ -38,7 +38,7 @@ export function QuizCard({ category, priceFilter, onOpen }: CardProps) {
   return (
     <Card
       onPress={() => onOpen(category, fee)}
-      accessibilityLabel={`${name}, ${level ? `${spaced(difficulty)}, ` : ''}${cost}`}
+      accessibilityLabel={`${name}, ${level ? `${withSpaces(difficulty)}, ` : ''}${cost}`}
     >
       <View style={styles.line}>
         {level && (
@@ -48,7 +48,7 @@ export function QuizCard({ category, priceFilter, onOpen }: CardProps) {
               { color: readableInk(level.color), backgroundColor: tintOf(level.color) },
             ]}
           >
-            {spaced(difficulty).toUpperCase()}
+            {withSpaces(difficulty).toUpperCase()}
           </Text>
         )}
         <Text style={[styles.group, styles.grow]}>{groupOf(code).toUpperCase()}</Text>
@@ -70,7 +70,7 @@ export function QuizCard({ category, priceFilter, onOpen }: CardProps) {
 }
 
 /** Twelve categories have their own letters and colour. */
-const CATEGORY_BADGES: Record<string, readonly [letters: string, tint: Hex]> = {
+const CATEGORY_BADGES: Record<string, readonly [letters: string, tint: HexColor]> = {
   general: ['GK', '#12703F'],
   sports: ['SP', '#1D4ED8'],
   food: ['FD', '#C2410C'],

@@ -14,7 +14,7 @@ import { colors } from '../../../theme/colors';
 import { radius, space } from '../../../theme/tokens';
 import { Unconfirmed } from '../../../utils/failure';
 import { lookUp } from '../../../utils/lookUp';
-import { spaced } from '../../../utils/pluralize';
+import { withSpaces } from '../../../utils/pluralize';
 import { Refused } from '../../../utils/reply';
 
 const EMOJIS: Record<string, string> = { life: '❤️', freeze: '❄️', skip: '⏩', fifty_fifty: '🎯' };
@@ -73,8 +73,8 @@ export function Powerups({ stock, uses, configId, questionIndex, onUsed, onSkip 
     },
   );
   usePolling(readPowerups, {
-    on: lostUse !== undefined,
-    first: SETTLE_MS,
+    isOn: lostUse !== undefined,
+    firstPause: SETTLE_MS,
     pause: PAUSE_MS,
     onReply(latest) {
       if (lostUse && countOf(latest, lostUse.code) < countOf(stock, lostUse.code)) {
@@ -94,7 +94,7 @@ export function Powerups({ stock, uses, configId, questionIndex, onUsed, onSkip 
           <Pressable
             key={code}
             role="button"
-            aria-label={`Use ${spaced(code)}, ${quantity} left`}
+            aria-label={`Use ${withSpaces(code)}, ${quantity} left`}
             aria-disabled={isDisabled}
             disabled={isDisabled}
             onPress={() => using.run({ code, questionIndex, skip: onSkip })}

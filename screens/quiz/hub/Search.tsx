@@ -84,8 +84,8 @@ function FilterPanel({ open, filters, countText, onChange, onClose }: FilterPane
       open={open}
       onClose={onClose}
       title="Filters"
-      most={380}
-      share={0.92}
+      maxWidth={380}
+      widthShare={0.92}
       footer={
         <>
           <Button

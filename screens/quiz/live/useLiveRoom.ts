@@ -45,11 +45,11 @@ export function useLiveRoom(showId: number) {
     latest: await readLiveMoment(showId).catch(logAndThrow('Live quiz status error:')),
   });
   const refresh = usePolling(readMoment, {
-    on: showId > 0,
+    isOn: showId > 0,
     subject: showId,
-    first: 0,
+    firstPause: 0,
     pause: PAUSE_MS,
-    patience: PATIENCE_MS,
+    timeoutMs: PATIENCE_MS,
     onFailure: () => setHasFailed(true),
     onReply({ latest, askedAt }) {
       const { question = shownQuestion.current, answer } = latest;

@@ -18,7 +18,7 @@ import { useAction } from '../../../member-frame/kit/useAction';
 import { bvAlert } from '../../../services/alert';
 import { authStore } from '../../../services/auth';
 import { colors } from '../../../theme/colors';
-import type { Hex } from '../../../theme/palettes';
+import type { HexColor } from '../../../theme/palettes';
 import { radius, space } from '../../../theme/tokens';
 import { useMoney } from '../../../utils/currency';
 import { lookUp } from '../../../utils/lookUp';
@@ -26,7 +26,7 @@ import { requireSuccess } from '../../../utils/reply';
 import type { Navigate } from '../../../utils/routes';
 import { useStore } from '../../../utils/store';
 
-const TIER_COLORS: Readonly<Record<string, Hex | undefined>> = {
+const TIER_COLORS: Readonly<Record<string, HexColor | undefined>> = {
   Standard: colors.blueVal,
   Mid: colors.purple,
   Pro: colors.purpleSub,

@@ -8,7 +8,7 @@ import { colors } from '../../../theme/colors';
 import { space } from '../../../theme/tokens';
 import { ReadFailed } from '../../../utils/failure';
 import { pluralize } from '../../../utils/pluralize';
-import { paidOut } from '../../../utils/prizes';
+import { potFromFees } from '../../../utils/prizes';
 import type { Navigate } from '../../../utils/routes';
 
 const GOOD_SCORE = 7;
@@ -39,7 +39,7 @@ export function PoolEnd({ onNavigate: go, ...pool }: PoolEndProps) {
       <Async
         load={load}
         loadingText="Counting the scores…"
-        failed={{ title: 'Your result could not be loaded', retry: 'Try again' }}
+        failure={{ title: 'Your result could not be loaded', retry: 'Try again' }}
       >
         {(result) => (
           <>
@@ -69,7 +69,7 @@ interface OutcomeProps extends Omit<PoolEndProps, 'poolId' | 'onNavigate'> {
 function Outcome({ result, total, fee, ...pool }: OutcomeProps) {
   const { score, rank, prize } = result;
   const players = pool.players || 2;
-  const potText = `Prize pool: ${prizeText(result.pot || Math.trunc(paidOut(fee * players)))}`;
+  const potText = `Prize pool: ${prizeText(result.pot || Math.trunc(potFromFees(fee * players)))}`;
   const rankText = `You ranked #${rank || '?'}`;
   const [emoji, praise, color] =
     score >= GOOD_SCORE ? ['🎉', 'Great Job!', colors.greenVal] : ['😅', 'Keep Going!', colors.red];

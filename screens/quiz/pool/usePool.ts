@@ -38,10 +38,10 @@ export function usePool(poolId: number, onEnd: () => void) {
 
   const readMoment = async () => ({ askedAt: Date.now(), latest: await readPoolMoment(poolId) });
   usePolling(readMoment, {
-    on: poolId > 0 && !isDone,
-    first: 0,
+    isOn: poolId > 0 && !isDone,
+    firstPause: 0,
     pause: PAUSE_MS,
-    patience: PATIENCE_MS,
+    timeoutMs: PATIENCE_MS,
     onFailure: (error) => setProblem(error instanceof Refused ? messageOf(error) : UNREACHED),
     onReply({ latest, askedAt }) {
       setMoment((previous) => keepEqualParts(previous, latest));

@@ -4,7 +4,7 @@ import { Card } from '../../../member-frame/kit';
 import { colors } from '../../../theme/colors';
 import { formatWhole, useMoney } from '../../../utils/currency';
 import { lookUp } from '../../../utils/lookUp';
-import { pluralize, spaced } from '../../../utils/pluralize';
+import { pluralize, withSpaces } from '../../../utils/pluralize';
 import {
   diamondsAtStep,
   ENTRY_LADDER,
@@ -37,7 +37,7 @@ export function CategoryCard({ quiz, onPress }: { quiz: CategoryQuiz; onPress: (
   const { name, difficulty, questions, seconds, fee = 0, rating, plays, bonus } = quiz;
   const isPaid = fee > 0;
   const price = isPaid ? fmtWalletUSD(fee) : 'FREE';
-  const level = difficulty.charAt(0).toUpperCase() + spaced(difficulty.slice(1));
+  const level = difficulty.charAt(0).toUpperCase() + withSpaces(difficulty.slice(1));
   const sizeText = `${questions} Q · ${seconds}s`;
   const reward = describeReward(fee, questions);
   const details = [

@@ -1,10 +1,10 @@
 import { StyleSheet, Text } from 'react-native';
-import type { Hex } from '../../../theme/palettes';
+import type { HexColor } from '../../../theme/palettes';
 import { badgeIn } from './tint';
 
 interface TagProps {
   label: string;
-  color: Hex;
+  color: HexColor;
   /** On the large card at the top. */
   strong?: boolean;
 }

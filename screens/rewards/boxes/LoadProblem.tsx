@@ -1,5 +1,5 @@
 import { Button } from '../../../member-frame/kit';
-import { inWords } from '../../../member-frame/kit/errorText';
+import { toMemberText } from '../../../member-frame/kit/errorText';
 import { Notice } from '../../../member-frame/kit/Notice';
 import type { AsyncState } from '../../../member-frame/kit/useAsync';
 
@@ -7,7 +7,7 @@ import type { AsyncState } from '../../../member-frame/kit/useAsync';
 export function LoadProblem({ load }: { load: AsyncState<unknown> }) {
   if (!load.error) return null;
   return (
-    <Notice tone="red" text={inWords(load.error)}>
+    <Notice tone="red" text={toMemberText(load.error)}>
       <Button title="Retry" variant="secondary" busy={load.refreshing} onPress={load.refresh} />
     </Notice>
   );

@@ -6,7 +6,7 @@ import {
   openGiftBox,
   readGiftBoxes,
 } from '../../../member-frame/data/giftBoxes';
-import { orFound } from '../../../member-frame/kit/once';
+import { resultOrFind } from '../../../member-frame/kit/once';
 import { UnfinishedItems, useAllUnfinished } from '../../../services/unfinishedItems';
 import { Refused } from '../../../utils/reply';
 import type { Id } from '../../../utils/routes/params';
@@ -40,7 +40,7 @@ export async function openBox(boxId: Id, position: number): Promise<UncollectedB
   const savedBox = boxes.find(boxId);
   if (savedBox?.isOpen) return savedBox;
   const keepBox = async (box: UncollectedBox): Promise<UncollectedBox> => {
-    await boxes.hold(boxId, box);
+    await boxes.store(boxId, box);
     return box;
   };
   const bareBox = { boxId, prize: 0, tier: '', reward: undefined };
@@ -53,7 +53,7 @@ export async function openBox(boxId: Id, position: number): Promise<UncollectedB
   if (openedBox) return keepBox(openedBox);
   await keepBox({ ...bareBox, isOpen: false });
   try {
-    return await keepBox(await orFound(requestOpening(), findOpen));
+    return await keepBox(await resultOrFind(requestOpening(), findOpen));
   } catch (error) {
     if (!isResultUnknown(error) && !savedBox) void boxes.drop(boxId);
     throw error;
@@ -67,7 +67,7 @@ export async function collectBox(boxId: Id): Promise<void> {
   } catch (error) {
     const box = boxes.find(boxId);
     if (box && error instanceof Refused) {
-      void boxes.hold(boxId, { refusedAt: Date.now(), ...box });
+      void boxes.store(boxId, { refusedAt: Date.now(), ...box });
     }
     throw error;
   }
@@ -81,7 +81,7 @@ async function findOpenedBoxes(): Promise<void> {
     if (isOpen) continue;
     const isClosed = await forThisAccount(isListed(boxId));
     if (boxes.find(boxId) !== box) continue;
-    void (isClosed ? boxes.drop(boxId) : boxes.hold(boxId, { ...box, isOpen: true }));
+    void (isClosed ? boxes.drop(boxId) : boxes.store(boxId, { ...box, isOpen: true }));
   }
 }
 

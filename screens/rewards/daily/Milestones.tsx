@@ -2,7 +2,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { Card, Row, Section } from '../../../member-frame/kit';
 import { colors } from '../../../theme/colors';
 import { space } from '../../../theme/tokens';
-import { shownCount } from '../../../utils/currency';
+import { countOrDash } from '../../../utils/currency';
 import { MILESTONE_GOLD } from '../../../utils/dailyLadder';
 
 const MILESTONES = [
@@ -49,7 +49,7 @@ export function Milestones({ day: reachedDay }: { day: number }) {
               <Text style={styles.title}>{title}</Text>
               <Text style={[styles.day, { color: accent }]}>{`Day ${day}`}</Text>
               <Text style={styles.reward}>
-                {`${shownCount(MILESTONE_GOLD[day])} Gold + ${bonus}`}
+                {`${countOrDash(MILESTONE_GOLD[day])} Gold + ${bonus}`}
               </Text>
             </View>
             {reachedDay >= day && <Text aria-label="Reached">✅</Text>}

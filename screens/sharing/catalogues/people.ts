@@ -7,7 +7,7 @@ import { type CommunityPerson, findPeople } from '../../../member-frame/data/peo
 import { listPlaces, type Place } from '../../../member-frame/data/shareLists';
 import { kes } from '../../../utils/currency';
 import { daysLeft, shortDate } from '../../../utils/dates';
-import { idFrom } from '../../../utils/json';
+import { toNumericId } from '../../../utils/json';
 import { pluralize } from '../../../utils/pluralize';
 import { serverTime } from '../../../utils/time';
 import {
@@ -122,7 +122,7 @@ const group: ShareCatalogue = {
 function groupItem(conversation: Conversation): CatalogueItem {
   const lastAt = serverTime(conversation.lastMessageAt);
   return {
-    id: idFrom(conversation.id) || conversation.id,
+    id: toNumericId(conversation.id) || conversation.id,
     title: conversation.title || 'Group',
     subtitle: pluralize(conversation.memberCount ?? 0, 'member'),
     image: conversation.avatarUrl,

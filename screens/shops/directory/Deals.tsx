@@ -71,7 +71,7 @@ export function DealTiles({ deals, go }: DealTilesProps) {
                       <Text numberOfLines={1} style={type.small}>
                         {name}
                       </Text>
-                      <Diamonds n={bestOffer.diamondCost} size="sm" />
+                      <Diamonds amount={bestOffer.diamondCost} size="sm" />
                       <Text style={styles.off}>KSh {bestOffer.discountAmountKes} off</Text>
                     </Card>
                   ),

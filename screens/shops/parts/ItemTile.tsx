@@ -45,7 +45,7 @@ export function ItemTile(props: ItemTileProps) {
           </Text>
         )}
         <Price item={pricedItem} />
-        {offer && <Diamonds n={offer.diamondCost} size="sm" />}
+        {offer && <Diamonds amount={offer.diamondCost} size="sm" />}
       </Pressable>
       {corner && <View style={styles.corner}>{corner}</View>}
       {children && <View style={styles.action}>{children}</View>}

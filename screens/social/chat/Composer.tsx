@@ -1,6 +1,6 @@
 import { useAction } from '../../../member-frame/kit/useAction';
 import { WriteField } from '../../../member-frame/kit/WriteField';
-import { clientId } from '../../../services/conversation';
+import { newClientId } from '../../../services/conversation';
 import { useMessageDraft } from '../../../services/draft';
 import { LONGEST } from '../../../utils/longest';
 import type { PolledChat } from './polledChat';
@@ -16,7 +16,7 @@ export function Composer({ chat }: { chat: PolledChat }) {
   const sending = useAction(
     async () => {
       const lostName = chat.outbox.findLost(text);
-      const name = lostName ?? clientId('dm');
+      const name = lostName ?? newClientId('dm');
       const finish = lend(name);
       await chat.deliver(name, text, lostName !== undefined).catch((error) => {
         chat.outbox.setFate(name, 'lost');
@@ -30,9 +30,9 @@ export function Composer({ chat }: { chat: PolledChat }) {
   return (
     <WriteField
       label="Message"
-      send="Send"
+      sendLabel="Send"
       placeholder="Message..."
-      longest={LONGEST.olderMessage}
+      maxLength={LONGEST.olderMessage}
       value={draft}
       onChange={(newDraft) => {
         setDraft(newDraft);

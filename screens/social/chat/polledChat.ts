@@ -3,7 +3,7 @@ import { api } from '../../../api/backend';
 import { flag, numberFrom, recordOf, textFrom } from '../../../api/fields';
 import { withIdempotencyKey } from '../../../api/request';
 import { type PolledThread, threadOf, withPolled } from '../../../member-frame/data/polledMessages';
-import { orFound } from '../../../member-frame/kit/once';
+import { resultOrFind } from '../../../member-frame/kit/once';
 import { ReadFailed } from '../../../utils/failure';
 import { list, number, records, type Wire } from '../../../utils/json';
 import { requireReply, throwIfRefused } from '../../../utils/reply';
@@ -76,7 +76,7 @@ export class PolledChat extends Store<ChatState> {
   /** Sends a message once. A retry first checks whether an earlier attempt arrived. */
   async deliver(name: string, text: string, isRetry: boolean): Promise<true> {
     if (isRetry && (await this.findMessage(name))) return true;
-    return orFound(
+    return resultOrFind(
       withIdempotencyKey(name, () => this.postMessage(name, text)),
       () => this.findMessage(name),
     );

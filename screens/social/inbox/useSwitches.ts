@@ -43,7 +43,7 @@ export function useSwitches() {
     resetMessageChoice();
     setSaved({ after: load.data, switches });
   }
-  const { changing, change } = useOptimisticChanges<boolean>((key, isOn) => {
+  const { pendingValueOf, change } = useOptimisticChanges<boolean>((key, isOn) => {
     lastSave.current = lastSave.current
       .then(() => saveSwitch(String(key), isOn))
       .catch((error) => showFailure('Could not save', error));
@@ -51,5 +51,5 @@ export function useSwitches() {
   });
 
   const latest = saved && saved.after === load.data ? saved.switches : load.data;
-  return { load, change, isOn: (key: string) => changing(key) ?? Boolean(latest?.[key]) };
+  return { load, change, isOn: (key: string) => pendingValueOf(key) ?? Boolean(latest?.[key]) };
 }

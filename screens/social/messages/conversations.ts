@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { api } from '../../../api/backend';
 import { flag, numberFrom, recordOf, textFrom } from '../../../api/fields';
 import { rowsIn } from '../../../member-frame/data/unwrap';
-import { wordsOf } from '../../../member-frame/kit/errorText';
+import { failureText } from '../../../member-frame/kit/errorText';
 import { useCachedScroll } from '../../../member-frame/kit/useCached';
 import { usePolling, usePullToRefresh } from '../../../member-frame/kit/usePolling';
 import { AccountStore } from '../../../services/accountStore';
@@ -62,13 +62,13 @@ export function useConversations() {
   const rows = useStore(conversations);
   const [problem, setProblem] = useState<string>();
   const poll = usePolling(readConversations, {
-    first: 0,
+    firstPause: 0,
     pause: POLL_MS,
     onReply(latest) {
       if (!sameContent(conversations.get(), latest)) conversations.set(latest);
       setProblem(undefined);
     },
-    onFailure: (error) => setProblem(wordsOf(error)),
+    onFailure: (error) => setProblem(failureText(error)),
   });
   const { refreshing, onRefresh: refresh } = usePullToRefresh(poll);
   return {

@@ -44,7 +44,7 @@ export function useStudyRoom(id: number, onBack: () => void) {
   }
 
   usePolling(() => api.pollStudyRoom(id, thread.cursor), {
-    on: id > 0 && refusal === undefined,
+    isOn: id > 0 && refusal === undefined,
     subject: id,
     pause: POLL_MS,
     onReply: (reply) => {

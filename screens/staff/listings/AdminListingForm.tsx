@@ -5,7 +5,7 @@ import { useForm } from '../../../member-frame/kit/forms/useForm';
 import { useLeave } from '../../../member-frame/kit/forms/useLeave';
 import { useRebasedStock } from '../../../member-frame/kit/forms/useRebasedStock';
 import { useRebasedValues } from '../../../member-frame/kit/forms/useRebasedValues';
-import { isSame, type Once } from '../../../member-frame/kit/once';
+import { hasSameArgs, type Once } from '../../../member-frame/kit/once';
 import { AdminHead, Steps, usePhotos } from '../../../member-frame/kit/portal';
 import { useAsync } from '../../../member-frame/kit/useAsync';
 import { bvAlert } from '../../../services/alert';
@@ -104,13 +104,13 @@ function LoadedForm(props: LoadedFormProps) {
     once: listing ? describeEdit(listing) : describeCreation(merchant.id, onNavigate),
     onDone: ({ listing: { id, name } }, [values]) => {
       // The listing was created from a form that the member has left, so this form stays open.
-      if (!isSame(values, submittedValues.current ?? form.values)) return;
+      if (!hasSameArgs(values, submittedValues.current ?? form.values)) return;
       if (listing) bvAlert('Saved', `${name} is updated.`);
       onForward(listing ? 'admin-listing' : 'admin-listing-created', { itemId: id });
     },
   });
-  const adminRef = useAdminRef('listing', form.changed);
-  const leave = useLeave(form.changed, onBack, { form: form.name });
+  const adminRef = useAdminRef('listing', form.isChanged);
+  const leave = useLeave(form.isChanged, onBack, { form: form.name });
   const saveTitle = listing ? 'Save changes' : 'Create listing';
   return (
     <Page

@@ -42,7 +42,7 @@ export function Details({ form, picker, options, cover, mayBeSaved }: DetailsPro
         <SwitchRow
           label="Track stock"
           sub="Show members when it is running low or sold out."
-          on={trackStock}
+          isOn={trackStock}
           onChange={(isOn) => form.change({ trackStock: isOn })}
         />
         {trackStock && (
@@ -51,7 +51,7 @@ export function Details({ form, picker, options, cover, mayBeSaved }: DetailsPro
             boxed
             label={unit ? `In stock (${unit})` : 'In stock'}
             required
-            places={2}
+            maxDecimals={2}
             style={styles.stock}
           />
         )}

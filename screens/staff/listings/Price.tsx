@@ -29,12 +29,18 @@ export function Price({ form, picker, merchantName, cover }: PriceProps) {
   const { hasOffer } = form.values;
   return (
     <>
-      <AmountField {...form.text('price')} boxed label="Regular price (KSh)" required places={2} />
+      <AmountField
+        {...form.text('price')}
+        boxed
+        label="Regular price (KSh)"
+        required
+        maxDecimals={2}
+      />
       <Card>
         <SwitchRow
           label="Diamond offer"
           sub="Members unlock a lower price with diamonds."
-          on={hasOffer}
+          isOn={hasOffer}
           onChange={(isOn) => form.change({ hasOffer: isOn })}
         />
         {hasOffer && <Offer form={form} />}
@@ -59,7 +65,7 @@ function Offer({ form }: Pick<PriceProps, 'form'>) {
           boxed
           label="Member price (KSh)"
           required
-          places={2}
+          maxDecimals={2}
           style={styles.half}
         />
         <AmountField
@@ -97,7 +103,7 @@ function Offer({ form }: Pick<PriceProps, 'form'>) {
       <SwitchRow
         label="Publish when the merchant is approved"
         sub="Off keeps it as a draft until you publish it yourself."
-        on={form.values.autoPublish}
+        isOn={form.values.autoPublish}
         onChange={(isOn) => form.change({ autoPublish: isOn })}
       />
     </View>

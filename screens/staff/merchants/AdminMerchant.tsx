@@ -40,7 +40,7 @@ export default function AdminMerchant({ params, onNavigate, onBack }: Props) {
       scrollRef={scrollRef}
       missing={
         isPending &&
-        review.doneCount < 4 && { words: 'Complete all four checks first.', at: checklistRef }
+        review.doneCount < 4 && { text: 'Complete all four checks first.', field: checklistRef }
       }
       footer={
         merchant &&

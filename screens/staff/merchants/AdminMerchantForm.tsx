@@ -43,7 +43,7 @@ function LoadedForm(props: LoadedFormProps) {
   useFileCleanup(kra?.file, () => form.change({ kra: undefined }));
   const requestedChanges = merchant?.review.changesRequested;
   const words = 'What you entered since the last save will be lost.';
-  const leave = useLeave(form.changed, onBack, { form: form.name, words });
+  const leave = useLeave(form.isChanged, onBack, { form: form.name, message: words });
   return (
     <Page
       isNew={!merchant}
@@ -65,7 +65,7 @@ function LoadedForm(props: LoadedFormProps) {
 }
 
 const OWNER_MISSING = {
-  words: 'Owner details, both documents and the confirmation are needed to create the merchant.',
+  text: 'Owner details, both documents and the confirmation are needed to create the merchant.',
 };
 
 interface FormPageProps extends PageProps {

@@ -49,7 +49,7 @@ export function Checklist({ merchant, review }: ChecklistProps) {
           <View key={name}>
             <View style={styles.row}>
               <Check
-                on={checks[name]}
+                isOn={checks[name]}
                 label={title}
                 sub={text}
                 accessibilityLabel={`${title}: ${text}`}
@@ -126,7 +126,7 @@ export function Reasons({ scrollRef, review, selectedReasons }: ReasonsProps) {
         {REASONS.map((reason) => (
           <Check
             key={reason}
-            on={selectedReasons.includes(reason)}
+            isOn={selectedReasons.includes(reason)}
             label={reason}
             onPress={() => review.toggleReason(reason)}
           />

@@ -3,7 +3,7 @@ import { useFormDraft } from '../../../member-frame/kit/forms/useFormDraft';
 import { NOTHING_DONE } from '../../../member-frame/kit/once';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { bvAlert } from '../../../services/alert';
-import { toggled } from '../../../utils/toggled';
+import { toggleItem } from '../../../utils/toggled';
 import {
   type AdminMerchantRecord,
   adminApi,
@@ -99,7 +99,7 @@ export function useReview(merchant: AdminMerchantRecord | undefined, callbacks: 
     reasons,
     startRequest: () => setReasons((previous) => previous ?? []),
     cancelRequest: () => setReasons(undefined),
-    toggleReason: (reason: string) => setReasons((previous = []) => toggled(previous, reason)),
+    toggleReason: (reason: string) => setReasons((previous = []) => toggleItem(previous, reason)),
     busy,
     isApproving: approving.busy,
     approve: () => void (merchant && !busy && approving.run(idAndName(merchant))),

@@ -21,7 +21,7 @@ export function RecordSheet<T>({ record, titleOf, onClose, children }: RecordShe
       onClose={onClose}
       title={titleOf(current)}
       withCross
-      most="90%"
+      maxHeight="90%"
     >
       <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={styles.body}>
         {children(current)}

@@ -1,5 +1,5 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
-import { inWords } from '../../../member-frame/kit/errorText';
+import { toMemberText } from '../../../member-frame/kit/errorText';
 import { useIsOpen } from '../../../member-frame/kit/historyStep';
 import { useAppResume } from '../../../member-frame/kit/useAppResume';
 import { bvAlert } from '../../../services/alert';
@@ -59,7 +59,7 @@ export function useRecord<T>(): OpenRecord<T> {
       if (tapNumber === tapCount.current) setRecord(newRecord);
     } catch (error) {
       if (tapNumber !== tapCount.current) return;
-      bvAlert('Could not open', inWords(messageOf(error)));
+      bvAlert('Could not open', toMemberText(messageOf(error)));
       pageCache.invalidate();
     }
   }

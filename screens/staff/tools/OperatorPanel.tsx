@@ -46,7 +46,7 @@ export default function OperatorPanelScreen() {
   return (
     <MintPage
       title="Admin Panel"
-      line="Platform operations & economy monitoring"
+      subtitle="Platform operations & economy monitoring"
       scroll={!isReady || tab !== 'agents'}
       refresh={isReady ? refresh : undefined}
     >

@@ -37,7 +37,7 @@ export default function QaRunnerScreen({ onBack }: Pick<ScreenProps, 'onBack'>) 
   return (
     <MintPage
       title="QA Runner"
-      line="Select a suite to start testing"
+      subtitle="Select a suite to start testing"
       backLabel="< Back"
       onBack={onBack}
       refresh={pullToRefresh(suites)}

@@ -10,7 +10,7 @@ import {
   Row,
   SearchField,
 } from '../../../member-frame/kit';
-import { inWords } from '../../../member-frame/kit/errorText';
+import { toMemberText } from '../../../member-frame/kit/errorText';
 import { List } from '../../../member-frame/kit/List';
 import { MintPage } from '../../../member-frame/kit/mint/MintPage';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
@@ -53,7 +53,7 @@ export default function SpecBrowserScreen({ onBack }: Pick<ScreenProps, 'onBack'
       <MintPage centred>
         <EmptyState
           emoji="🔒"
-          title={refusal === 'access_denied' ? 'Admin only' : inWords(refusal, 'Admin only')}
+          title={refusal === 'access_denied' ? 'Admin only' : toMemberText(refusal, 'Admin only')}
           hint="The Spec Browser is available to admin users only."
           action={<Button title="Back" onPress={onBack} />}
         />

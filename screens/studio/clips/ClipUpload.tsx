@@ -29,7 +29,7 @@ export function ClipUpload({ clipId }: { clipId: number }) {
       title="The video of this clip has not been uploaded yet."
       text={text(video.refused) || undefined}
     >
-      <Button title="Upload again" onPress={() => void uploadManager.again(clipId)} />
+      <Button title="Upload again" onPress={() => void uploadManager.retry(clipId)} />
     </Notice>
   );
 }

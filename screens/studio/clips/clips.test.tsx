@@ -33,7 +33,7 @@ const countCalls = (path: string) => call.mock.calls.filter(([called]) => called
 beforeEach(() => {
   jest.clearAllMocks();
   for (const path of Object.keys(replies)) delete replies[path];
-  account.hold(11);
+  account.setMember(11);
   const user = { uid: 11, name: 'Wanjiku', email: '', mustResetPassword: false };
   authStore.set({ user, loading: false });
 });

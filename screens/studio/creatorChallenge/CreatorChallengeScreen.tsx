@@ -45,7 +45,11 @@ export default function CreatorChallengeScreen({ onNavigate: go, onBack }: Props
   );
   return (
     <MintPage onBack={onBack} backLabel="‹ Back" refresh={pullToRefresh(load)}>
-      <Async load={load} loadingText="Loading Creator Challenge..." failed={{ retry: 'Try Again' }}>
+      <Async
+        load={load}
+        loadingText="Loading Creator Challenge..."
+        failure={{ retry: 'Try Again' }}
+      >
         {(categories) => (
           <>
             <Headline

@@ -102,7 +102,7 @@ export default function SubmitProofScreen({ params, onNavigate: go, onBack }: Pr
   return (
     <MintPage
       title="Submit Proof"
-      line="Upload your TikTok video link and WhatsApp screenshot to earn Gold."
+      subtitle="Upload your TikTok video link and WhatsApp screenshot to earn Gold."
       onBack={onBack}
       scrollRef={scrollView}
     >

@@ -68,7 +68,7 @@ export default function CreatorProfileScreen({
         )}
       </Card>
       {load.error && (
-        <Loaded load={load} failed="Could not load your figures.">
+        <Loaded load={load} failure="Could not load your figures.">
           {() => null}
         </Loaded>
       )}

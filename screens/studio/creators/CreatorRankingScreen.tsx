@@ -1,6 +1,6 @@
 import { StyleSheet, Text } from 'react-native';
 import { api } from '../../../api/backend';
-import { numberFrom, recordOf, shownTime, textFrom } from '../../../api/fields';
+import { numberFrom, recordOf, textFrom, timeTextFrom } from '../../../api/fields';
 import { Card } from '../../../member-frame/kit';
 import { useFormDraft } from '../../../member-frame/kit/forms/useFormDraft';
 import { List } from '../../../member-frame/kit/List';
@@ -27,7 +27,7 @@ const toRankedCreator = recordOf({
 
 type RankedCreator = ReturnType<typeof toRankedCreator>;
 
-const updatedTimeIn = shownTime('updated');
+const updatedTimeIn = timeTextFrom('updated');
 
 async function readRanking(tab: Tab) {
   const reply = requireReply<Reply>(await api.read('/api/studio/leaderboard', { tab, limit: 50 }));
@@ -53,7 +53,7 @@ export default function CreatorRankingScreen({
   return (
     <MintPage
       title="Creator ranking"
-      line={updatedTime ? `Updated ${updatedTime}` : load.error ? undefined : 'Loading...'}
+      subtitle={updatedTime ? `Updated ${updatedTime}` : load.error ? undefined : 'Loading...'}
       onBack={onBack}
       scroll={false}
       footer={ownRow?.tab === tab && <OwnRow creator={ownRow} />}
@@ -85,8 +85,8 @@ export default function CreatorRankingScreen({
       >
         {(row, index) => (
           <BoardRow
-            place={String(row.rank)}
-            placeColor={MEDAL_COLORS[row.rank - 1] ?? colors.text3}
+            rank={String(row.rank)}
+            rankColor={MEDAL_COLORS[row.rank - 1] ?? colors.text3}
             name={row.name}
             symbol={row.name ? undefined : 'C'}
             color={discColor(index)}
@@ -102,8 +102,8 @@ export default function CreatorRankingScreen({
 function OwnRow({ creator }: { creator: RankedCreator }) {
   return (
     <BoardRow
-      own
-      place={creator.rank > 100 ? '100+' : String(creator.rank)}
+      isOwn
+      rank={creator.rank > 100 ? '100+' : String(creator.rank)}
       name={`You · ${creator.name}`}
       symbol={[...creator.name][0]?.toUpperCase() ?? 'Y'}
       color={colors.greenVal}

@@ -28,11 +28,13 @@ export default function CreatorWalletScreen({
   return (
     <MintPage
       title="Reward Center"
-      line={load.data && `Updated on ${new Date(serverNow()).toLocaleDateString('en-GB', DATE)}`}
+      subtitle={
+        load.data && `Updated on ${new Date(serverNow()).toLocaleDateString('en-GB', DATE)}`
+      }
       onBack={onBack}
       refresh={pullToRefresh(load)}
     >
-      <Async load={load} failed={{ title: 'Could not load wallet' }}>
+      <Async load={load} failure={{ title: 'Could not load wallet' }}>
         {(wallet) => (
           <>
             <Balance {...wallet} />

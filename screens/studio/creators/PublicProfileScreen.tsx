@@ -6,7 +6,7 @@ import { mediaSource } from '../../../api/media';
 import { FollowButton } from '../../../member-frame/cards/FollowButton';
 import { type Clip, shortCount, toClip } from '../../../member-frame/data/clips';
 import { Heading, Row } from '../../../member-frame/kit';
-import { inWords } from '../../../member-frame/kit/errorText';
+import { toMemberText } from '../../../member-frame/kit/errorText';
 import { List } from '../../../member-frame/kit/List';
 import { Figures } from '../../../member-frame/kit/mint/Figures';
 import { LetterDisc } from '../../../member-frame/kit/mint/LetterDisc';
@@ -19,7 +19,7 @@ import { Icon } from '../../../platform/Icon';
 import { Picture } from '../../../platform/Picture';
 import { colors } from '../../../theme/colors';
 import { radius, space } from '../../../theme/tokens';
-import { idFrom } from '../../../utils/json';
+import { toNumericId } from '../../../utils/json';
 import { refusalOf } from '../../../utils/reply';
 import type { ScreenProps } from '../../../utils/routes';
 import type { StudioParams } from '../../../utils/routes/studio';
@@ -57,7 +57,7 @@ interface Props extends Pick<ScreenProps, 'onNavigate' | 'onBack'> {
 
 /** A creator as others see them, with their clips. */
 export default function PublicProfileScreen({ params, onNavigate: go, onBack }: Props) {
-  const userId = idFrom(params.userId);
+  const userId = toNumericId(params.userId);
   const load = useCached('creator', () => readCreator(userId), [userId]);
   const [creator, changeCreator] = useLocalCopy(load.data);
   const setFollowing = (isFollowing: boolean) =>
@@ -73,7 +73,7 @@ export default function PublicProfileScreen({ params, onNavigate: go, onBack }: 
     <MintPage onBack={onBack} backLabel="‹ Back" scroll={false}>
       <List
         load={load}
-        failed={{ text: inWords(load.error) }}
+        failure={{ text: toMemberText(load.error) }}
         rows={creator?.clips}
         keyOf={({ id }) => id}
         columns={2}

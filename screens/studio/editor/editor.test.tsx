@@ -84,7 +84,7 @@ async function openRecording() {
 beforeEach(async () => {
   jest.clearAllMocks();
   jest.spyOn(console, 'log').mockReturnValue(undefined);
-  account.hold(11);
+  account.setMember(11);
   await Promise.all(keptVideos().map(dropVideo));
   mockFiles.clear();
   mockCut.mockImplementation(async (_, outputUri) => ({ success: true, outputUri }));

@@ -1,5 +1,5 @@
 import { videoEditor } from '../../../modules/video-editor';
-import type { Edited } from '../../../modules/video-editor/types';
+import type { EditResult } from '../../../modules/video-editor/types';
 import { dropFile, newFile } from '../../../platform/keptFiles';
 import { messageOf } from '../../../utils/failure';
 
@@ -46,7 +46,7 @@ export async function processVideo(options: ProcessVideoOptions): Promise<Proces
   /**
    * Does one step, and returns whether it made a new file. That file then replaces the last one.
    */
-  async function runStep(name: string, work: () => Promise<Edited>): Promise<boolean> {
+  async function runStep(name: string, work: () => Promise<EditResult>): Promise<boolean> {
     try {
       const { success, outputUri, error } = await work();
       if (success && outputUri) {

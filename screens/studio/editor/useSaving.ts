@@ -10,7 +10,7 @@ import {
   updateClip,
 } from '../../../member-frame/data/clips';
 import { useIsOpen } from '../../../member-frame/kit/historyStep';
-import { orFound } from '../../../member-frame/kit/once';
+import { resultOrFind } from '../../../member-frame/kit/once';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { fileState } from '../../../platform/callBody';
 import { readBase64 } from '../../../platform/keptFiles';
@@ -80,7 +80,7 @@ export function useSaving(args: SavingArgs) {
     const request = { caption, topic_name, newest: newestId, video: videoId };
     sentClip.current = request;
     if (recording) await changeVideo(recording, { sent: request });
-    return orFound(saveClip(newClip), () => findCreatedClip(request));
+    return resultOrFind(saveClip(newClip), () => findCreatedClip(request));
   }
 
   async function processRecording(edit: Edit): Promise<ProcessVideoResult> {
@@ -115,7 +115,7 @@ export function useSaving(args: SavingArgs) {
   }
 
   async function saveNew(edit: Edit, isDownload: boolean): Promise<AlertTexts | undefined> {
-    const sessionNumber = account.count();
+    const sessionNumber = account.sessionNumber();
     // Another tab may have saved or discarded the recording.
     await unfinishedWork.read();
     const recording = keptVideos().find(({ id }) => id === args.recordingId);
@@ -130,7 +130,7 @@ export function useSaving(args: SavingArgs) {
     const cover = await coverOf(outputUri, coverAt);
 
     // Processing takes minutes. Another member may have signed in since.
-    if (account.count() !== sessionNumber) return undefined;
+    if (account.sessionNumber() !== sessionNumber) return undefined;
     const details = { seconds: end - start, topic, of: recording?.id };
     const keep = async () =>
       outputUri ? keepVideo(outputUri, details).catch(() => undefined) : undefined;

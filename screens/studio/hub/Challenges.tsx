@@ -4,7 +4,7 @@ import type { ViewProps } from './views';
 
 export default function ChallengesView({ hub, onNavigate }: ViewProps) {
   return (
-    <Loaded load={hub.topics} failed="Could not load the challenges.">
+    <Loaded load={hub.topics} failure="Could not load the challenges.">
       {(topics) =>
         topics.length === 0 ? (
           <EmptyCard text="No challenges available right now." />

@@ -19,7 +19,7 @@ export default function ClipsView({ hub, selection, onChoose, onNavigate }: View
           onPress={() => onNavigate('studio-my-clips')}
         />
       </Card>
-      <Loaded load={hub.clips} failed="Could not load your clips.">
+      <Loaded load={hub.clips} failure="Could not load your clips.">
         {(clips) => {
           const matches = clipsIn(clips, selection.clips);
           return (

@@ -6,7 +6,7 @@ import type { ViewProps } from './views';
 /** Shows the first contest. After its end, it stays until the next one starts. */
 export default function ContestView({ hub }: ViewProps) {
   return (
-    <Loaded load={hub.contests} failed="Could not load the contest.">
+    <Loaded load={hub.contests} failure="Could not load the contest.">
       {([contest]) =>
         contest ? (
           <ContestBoard contest={contest} />

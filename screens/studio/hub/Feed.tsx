@@ -42,7 +42,7 @@ export default function FeedView({ hub, selection, onChoose }: ViewProps) {
         options={FILTERS}
         onChange={(filter) => onChoose({ feed: filter })}
       />
-      <Loaded load={hub.feed} failed="Could not load the feed.">
+      <Loaded load={hub.feed} failure="Could not load the feed.">
         {(clips) => {
           const matches = clipsFor(selection.feed, clips);
           if (matches.length === 0) return <EmptyCard text="No feed content yet." />;

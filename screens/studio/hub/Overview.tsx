@@ -29,7 +29,7 @@ export default function OverviewView(props: ViewProps) {
     <>
       <Hero {...props} />
       {hub.stats.error && (
-        <Loaded load={hub.stats} failed="Could not load your figures.">
+        <Loaded load={hub.stats} failure="Could not load your figures.">
           {() => null}
         </Loaded>
       )}
@@ -40,7 +40,7 @@ export default function OverviewView(props: ViewProps) {
         title="Today's challenges"
         action={<TextLink title="All challenges" onPress={() => onShow('Challenges')} />}
       >
-        <Loaded load={hub.topics} failed="Could not load the challenges.">
+        <Loaded load={hub.topics} failure="Could not load the challenges.">
           {(topics) =>
             topics.length === 0 ? (
               <EmptyCard text="No daily challenges yet -- check back tomorrow." />
@@ -56,7 +56,7 @@ export default function OverviewView(props: ViewProps) {
         title="Your recent clips"
         action={<TextLink title="All clips" onPress={showClips} />}
       >
-        <Loaded load={hub.clips} failed="Could not load your clips.">
+        <Loaded load={hub.clips} failure="Could not load your clips.">
           {(clips) => {
             const publishedClips = clipsIn(clips, 'published').slice(0, MAX_SHOWN);
             return publishedClips.length === 0 ? (

@@ -50,10 +50,10 @@ export default function RewardsView({ hub, onShow }: ViewProps) {
         </View>
         <Icon name="chevron-forward" size={20} color={colors.text3} />
       </Card>
-      <Loaded load={hub.stats} failed="Could not load your figures.">
+      <Loaded load={hub.stats} failure="Could not load your figures.">
         {(stats) => (
           <>
-            <TwoColumns from={WIDE}>
+            <TwoColumns minWidth={WIDE}>
               <CreatorCash stats={stats} wallet={hub.wallet} />
               <Coins {...stats} />
             </TwoColumns>
@@ -121,7 +121,7 @@ function CreatorCash({ stats: { earnings }, wallet }: CreatorCashProps) {
     <Card>
       <Text style={styles.label}>CREATOR CASH</Text>
       <Text style={styles.large}>{fmtWalletUSD(earnings)}</Text>
-      <Loaded load={wallet} failed="Could not load your cleared cash.">
+      <Loaded load={wallet} failure="Could not load your cleared cash.">
         {({ balance, payout }) => (
           <Figures
             figures={[

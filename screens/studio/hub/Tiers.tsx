@@ -71,7 +71,7 @@ const LOOKS = {
 
 export default function TiersView({ hub }: ViewProps) {
   return (
-    <Loaded load={hub.stats} failed="Could not load your figures.">
+    <Loaded load={hub.stats} failure="Could not load your figures.">
       {(stats) => {
         const currentIndex = currentRungIndex(stats);
         return LADDER.map((rung, index) => (

@@ -164,6 +164,8 @@ test('copies a link, because only people who open it count', async () => {
   act(() => figures.set({ ...figures.get(), referralCode: 'JAMBO1' }));
   fireEvent.press(screen.getByText('Copy link'));
   await settle();
-  expect(clipboard.copy).toHaveBeenCalledWith(expect.stringMatching(/^https?:.*\?ref=JAMBO1$/));
+  expect(clipboard.copyToClipboard).toHaveBeenCalledWith(
+    expect.stringMatching(/^https?:.*\?ref=JAMBO1$/),
+  );
   expectTexts('Copied');
 });

@@ -15,7 +15,7 @@ test('offers a way back if a recording can’t be edited', async () => {
     onForward: jest.fn(),
     onBack: jest.fn(),
   };
-  render(<HandOver params={{ videoUri: 'file:///a.mp4' }} restored={false} {...frame} />);
+  render(<HandOver params={{ videoUri: 'file:///a.mp4' }} isRestored={false} {...frame} />);
   await act(async () => undefined);
   expect(bvAlert).toHaveBeenCalledWith('Error', 'This recording is no longer on this phone.');
   screen.getByRole('button', { name: 'Go back' });

@@ -10,7 +10,7 @@ import { type EditorParams, UnsavedRecording } from '../UnsavedRecording';
 import type { RecordProps } from './props';
 
 /** Opens the editor with a finished recording. Members who come back can edit or discard it. */
-export function HandOver({ params, restored, onNavigate, onBack }: RecordProps) {
+export function HandOver({ params, isRestored, onNavigate, onBack }: RecordProps) {
   const { topic } = params;
   const uri = text(params.videoUri);
   const seconds = number(params.recordedSeconds);
@@ -25,9 +25,9 @@ export function HandOver({ params, restored, onNavigate, onBack }: RecordProps) 
     async () => ({ isOver: video ? video.clipId : uri && !(await fileState(uri)).exists }),
     { onDone: ({ isOver }) => isOver && onBack() },
   );
-  useEffectWhen(true, () => void (restored ? checkVideo() : openEditor()));
+  useEffectWhen(true, () => void (isRestored ? checkVideo() : openEditor()));
 
-  if (!restored && !problem) return <LoadingState />;
+  if (!isRestored && !problem) return <LoadingState />;
   return (
     <MintPage title="Recording" onBack={onBack} centred>
       <UnsavedRecording

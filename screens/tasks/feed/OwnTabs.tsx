@@ -5,7 +5,7 @@ import { Card } from '../../../member-frame/kit';
 import { List } from '../../../member-frame/kit/List';
 import { useCached } from '../../../member-frame/kit/useCached';
 import { type } from '../../../theme/tokens';
-import { spaced } from '../../../utils/pluralize';
+import { withSpaces } from '../../../utils/pluralize';
 
 export function OwnTasksTab({ onOpen }: { onOpen: (taskId: number) => void }) {
   const load = useCached('find-work-mine', async () => (await readOwnTasks()).rows, []);
@@ -24,7 +24,7 @@ export function OwnTasksTab({ onOpen }: { onOpen: (taskId: number) => void }) {
         <Card onPress={() => onOpen(taskId)}>
           <Text style={type.h3}>{name || 'Task'}</Text>
           {shownState !== '' && (
-            <Text style={styles.state}>{verdict?.toLowerCase() ?? spaced(shownState)}</Text>
+            <Text style={styles.state}>{verdict?.toLowerCase() ?? withSpaces(shownState)}</Text>
           )}
         </Card>
       )}
@@ -48,7 +48,7 @@ export function OwnActivitiesTab() {
       {({ taskName, state }) => (
         <Card>
           <Text style={type.h3}>{taskName || 'Activity'}</Text>
-          {state !== '' && <Text style={styles.state}>{spaced(state)}</Text>}
+          {state !== '' && <Text style={styles.state}>{withSpaces(state)}</Text>}
         </Card>
       )}
     </List>

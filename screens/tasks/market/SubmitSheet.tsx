@@ -60,7 +60,7 @@ export function SubmitSheet(props: SubmitSheetProps) {
       onClose={onClose}
       title={`Submit work — ${lastTask.name}`}
       withCross
-      most="92%"
+      maxHeight="92%"
     >
       <ScrollView keyboardShouldPersistTaps="handled" style={styles.body}>
         <View style={styles.figures}>

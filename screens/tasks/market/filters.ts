@@ -1,7 +1,7 @@
 import type { Task } from '../../../member-frame/data/tasks/market';
 import { TIER_CODES, TIERS, type Tier } from '../../../member-frame/data/tasks/tiers';
 import { colors } from '../../../theme/colors';
-import type { Hex } from '../../../theme/palettes';
+import type { HexColor } from '../../../theme/palettes';
 
 type Sort = 'best' | 'recent' | 'reward_high' | 'reward_low';
 
@@ -26,7 +26,7 @@ export const NO_CHOICES: Choices = {
   turned: false,
 };
 
-export const TIER_COLORS: Record<Tier, Hex> = {
+export const TIER_COLORS: Record<Tier, HexColor> = {
   L0: colors.blueVal,
   L1: colors.greenVal,
   L2: colors.purpleSub,
@@ -36,7 +36,7 @@ export const TIER_COLORS: Record<Tier, Hex> = {
 interface Option<Key extends string = string> {
   key: Key;
   label: string;
-  color?: Hex;
+  color?: HexColor;
 }
 
 export const TIER_OPTIONS: readonly Option<Tier | ''>[] = [

@@ -58,7 +58,7 @@ export function Deposit({ presses, onOpen, onPaid, onNavigate: go }: DepositProp
     alert: 'Failed',
     failure: 'Top-up failed',
     pause: 3000,
-    giveUp: ({ checks }) => checks >= MOST_CHECKS,
+    giveUp: ({ checkCount }) => checkCount >= MOST_CHECKS,
   });
   const { phase } = payment;
   const finish = () => {

@@ -38,7 +38,7 @@ const WAIT_OPTIONS = {
   check: readPurchaseState,
   outcome: ({ state, payment }: PurchaseState) =>
     state === 'active' ? 'paid' : outcomeOf(payment),
-  giveUp: ({ checks }: { checks: number }) => checks >= MOST_CHECKS,
+  giveUp: ({ checkCount }: { checkCount: number }) => checkCount >= MOST_CHECKS,
   pause: PAUSE_MS,
 };
 
@@ -68,7 +68,7 @@ export function PurchaseSheet({ tiers, choice, ...handlers }: PurchaseSheetProps
         onClose={handlers.onClose}
         title={`${name} membership`}
         untitled
-        most="90%"
+        maxHeight="90%"
       >
         {choice && <Purchase {...choice} {...handlers} />}
       </Sheet>
@@ -158,7 +158,7 @@ function Purchase({ tier, plans, onNavigate: go, onClose, onPaid }: PurchaseProp
         <Ending
           title="Waiting for your approval"
           text="We did not hear back from M-Pesa. If you were charged, your membership will activate on its own — do not pay twice."
-          button={{ title: 'Try again', onPress: payment.goOn }}
+          button={{ title: 'Try again', onPress: payment.keepChecking }}
           onAnother={() => payment.startOver()}
           onClose={onClose}
         />

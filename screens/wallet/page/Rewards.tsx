@@ -3,7 +3,7 @@ import { Card } from '../../../member-frame/kit';
 import { FitText } from '../../../platform/FitText';
 import { colors } from '../../../theme/colors';
 import { space } from '../../../theme/tokens';
-import { shownCount } from '../../../utils/currency';
+import { countOrDash } from '../../../utils/currency';
 import type { RewardCounts } from './counts';
 
 export function Rewards({ rewards }: { rewards: RewardCounts }) {
@@ -26,7 +26,7 @@ interface RewardProps {
 }
 
 function Reward({ sign, count, name, note, isEarned }: RewardProps) {
-  const countText = shownCount(count);
+  const countText = countOrDash(count);
   return (
     <Card style={[styles.card, isEarned && styles.earned]}>
       <View accessible aria-label={`${name}: ${countText}, ${note}`}>

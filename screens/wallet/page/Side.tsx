@@ -8,7 +8,7 @@ import { useAction } from '../../../member-frame/kit/useAction';
 import { bvAlert } from '../../../services/alert';
 import { colors } from '../../../theme/colors';
 import { space } from '../../../theme/tokens';
-import { formatCount, shownCount, useMoney } from '../../../utils/currency';
+import { countOrDash, formatCount, useMoney } from '../../../utils/currency';
 import { text } from '../../../utils/json';
 import { type Reply, requireSuccess } from '../../../utils/reply';
 import { REDEEMED_DIAMONDS, type RewardCounts } from './counts';
@@ -35,7 +35,7 @@ export function SideColumn({ cash, rewards, onRedeemed, onFindWork }: SideColumn
         ))}
       </Card>
       <Card>
-        <Text style={styles.title}>{`○ Silver  ${shownCount(rewards.silver)}`}</Text>
+        <Text style={styles.title}>{`○ Silver  ${countOrDash(rewards.silver)}`}</Text>
         <Text style={styles.text}>
           Practice currency from free rounds. 1,000 Silver buys one free test. It never converts to
           cash.

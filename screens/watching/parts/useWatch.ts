@@ -4,7 +4,7 @@ import type { Id } from '../../../api/methods/row';
 import { NOTHING_DONE } from '../../../member-frame/kit/once';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { refreshDiamonds } from '../../../services/balance';
-import { idSent, number } from '../../../utils/json';
+import { number, toSentId } from '../../../utils/json';
 import { Refused, type Reply, requireSuccess } from '../../../utils/reply';
 
 export type WatchProgress = ReturnType<typeof useWatch>;
@@ -17,7 +17,7 @@ export function useWatch(videoId: Id, reward: number) {
 
   const starting = useAction(() => api.startLearnVideo(videoId).then(requireSuccess), {
     failure: 'Could not start',
-    onDone: ({ watch_id }) => setWatch({ id: idSent(watch_id) }),
+    onDone: ({ watch_id }) => setWatch({ id: toSentId(watch_id) }),
   });
   const completing = useAction(
     async (id: Id, seconds: number): Promise<Reply> => {

@@ -3,7 +3,7 @@ import { feeRange } from '../../../../member-frame/data/pools';
 import { Button, Card, Heading, Row, Section } from '../../../../member-frame/kit';
 import { usePageWidth } from '../../../../member-frame/kit/Column';
 import { colors } from '../../../../theme/colors';
-import { type Hex, tintOf } from '../../../../theme/palettes';
+import { type HexColor, tintOf } from '../../../../theme/palettes';
 import { bp, radius, space } from '../../../../theme/tokens';
 import { CRASH_STAKES, TOP_MULTIPLIER } from '../../../../utils/crashLadder';
 import { formatMoney } from '../../crash/look';
@@ -14,7 +14,7 @@ import type { ViewProps } from '../views';
 interface Mode {
   name: string;
   icon: string;
-  color: Hex;
+  color: HexColor;
   ink: string;
   stake: string;
   text: string;

@@ -5,7 +5,7 @@ import { Chips } from '../../../../member-frame/kit/Chips';
 import { PillSelector } from '../../../../member-frame/kit/forms/PillSelector';
 import { useFormDraft } from '../../../../member-frame/kit/forms/useFormDraft';
 import { colors } from '../../../../theme/colors';
-import { paidOut, splitPot } from '../../../../utils/prizes';
+import { potFromFees, splitPot } from '../../../../utils/prizes';
 import { formatMoney } from '../../crash/look';
 import type { HubData } from '../useHub';
 import type { ViewProps } from '../views';
@@ -58,7 +58,7 @@ export function CreateSquad({ categories, onPay, onNavigate }: CreateSquadProps)
     onDone: (squad) => setForm({ fee: squad.fee, size: squad.size, made: squad }),
   });
 
-  const prize = paidOut(fee * size);
+  const prize = potFromFees(fee * size);
   const sharesText = splitPot(prize).map(formatMoney).join(' · ');
   const showPayment = () =>
     onPay({

@@ -17,7 +17,7 @@ export function PoolList({ hub, onPay, onNavigate }: Omit<ViewProps, 'onShow'>) 
   const { fmtWalletUSD } = useMoney();
   const [{ tab }, setTab] = useFormDraft('tab', () => ({ tab: 'Filling' as PoolState }));
   return (
-    <Async load={hub.pools} failed={NOT_READ}>
+    <Async load={hub.pools} failure={NOT_READ}>
       {(pools) => {
         const poolsIn = (state: PoolState) => pools.filter((pool) => stateOf(pool) === state);
         const tabPools = poolsIn(tab);

@@ -1,4 +1,4 @@
-import type { Place } from '../../../../member-frame/kit/forms/showField';
+import type { FieldView } from '../../../../member-frame/kit/forms/showField';
 import type { Navigate } from '../../../../utils/routes';
 import type { Answers } from '../answers';
 import type { Category, MerchantApplication } from '../calls';
@@ -10,7 +10,7 @@ export interface Question {
   /** What is wrong with the answer, as a text from the server. */
   error: string | undefined;
   /** Lets the page scroll to a question with an error. */
-  ref: (place: Place | null) => void;
+  ref: (place: FieldView | null) => void;
 }
 
 export interface StepProps {

@@ -11,7 +11,7 @@ export function Check({ label, value, onChange, error, ref }: CheckProps) {
   const isOn = value === true;
   return (
     <View ref={ref}>
-      <Tickable on={isOn} label={label} onPress={() => onChange(!isOn)} />
+      <Tickable isOn={isOn} label={label} onPress={() => onChange(!isOn)} />
       <Problem error={error} />
     </View>
   );

@@ -17,6 +17,6 @@ export function Field({ value, usualValue, places, onChange, ...field }: Props) 
   return places === undefined ? (
     <KitField {...fieldProps} />
   ) : (
-    <AmountField {...fieldProps} places={places} />
+    <AmountField {...fieldProps} maxDecimals={places} />
   );
 }

@@ -5,7 +5,7 @@ import { TextLink } from '../../../../member-frame/kit/forms/TextLink';
 import { Field, type PickedPhotos, SwitchRow } from '../../../../member-frame/kit/portal';
 import { Picture } from '../../../../platform/Picture';
 import { radius, type } from '../../../../theme/tokens';
-import { digits, typedAmount } from '../../../../utils/typed';
+import { digits, toAmountText } from '../../../../utils/typed';
 import type { WorkspaceMerchant } from '../../calls';
 import { Choice } from '../../kit';
 import { hasPickup } from '../wizard/prices';
@@ -49,7 +49,7 @@ export function PriceFields({ entries, isProduct, change }: FieldsProps & { isPr
           label="Price (KSh)"
           keyboardType="decimal-pad"
           value={entries.price}
-          onChangeText={(typed) => change({ price: typedAmount(typed, 2) })}
+          onChangeText={(typed) => change({ price: toAmountText(typed, 2) })}
           style={styles.half}
         />
         {isStockTracked && (
@@ -73,14 +73,14 @@ export function PriceFields({ entries, isProduct, change }: FieldsProps & { isPr
       {isProduct && (
         <SwitchRow
           label="Track stock"
-          on={entries.tracked}
+          isOn={entries.tracked}
           onChange={(isTracked) => change({ tracked: isTracked })}
         />
       )}
       <SwitchRow
         label="Price includes VAT"
         sub={entries.vatIncluded ? 'Customers pay the price shown.' : 'Checkout adds VAT at 16%.'}
-        on={entries.vatIncluded}
+        isOn={entries.vatIncluded}
         onChange={(vatIncluded) => change({ vatIncluded })}
       />
     </>

@@ -3,7 +3,7 @@ import { Button, Card, Row } from '../../../../member-frame/kit';
 import { useFormDraft } from '../../../../member-frame/kit/forms/useFormDraft';
 import { useLeave } from '../../../../member-frame/kit/forms/useLeave';
 import { useRebasedValues } from '../../../../member-frame/kit/forms/useRebasedValues';
-import { isSame } from '../../../../member-frame/kit/once';
+import { hasSameArgs } from '../../../../member-frame/kit/once';
 import {
   Check,
   Field,
@@ -71,7 +71,7 @@ export function Details({ merchant, listing, initialType, onNavigate, onBack }: 
     },
     listDrafts: async (content) =>
       (await workspaceApi.listings(content.details.name, 'draft')).listings,
-    hasContent: (draft, content) => isSame(detailsOf(draft), content.details),
+    hasContent: (draft, content) => hasSameArgs(detailsOf(draft), content.details),
     openDraft: ({ id }) => onNavigate('merchant-listing-new', { itemId: id }),
   });
   const storedListing = saving.savedDraft ?? listing;
@@ -158,7 +158,7 @@ export function Details({ merchant, listing, initialType, onNavigate, onBack }: 
       />
       <Tip text="Use natural light and avoid adding phone numbers or promotional text to photos." />
       <Check
-        on={accurate}
+        isOn={accurate}
         label="This listing accurately represents what I sell."
         onPress={() => change({ accurate: !accurate })}
       />

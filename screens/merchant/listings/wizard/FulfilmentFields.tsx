@@ -26,7 +26,7 @@ export function FulfilmentFields({
       <Card>
         {hasPickup(store) ? (
           <Check
-            on={pickup}
+            isOn={pickup}
             label="Pickup"
             sub="Customers collect from your shop"
             onPress={() => change({ pickup: !pickup })}
@@ -36,7 +36,7 @@ export function FulfilmentFields({
         )}
         {store.fulfilDelivery ? (
           <Check
-            on={delivery}
+            isOn={delivery}
             label="Delivery"
             sub={deliveryLine(store)}
             onPress={() => change({ delivery: !delivery })}

@@ -37,7 +37,7 @@ export function PriceFields({ entries: { price, was, vatIncluded }, checks, chan
         <SwitchRow
           label="Price includes VAT"
           sub={vatLine(vatIncluded, checks.price)}
-          on={vatIncluded}
+          isOn={vatIncluded}
           onChange={(isOn) => change({ vatIncluded: isOn })}
         />
       </Card>

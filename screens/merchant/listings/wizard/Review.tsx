@@ -86,7 +86,7 @@ export function Review({ listing, onNavigate }: ReviewProps) {
       ) : (
         <>
           <Check
-            on={isConfirmed}
+            isOn={isConfirmed}
             label="I confirm this listing is accurate and complies with Brivano merchant rules."
             onPress={() => setConfirmed(!isConfirmed)}
           />

@@ -16,7 +16,7 @@ export function StockFields({ entries, checks, change }: FieldsProps) {
         <SwitchRow
           label="Track stock"
           sub="Monitor stock levels for this item"
-          on={tracked}
+          isOn={tracked}
           onChange={(isOn) => change({ tracked: isOn })}
         />
         {tracked && (

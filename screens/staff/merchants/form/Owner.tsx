@@ -86,7 +86,7 @@ export function Owner({ form, options, openBusinessStep, isConfirmed, setConfirm
         </Card>
         <PortalNotice text="Submitting creates the merchant as Pending review." />
         <Check
-          on={isConfirmed}
+          isOn={isConfirmed}
           label="I confirm these details match the submitted documents."
           onPress={() => setConfirmed(!isConfirmed)}
         />

@@ -99,11 +99,11 @@ export function useMerchantForm({ merchant, onNavigate, onForward, onBack }: Loa
       else onForward('admin-merchant-created', { merchantId: result.merchantId });
     },
   });
-  const adminRef = useAdminRef('merchant', form.changed);
+  const adminRef = useAdminRef('merchant', form.isChanged);
   // If a merchant was submitted after the member had left the page, the form is empty and starts a
   // new one.
   const startNew = useEffectEvent(() => {
-    if (!merchant && !form.changed) setProgress({ merchantId: undefined, step: 1 });
+    if (!merchant && !form.isChanged) setProgress({ merchantId: undefined, step: 1 });
   });
   useEffect(() => startNew(), []);
   const name = form.values.name.trim();

@@ -2,12 +2,12 @@ import { StyleSheet, Text, View } from 'react-native';
 import { Card, Row } from '../../../../member-frame/kit';
 import { StatusPill } from '../../../../member-frame/kit/StatusPill';
 import { colors } from '../../../../theme/colors';
-import type { Hex } from '../../../../theme/palettes';
+import type { HexColor } from '../../../../theme/palettes';
 import { records, text, type Wire } from '../../../../utils/json';
 import { lookUp } from '../../../../utils/lookUp';
-import { spaced } from '../../../../utils/pluralize';
+import { withSpaces } from '../../../../utils/pluralize';
 
-const TONES: Readonly<Record<string, Hex | undefined>> = {
+const TONES: Readonly<Record<string, HexColor | undefined>> = {
   open: colors.orange,
   locked: colors.cyan,
   in_build: colors.purple,
@@ -35,7 +35,7 @@ export function FeatureCard({ feature }: { feature: Wire }) {
         </Text>
         <StatusPill
           tone={lookUp(TONES, status) ?? colors.text3}
-          label={spaced(status || 'open').toUpperCase()}
+          label={withSpaces(status || 'open').toUpperCase()}
           dot={false}
           isCode
         />

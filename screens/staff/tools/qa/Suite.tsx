@@ -35,7 +35,7 @@ export function Suite({ suite, filter, onFilter, onBack }: SuiteProps) {
   return (
     <MintPage
       title={text(suite.name)}
-      line={load.data && `${chapters.length} journeys · ${steps.length} steps`}
+      subtitle={load.data && `${chapters.length} journeys · ${steps.length} steps`}
       backLabel="← Back to suites"
       onBack={onBack}
     >
@@ -88,7 +88,7 @@ function Journeys({ suite, chapters, initialResults, filter, onFilter }: Journey
             filter={filter}
             isOpen={key === openKey}
             onPress={() => setOpenKey(key === openKey ? undefined : key)}
-            isSaving={(step) => saves.changing(keyOf(step)) !== undefined}
+            isSaving={(step) => saves.pendingValueOf(keyOf(step)) !== undefined}
             onChange={changeResult}
             onSave={(step) =>
               void saves.change(keyOf(step), { step, result: resultOf(results, step) })

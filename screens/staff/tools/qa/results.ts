@@ -1,6 +1,6 @@
 import type { PickedFile } from '../../../../member-frame/kit/media';
 import { colors } from '../../../../theme/colors';
-import type { Hex } from '../../../../theme/palettes';
+import type { HexColor } from '../../../../theme/palettes';
 import { records, text, type Wire } from '../../../../utils/json';
 
 /** What a tester recorded for one step. */
@@ -21,7 +21,7 @@ export const MARKS = [
   { status: 'skip', title: '→ Skip', color: colors.goldVal },
 ] as const;
 
-export const colorOf = (status: string): Hex =>
+export const colorOf = (status: string): HexColor =>
   MARKS.find((mark) => mark.status === status)?.color ?? colors.goldVal;
 
 export type Filter = 'all' | (typeof MARKS)[number]['status'] | 'pending';

@@ -3,7 +3,7 @@ import { endSessionsOf } from '../local-server/areas/accounts';
 import { addCash } from '../local-server/areas/wallet';
 import { type App, answerAlert, expect, logIn, openPage, press, quiet, test } from './app';
 
-const welcome = (page: Page) => page.getByLabel('Join Brivano free');
+const joinButton = (page: Page) => page.getByLabel('Join Brivano free');
 
 const tapNotification = (page: Page, screen: string) =>
   page.evaluate(
@@ -51,11 +51,11 @@ test('deletes an account with a code, and leaves none of its data on the phone',
   await app.loseReply('/api/account/delete');
   await press(page, 'Delete Forever');
   await answerAlert(page, 'Your account has been permanently deleted.', 'OK');
-  await expect(welcome(page)).toBeVisible();
+  await expect(joinButton(page)).toBeVisible();
   const stored = () => page.evaluate(() => Object.values(localStorage).join(''));
   await expect.poll(stored).toMatch(/^({})*$/);
   await openPage(page);
-  await expect(welcome(page)).toBeVisible();
+  await expect(joinButton(page)).toBeVisible();
 });
 
 /** Types a text somewhere, and then everything that is needed to delete the account. */
@@ -83,9 +83,9 @@ for (const [how, findOut] of [
     const mercy = local.server.world.state.accounts.accounts.find(({ id }) => id === 17);
     await expect.poll(() => mercy?.deletedAt).toBeTruthy();
     await findOut(page);
-    await expect(welcome(page)).toBeVisible();
+    await expect(joinButton(page)).toBeVisible();
     await answerAlert(page, 'Your account has been permanently deleted.', 'OK');
-    await expect(welcome(page)).toBeVisible();
+    await expect(joinButton(page)).toBeVisible();
     const stored = () => page.evaluate(() => Object.values(localStorage).join(''));
     await expect.poll(stored).toMatch(/^({})*$/);
   });
@@ -114,7 +114,7 @@ test('doesn’t take a session that expires much later for a deleted account', a
 
 test('signs the member out on another phone', async ({ app, page }) => {
   await app.signIn();
-  const other = await app.phoneOf('member');
+  const otherPhone = await app.phoneOf('member');
   await app.show('sessions');
   await expect(page.getByText('2 active sessions')).toBeVisible();
 
@@ -129,8 +129,8 @@ test('signs the member out on another phone', async ({ app, page }) => {
   await answerAlert(page, /^End session on Chrome/, 'Revoke');
   await expect(page.getByText('1 active session', { exact: true })).toBeVisible();
   await expect(revoke).toBeHidden();
-  await openPage(other);
-  await expect(welcome(other)).toBeVisible();
+  await openPage(otherPhone);
+  await expect(joinButton(otherPhone)).toBeVisible();
 });
 
 test('tells members before they pay for a game that they have excluded themselves', async ({
@@ -143,8 +143,8 @@ test('tells members before they pay for a game that they have excluded themselve
   await press(page, 'Create pool for $1.00');
   await expect(page.getByText('Pool created. Your invite code is')).toBeVisible();
   await app.show('danger-zone');
-  const booked = page.getByText(/^You have a place in Squad Pool/);
-  await expect(booked).toBeVisible();
+  const bookedPool = page.getByText(/^You have a place in Squad Pool/);
+  await expect(bookedPool).toBeVisible();
   await press(page, '7 days');
   await app.loseReply('/settings/self-exclude');
   for (const outcome of [/can’t tell yet whether your break of 7 days/, /^You are excluded from/]) {
@@ -153,7 +153,7 @@ test('tells members before they pay for a game that they have excluded themselve
     await expect(page.getByText(outcome)).toBeVisible();
     await app.reconnect();
   }
-  await expect(booked).toBeHidden();
+  await expect(bookedPool).toBeHidden();
 
   await app.show('crash');
   await press(page, /^Stake \$0\.50/);

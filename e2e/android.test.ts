@@ -79,7 +79,7 @@ test('ignores the second tap of a double tap on Android, but not a quick tap som
   const phone = startPhone(bundle, server.url, await sessionOf(request, 'member'));
   const [first, second, other] = ['Order ready', 'Discount confirmed', 'Brian Otieno sent you'];
   // Older notifications have the same title.
-  const secondSays = 'KSh 40 off Two chapati';
+  const secondText = 'KSh 40 off Two chapati';
   const inbox = () => {
     // The app only reacts to tapped notifications once it is idle.
     phone.open('notifications');
@@ -92,9 +92,9 @@ test('ignores the second tap of a double tap on Android, but not a quick tap som
   phone.touch(`Delete: ${second}`, 150);
   phone.touch(`Delete: ${other} 19 diamonds`, 150, 300);
   await expect.poll(phone.text).not.toContain(other);
-  expect(phone.text()).toContain(secondSays);
+  expect(phone.text()).toContain(secondText);
   phone.touch(`Delete: ${second}`);
-  await expect.poll(phone.text).not.toContain(secondSays);
+  await expect.poll(phone.text).not.toContain(secondText);
 });
 
 test('reads out a paid round on Android, and does not count a late tap for the next question', async ({
@@ -173,11 +173,11 @@ test('sends a session that is only a cookie with files, and continues interrupte
   await expectText('Mama Zawadi Kitchen');
   await phone.settle();
 
-  const attach = 'Select File (PDF, DOCX, XLSX, CSV, ZIP)';
+  const attachLabel = 'Select File (PDF, DOCX, XLSX, CSV, ZIP)';
   phone.open('submit-activity', VISITS['submit-activity']);
-  await expectText(attach);
+  await expectText(attachLabel);
   phone.pick({ name: 'captions.csv', content: Buffer.from('one,two') });
-  phone.tap(attach);
+  phone.tap(attachLabel);
   await expectText('captions.csv');
   // Neither the chosen file's copy nor the call's body stays on the phone.
   expect([...phone.files.keys()]).toEqual([]);
@@ -185,20 +185,20 @@ test('sends a session that is only a cookie with files, and continues interrupte
   const startDownload = (path: string, part: string, content: Buffer) => {
     phone.files.set(part, BEGINNING);
     const rest = content.subarray(BEGINNING.length);
-    const file = () => phone.files.get(path)?.equals(Buffer.concat([BEGINNING, rest]));
-    return () => expect.poll(file).toBe(true);
+    const isComplete = () => phone.files.get(path)?.equals(Buffer.concat([BEGINNING, rest]));
+    return () => expect.poll(isComplete).toBe(true);
   };
   const video = readFileSync(join(SERVER, 'areas/learning/files/car-wash.mp4'));
-  const lesson = 'file:///cache/lesson-703.mp4';
-  const expectLesson = startDownload(lesson, `${lesson}.${video.length}.part`, video);
+  const lessonPath = 'file:///cache/lesson-703.mp4';
+  const expectLesson = startDownload(lessonPath, `${lessonPath}.${video.length}.part`, video);
   phone.open('community-course', { courseId: 7 });
   await expectText('Continue lesson');
   phone.tap('Continue lesson');
   await expectLesson();
 
-  const photo = 'file:///cache/members/11/5001';
+  const photoPath = 'file:///cache/members/11/5001';
   const tilapia = readFileSync(join(SERVER, 'pictures/chat-tilapia.jpg'));
-  const expectPhoto = startDownload(photo, `${photo}.part`, tilapia);
+  const expectPhoto = startDownload(photoPath, `${photoPath}.part`, tilapia);
   phone.open('community-thread', { conversationId: 4001 });
   await expectPhoto();
   expect(phone.problems).toEqual([]);

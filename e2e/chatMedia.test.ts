@@ -21,17 +21,17 @@ test('downloads a photo once for viewing, enlarging and saving, and deletes it w
   const viewer = page.getByRole('dialog', { name: 'Photos' });
   const photo = viewer.locator('img');
   await expect(photo).toBeVisible();
-  const [saved] = await Promise.all([
+  const [download] = await Promise.all([
     page.waitForEvent('download'),
     viewer.getByRole('button', { name: 'Download photo' }).click(),
   ]);
-  expect(saved.suggestedFilename()).toBe('chat-tilapia.jpg');
+  expect(download.suggestedFilename()).toBe('chat-tilapia.jpg');
   await press(page, 'OK');
   expect(urls).toHaveLength(1);
 
-  const copy = await photo.getAttribute('src');
+  const photoUrl = await photo.getAttribute('src');
   const isThere = () =>
-    page.evaluate((address) => fetch(address ?? '').then(Boolean, () => false), copy);
+    page.evaluate((address) => fetch(address ?? '').then(Boolean, () => false), photoUrl);
   expect(await isThere()).toBe(true);
   await viewer.getByRole('button', { name: 'Close' }).first().click();
   await press(page, 'Open menu');

@@ -32,7 +32,7 @@ async function addFile(page: Page, slot: string, file: string | typeof PAPER) {
 
 /** Goes through all steps of a shop application, from the member's own profile. */
 async function applyForShop(page: Page) {
-  const step = (title: string) =>
+  const expectStep = (title: string) =>
     expect(onTop(page).getByRole('heading', { name: title })).toBeVisible();
   await openTab(page, 'Profile');
   await press(page, 'Sell on Brivano. Become a merchant');
@@ -40,7 +40,7 @@ async function applyForShop(page: Page) {
   await write(page, 'Business phone number *', '0712 555 111');
   await choose(page, 'Phone calls');
   await press(page, 'Continue');
-  await step('Business details');
+  await expectStep('Business details');
   await write(page, 'Business name *', SHOP);
   await choose(page, 'Restaurant', 'Sole proprietor');
   await write(page, 'Short public description *', 'Home cooking, every day.');
@@ -50,20 +50,20 @@ async function applyForShop(page: Page) {
   await write(page, 'Street or road *', 'Moi Avenue');
   await tick(page, 'They visit my shop');
   await press(page, 'Continue');
-  await step('Owner details');
+  await expectStep('Owner details');
   await write(page, 'Full legal name *', 'Wanjiku Kamau');
   await write(page, 'Date of birth * (YYYY-MM-DD)', '1990-05-21');
   await choose(page, 'Owner', 'National ID');
   await write(page, 'ID number *', '27110022');
   await tick(page);
   await press(page, 'Continue');
-  await step('Verify your identity');
+  await expectStep('Verify your identity');
   for (const photo of ['Front of your ID', 'Back of your ID', 'A clear selfie of your face']) {
     await addFile(page, photo, PHOTO);
   }
   await tick(page);
   await press(page, 'Continue');
-  await step('Business documents');
+  await expectStep('Business documents');
   for (const paper of [
     'County business permit',
     'KRA PIN certificate',
@@ -173,14 +173,14 @@ test('lets a member open a shop, sell to another member, and withdraw the money 
   await approveShop(staff);
   await addMeal(page);
   const helper = await hireHelper(app, page);
-  const shop = world.state.market.merchants.find(({ name }) => name === SHOP)?.id ?? 0;
+  const shopId = world.state.market.merchants.find(({ name }) => name === SHOP)?.id ?? 0;
   const { earned } = balanceOf(world, CUSTOMER);
-  const pool = poolOf(world, shop);
+  const pool = poolOf(world, shopId);
   await openPayment(customer, SHOP, 'Pilau plate');
   await payOrder(customer);
 
   // The shop, staff and the helper see the same order.
-  const order = world.state.orders.find(({ merchantId }) => merchantId === shop);
+  const order = world.state.orders.find(({ merchantId }) => merchantId === shopId);
   const number = `BV${order?.id}`;
   await openTab(page, 'Orders');
   await expect(button(page, `Review order for order ${number}`)).toBeVisible();
@@ -199,9 +199,9 @@ test('lets a member open a shop, sell to another member, and withdraw the money 
   await answerAlert(helper, `Order ${number} is complete.`, 'OK');
 
   // The shop gets 95% of KSh 450 less 130, and the 130 from its offer balance.
-  expect(balance(world, `shop ${shop}`)).toBe(434_00);
+  expect(balance(world, `shop ${shopId}`)).toBe(434_00);
   expect(balanceOf(world, CUSTOMER).earned).toBe(earned - 100);
-  expect(poolOf(world, shop)).toBe(pool - 100);
+  expect(poolOf(world, shopId)).toBe(pool - 100);
   await openTab(page, 'Dashboard');
   await expect(onTop(page).getByText('KSh 320').first()).toBeVisible();
   await press(page, /^Earnings balance/);
@@ -210,7 +210,7 @@ test('lets a member open a shop, sell to another member, and withdraw the money 
   await press(page, 'Withdraw');
   await answerAlert(page, 'Withdraw KSh 434?', 'Withdraw');
   await expect(onTop(page).getByText('KSh 434 is on its way to your M-Pesa.')).toBeVisible();
-  expect(balance(world, `shop ${shop}`)).toBe(0);
+  expect(balance(world, `shop ${shopId}`)).toBe(0);
 
   await openScreen(page, 'merchant-insights');
   await expect(onTop(page).getByText('KSh 320').first()).toBeVisible();

@@ -38,12 +38,12 @@ test('makes a clip of a chosen video although its upload was interrupted, and ot
   const newPage = await context.newPage();
   await openPage(newPage);
   await openScreen(newPage, 'studio-my-clips');
-  const clip = onTop(newPage);
-  await expect(clip.getByText('Drafts (2)')).toBeVisible();
-  await expect(clip.getByText(/is still being uploaded|has not been uploaded yet/)).toHaveCount(0);
+  const list = onTop(newPage);
+  await expect(list.getByText('Drafts (2)')).toBeVisible();
+  await expect(list.getByText(/is still being uploaded|has not been uploaded yet/)).toHaveCount(0);
   await press(newPage, 'Post');
   await answerAlert(newPage, 'Published!', 'OK');
-  await expect(clip.getByText('LIVE')).toBeVisible();
+  await expect(list.getByText('LIVE')).toBeVisible();
 
   const friend = await app.phoneOf('friend');
   const feed = await friend.request.post('/api/studio/feed', { data: { params: {} } });
@@ -61,13 +61,13 @@ test('makes a clip of a chosen video although its upload was interrupted, and ot
   await expect(friend.getByRole('button', { name: 'Liked' })).toBeVisible();
 
   await openScreen(newPage, 'studio-my-clips');
-  await expect(clip.getByLabel('1 like')).toBeVisible();
-  await clip.getByLabel('Link of your post').first().fill('https://www.tiktok.com/@me/video/1');
+  await expect(list.getByLabel('1 like')).toBeVisible();
+  await list.getByLabel('Link of your post').first().fill('https://www.tiktok.com/@me/video/1');
   await app.loseReply('/api/studio/submit-proof');
   await press(newPage, 'Submit Proof Link');
   await answerAlert(newPage, 'Proof Submitted!', 'OK');
-  await expect(clip.getByText('Under Review')).toBeVisible();
+  await expect(list.getByText('Under Review')).toBeVisible();
   await app.local({ advanceMs: 60_000 });
   await openScreen(newPage, 'studio-my-clips');
-  await expect(clip.getByText('Verified — Gold awarded')).toBeVisible();
+  await expect(list.getByText('Verified — Gold awarded')).toBeVisible();
 });

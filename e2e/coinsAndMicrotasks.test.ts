@@ -56,12 +56,12 @@ test('unlocks microtasks once, and sends each proof to the client, even if two h
 
   await app.show('my-tasks');
   await page.getByText('Check the opening hours of a shop').click();
-  for (const proofs of [1, 2, 3]) {
+  for (const proofCount of [1, 2, 3]) {
     await page.getByPlaceholder('Paste your live post link').fill('https://photos.example.com/all');
-    if (proofs === 3) await app.loseReply('/api/tasks/submit-activity');
+    if (proofCount === 3) await app.loseReply('/api/tasks/submit-activity');
     await press(page, 'Submit & get paid');
     await answerAlert(page, 'Your proof has been submitted.', 'OK');
-    await expect(page.getByText('Under review')).toHaveCount(proofs);
+    await expect(page.getByText('Under review')).toHaveCount(proofCount);
   }
   await expect(page.getByLabel('CAP LEFT: $0.70')).toBeVisible();
 

@@ -11,7 +11,7 @@ const expectText = (page: Page, text: string | RegExp) =>
   expect(onTop(page).getByText(text).first()).toBeVisible();
 
 /** Returns the ids of the lessons whose files were requested, one for each request. */
-function downloads(page: Page): string[] {
+function watchDownloads(page: Page): string[] {
   const ids: string[] = [];
   page.on('request', (request) => {
     const [, id] = /lessons\/(\d+)\/file/.exec(request.url()) ?? [];
@@ -39,7 +39,7 @@ test.beforeEach(({ app }) => app.local({ plain: true }));
 const complete = (page: Page) => press(page, 'Mark lesson complete');
 
 test('continues each lesson of a course where the member left it', async ({ app, page }) => {
-  const lessonIds = downloads(page);
+  const lessonIds = watchDownloads(page);
   await app.signIn();
   await app.show('community-courses');
   await press(page, /Start a car wash/);

@@ -49,9 +49,9 @@ test('charges once for a cup if another tab creates it too before the reply, or 
   const deposits = () => balance(world, `cash deposit ${WANJIKU}`);
   const before = deposits();
   await app.signIn();
-  const other = await page.context().newPage();
-  await openPage(other);
-  const tabs = [page, other];
+  const otherTab = await page.context().newPage();
+  await openPage(otherTab);
+  const tabs = [page, otherTab];
   for (const tab of tabs) {
     await openScreen(tab, 'create-tournament', { fee: 50 });
     await onTop(tab).getByPlaceholder('e.g. Weekend Quiz Championship').fill('Cup of our street');
@@ -61,13 +61,13 @@ test('charges once for a cup if another tab creates it too before the reply, or 
   const reply = await holdBack(page, (called) => called === path);
   await agree(page, 'Pay $50.00 & Create');
   await reply.has(path);
-  await agree(other, 'Pay $50.00 & Create');
-  await expect(onTop(other).getByRole('button', { name: 'Create Tournament' })).toBeDisabled();
+  await agree(otherTab, 'Pay $50.00 & Create');
+  await expect(onTop(otherTab).getByRole('button', { name: 'Create Tournament' })).toBeDisabled();
   reply.stop();
   reply.letGo();
   await answerAlert(page, 'Tournament Created!', 'OK');
   const notice = /^The tournament “Cup of our street” was created\. Your new request was not sent/;
-  await expect(other.getByText(notice)).toBeVisible();
+  await expect(otherTab.getByText(notice)).toBeVisible();
   expect(deposits()).toBe(before - 5_000);
 
   await openScreen(page, 'create-tournament', { fee: 50, size: 64 });

@@ -184,8 +184,8 @@ test('leads to the diamonds of a quiz if the reply with the result was lost', as
   for (const index of questions.keys()) {
     await expect(page.getByText(`Question ${index + 1} of ${questions.length}`)).toBeVisible();
     const question = await page.getByRole('radiogroup').getAttribute('aria-label');
-    const right = questions.find(({ text }) => text === question)?.answers[0] ?? '';
-    await page.getByRole('radio', { name: right }).click();
+    const rightAnswer = questions.find(({ text }) => text === question)?.answers[0] ?? '';
+    await page.getByRole('radio', { name: rightAnswer }).click();
     await press(page, /^(Next question|Finish)$/);
   }
   await expect(page.getByText('Something went wrong. Please try again.')).toBeVisible();

@@ -211,16 +211,16 @@ for (const { account, key, open, field, asks } of [
       return onTop(page).getByLabel(field, { exact: true });
     };
     await app.signIn(account);
-    const first = await show();
-    const before = await first.inputValue();
-    await first.fill('Since last night.');
+    const firstField = await show();
+    const before = await firstField.inputValue();
+    await firstField.fill('Since last night.');
     await quiet(page);
     await page.reload();
-    const text = await show();
-    await expect(text).toHaveValue('Since last night.');
+    const restoredField = await show();
+    await expect(restoredField).toHaveValue('Since last night.');
     await page.goBack();
     if (asks) await answerAlert(page, 'What you entered will be lost.', 'Discard');
-    await expect(text).toHaveCount(0);
+    await expect(restoredField).toHaveCount(0);
     await app.show('settings');
     await page.reload();
     await expect(await show()).toHaveValue(before);
@@ -249,21 +249,21 @@ test('clears a form in all tabs after it was sent in one', async ({ app, page, c
   await app.show('new-discussion');
   await fill(page, 'Title', 'Which pool should I try first?');
   await fill(page, 'Details', 'I have one dollar and an hour.');
-  const other = await context.newPage();
-  await openPage(other);
-  await openScreen(other, 'new-discussion');
-  const title = onTop(other).getByLabel('Title', { exact: true });
+  const otherTab = await context.newPage();
+  await openPage(otherTab);
+  await openScreen(otherTab, 'new-discussion');
+  const title = onTop(otherTab).getByLabel('Title', { exact: true });
   await expect(title).toHaveValue('Which pool should I try first?');
   await press(page, 'Post discussion');
   await answerAlert(page, 'Your discussion has been created.', 'OK');
   // A browser without a window has no event for a change of tabs.
-  await other.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
+  await otherTab.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
   await expect(title).toHaveValue('');
 });
 
 for (const plain of [false, true]) {
-  const server = plain ? 'only the agreed replies' : 'all replies';
-  test(`keeps forty answers of a paid assessment after a lost connection and a restart: ${server}`, async ({
+  const replies = plain ? 'only the agreed replies' : 'all replies';
+  test(`keeps forty answers of a paid assessment after a lost connection and a restart: ${replies}`, async ({
     app,
     page,
   }) => {

@@ -3,7 +3,7 @@ import { answerAlert, expect, openScreen, press, test } from './app';
 import { sessionOf } from './page';
 
 const TITLE = 'Label 200 photos of fruit';
-const NOBODY = 'Count the matatus at a stage';
+const OTHER_TITLE = 'Count the matatus at a stage';
 
 const button = (page: Page, name: string | RegExp) =>
   page.getByRole('button', { name, exact: true });
@@ -39,7 +39,7 @@ test('charges once for a task, pays for the work, and refunds the rest to the ce
   const billing = () => ask(page, 'employer', '/api/employer/billing');
   const deposits = async () =>
     (await ask(page, 'employer', '/api/wallet/balance')).wallets.deposit_wallet;
-  const [before, paidIn] = [await billing(), await deposits()];
+  const [before, oldDeposits] = [await billing(), await deposits()];
   const postings = async () =>
     (await ask(page, 'employer', '/api/employer/my-postings')).tasks.filter(
       ({ name }: { name: string }) => name === TITLE,
@@ -58,11 +58,11 @@ test('charges once for a task, pays for the work, and refunds the rest to the ce
   expect((await billing()).escrow_held - before.escrow_held).toBeCloseTo(3.8, 5);
 
   await ask(page, 'friend', '/api/tasks/apply', { task_id: task.id });
-  const submitted = await ask(page, 'friend', '/api/tasks/activity/submit', {
+  const submitReply = await ask(page, 'friend', '/api/tasks/activity/submit', {
     task_id: task.id,
     proof_url: 'https://drive.example.com/fruit',
   });
-  expect(submitted).toMatchObject({ success: true });
+  expect(submitReply).toMatchObject({ success: true });
 
   await openScreen(page, 'review-submissions');
   await expect(page.getByText(/on a task with no budget left/)).toBeVisible();
@@ -78,7 +78,7 @@ test('charges once for a task, pays for the work, and refunds the rest to the ce
   const after = await billing();
   expect(after.escrow_held).toBeCloseTo(before.escrow_held, 5);
   // 10 cents for the work, and a fee of 2 cents
-  expect(paidIn - (await deposits())).toBeCloseTo(0.12, 5);
+  expect(oldDeposits - (await deposits())).toBeCloseTo(0.12, 5);
 });
 
 test('leads to a page where the employer can add the whole missing amount', async ({
@@ -87,7 +87,7 @@ test('leads to a page where the employer can add the whole missing amount', asyn
 }) => {
   await app.signIn('friend');
   await app.show('post-task');
-  await fillTask(page, NOBODY);
+  await fillTask(page, OTHER_TITLE);
   await press(page, 'Edit details');
   await press(page, 'Continue');
   await press(page, /^Starter/);
@@ -104,7 +104,7 @@ test('posts nothing while the earlier tasks can’t be loaded', async ({ app, pa
   await app.local({ plain: true });
   await app.signIn('employer');
   await app.show('post-task');
-  await fillTask(page, NOBODY);
+  await fillTask(page, OTHER_TITLE);
   await page.route(/my-postings|my-posted/, (route) => route.abort());
   let calls = 0;
   await page.route('**/api/tasks/create', (route) => {

@@ -164,14 +164,14 @@ test('shows the result on both phones if an exam was submitted on one', async ({
   await app.show('community-exam-intro', { certificationId: EXAM });
   await startExam(page);
   await answerAll(page);
-  const other = await app.phoneOf('member');
-  await openScreen(other, 'community-exam-intro', { certificationId: EXAM });
-  await press(other, 'Return to the exam');
-  await answerQuestion(other);
-  await openScreen(other, 'community-exam-review', { certId: EXAM });
-  await submitExam(other);
+  const otherPhone = await app.phoneOf('member');
+  await openScreen(otherPhone, 'community-exam-intro', { certificationId: EXAM });
+  await press(otherPhone, 'Return to the exam');
+  await answerQuestion(otherPhone);
+  await openScreen(otherPhone, 'community-exam-review', { certId: EXAM });
+  await submitExam(otherPhone);
   const result = `1 of ${questions.length} correct`;
-  await expect(other.getByText(result)).toBeVisible();
+  await expect(otherPhone.getByText(result)).toBeVisible();
 
   await press(page, 'Review answers');
   await submitExam(page);
@@ -195,11 +195,11 @@ test('accepts answers that were submitted a minute before the end on a dead conn
   await startExam(page);
   await answerAll(page);
   await press(page, 'Review answers');
-  const early = endOf(world) - world.now() - 60_000;
-  await page.clock.runFor(early);
+  const waitMs = endOf(world) - world.now() - 60_000;
+  await page.clock.runFor(waitMs);
   // The first call gets neither a reply nor an error.
   const faults = [{ path: '/api/cert/submit', times: 1, delayMs: 120_000, drop: true }];
-  await app.local({ advanceMs: early, faults });
+  await app.local({ advanceMs: waitMs, faults });
   const request = page.waitForRequest(SUBMIT);
   await submitExam(page);
   await request;

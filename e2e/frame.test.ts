@@ -96,9 +96,9 @@ test('loads little more code for the first page than for an empty app', async ({
   await expect(page.getByText('Join free').first()).toBeVisible();
   const scripts = await page.evaluate(() => {
     const [start] = performance.getEntriesByType('navigation') as PerformanceNavigationTiming[];
-    const loaded = performance.getEntriesByType('resource') as PerformanceResourceTiming[];
+    const resources = performance.getEntriesByType('resource') as PerformanceResourceTiming[];
     // Scripts in the page's HTML are requested before this moment, and those of screens after it.
-    return loaded
+    return resources
       .filter(({ startTime }) => startTime < (start?.domContentLoadedEventStart ?? 0))
       .filter(({ name }) => name.endsWith('.js'))
       .map(({ name, encodedBodySize }) => ({ name, bytes: encodedBodySize }));

@@ -5,7 +5,7 @@ import { VISITS } from './visits';
 /** Goes back, and returns the text's positions in all frames since it appeared. */
 async function backTo(page: Page, text: string): Promise<number[]> {
   const tops = page.evaluate(async (label) => {
-    const places: (number | undefined)[] = [];
+    const positions: (number | undefined)[] = [];
     let isOver = false;
     addEventListener('settled', () => {
       isOver = true;
@@ -13,10 +13,10 @@ async function backTo(page: Page, text: string): Promise<number[]> {
     while (!isOver) {
       const texts = document.querySelectorAll('[data-testid=screen] [dir=auto]');
       const element = [...texts].find(({ textContent }) => textContent === label);
-      places.push(element && Math.round(element.getBoundingClientRect().top));
+      positions.push(element && Math.round(element.getBoundingClientRect().top));
       await new Promise(requestAnimationFrame);
     }
-    return places.slice(places.findIndex((place) => place !== undefined));
+    return positions.slice(positions.findIndex((place) => place !== undefined));
   }, text);
   await press(page, 'Go back');
   await page.evaluate(() => dispatchEvent(new Event('settled')));
@@ -101,14 +101,14 @@ test('goes back to the page of the news that the member was reading', async ({ a
   expect(await backTo(page, 'Page 2 of 3')).toEqual([top]);
 });
 
-for (const [key, text, slow] of [
+for (const [key, text, slowPath] of [
   ['pools', 'Create Squad Pool', '*'],
   ['wallet', 'PAYOUT METHOD', '/api/wallet/info'],
   ['ewallet', 'Withdrawal Info', '/api/wallet/info'],
 ] as const) {
   test(`${key} loads its amounts again, but keeps its place`, async ({ app, page }) => {
     await app.signIn();
-    await app.local({ faults: [{ path: slow, delayMs: 800 }] });
+    await app.local({ faults: [{ path: slowPath, delayMs: 800 }] });
     await app.show(key);
     const top = await scrollTo(page.getByText(text));
     await app.show('community-all-screens');

@@ -115,9 +115,9 @@ test('adds a new sticker to the tray', async ({ app, page }) => {
   await app.show('community-sticker-create', { conversationId: 4001 });
   await page.getByLabel('Sticker text').fill('Twende kazi');
   await page.getByLabel('New pack name').fill('Work');
-  const stored = page.waitForResponse((reply) => reply.url().endsWith('/sticker/upload'));
+  const uploading = page.waitForResponse((reply) => reply.url().endsWith('/sticker/upload'));
   await press(page, 'Save this sticker');
-  const { result } = await (await stored).json();
+  const { result } = await (await uploading).json();
   const picture = await page.request.get(result.data.url);
   expect(picture.headers()['content-type']).toBe('image/png');
   expect((await picture.body()).length).toBeGreaterThan(1_000);

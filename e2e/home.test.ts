@@ -10,11 +10,11 @@ test('shows each part of the home page as soon as it has loaded', async ({ app, 
   await expect(page.getByText('Your activity could not be loaded.')).toBeVisible();
   const offers = page.getByRole('button', { name: /, use \d+ diamonds/ });
   await expect(offers).toHaveCount(0);
-  const below = page.getByText('Quick shortcuts');
-  const before = await below.boundingBox();
+  const shortcuts = page.getByText('Quick shortcuts');
+  const before = await shortcuts.boundingBox();
   featured.letGo();
   await expect(offers.first()).toBeVisible();
-  expect((await below.boundingBox())?.y, 'nothing jumps when the offers come').toBe(before?.y);
+  expect((await shortcuts.boundingBox())?.y, 'nothing jumps when the offers come').toBe(before?.y);
 });
 
 test('shows the home page without the server', async ({ app, page }) => {

@@ -39,19 +39,19 @@ test('scrolls to unread chats on a small phone, and keeps its place when the mem
   await expect(page.getByText('Earn while you chat')).toBeVisible();
   const unread = page.getByRole('button', { name: /^Brian Otieno, \d unread/ });
   await expect(unread).toBeInViewport({ ratio: 1 });
-  const start = page.getByRole('button', { name: 'Start a new chat' });
-  await expect(start).not.toBeInViewport();
-  await start.scrollIntoViewIfNeeded();
-  await expect(start).toBeInViewport();
-  await start.click();
-  await expect(start).toBeHidden();
+  const startButton = page.getByRole('button', { name: 'Start a new chat' });
+  await expect(startButton).not.toBeInViewport();
+  await startButton.scrollIntoViewIfNeeded();
+  await expect(startButton).toBeInViewport();
+  await startButton.click();
+  await expect(startButton).toBeHidden();
   await page.goBack();
-  await expect(start).toBeInViewport();
+  await expect(startButton).toBeInViewport();
 
   // Taller windows have room for both.
   await page.setViewportSize({ width: 1280, height: 800 });
   await app.show('community-home');
   await app.show('community-inbox');
   await expect(unread).toBeInViewport({ ratio: 1 });
-  await expect(start).toBeInViewport({ ratio: 1 });
+  await expect(startButton).toBeInViewport({ ratio: 1 });
 });

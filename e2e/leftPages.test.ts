@@ -146,9 +146,9 @@ test('shows on a page that is opened again what is still being sent, and then th
   await app.signIn('merchant');
   await app.show('merchant-store-hours');
   await monday.fill('1000');
-  const [isThere, arrive] = gate();
+  const [arrival, arrive] = gate();
   await page.route('**/store/save', async (route) => {
-    await isThere;
+    await arrival;
     await route.continue();
   });
   await button(page, 'Save hours').click();

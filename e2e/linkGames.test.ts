@@ -31,11 +31,11 @@ test('opens games for friends with their links, and sends the answers to the mem
   await app.show('dares');
   await press(page, /^Send Dare: Tell me the last lie/);
   await page.getByPlaceholder('Their name...').fill('Brian');
-  const dares = state.dares.length;
+  const dareCount = state.dares.length;
   await app.loseReply('/api/dares/send');
   await press(page, 'Send via WhatsApp');
   await answerAlert(page, 'Copied', 'OK');
-  expect(state.dares).toHaveLength(dares + 1);
+  expect(state.dares).toHaveLength(dareCount + 1);
   await openPage(friend, `/dare/${state.dares.at(-1)?.token}`);
   await onTop(friend).getByPlaceholder('Enter your name...').fill('Bro');
   await app.loseReply('/api/dares/respond');
@@ -66,11 +66,11 @@ test('opens games for friends with their links, and sends the answers to the mem
   ] as const) {
     await onTop(page).getByLabel(label).fill(text);
   }
-  const polls = state.polls.length;
+  const pollCount = state.polls.length;
   await app.loseReply('/api/polls/create');
   await press(page, 'Create & Share');
   await answerAlert(page, 'Share it with friends?', 'Later');
-  expect(state.polls).toHaveLength(polls + 1);
+  expect(state.polls).toHaveLength(pollCount + 1);
   await openPage(friend, `/poll/${state.polls.at(-1)?.id}`);
   await press(friend, 'Boda');
   await expect(onTop(friend).getByText('Boda — 100%')).toBeVisible();

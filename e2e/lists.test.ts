@@ -9,11 +9,11 @@ test('keeps the newest answer visible when the keyboard opens', async ({ app, pa
   await app.signIn();
   await app.show('community-ask');
   const question = page.getByLabel('Your question');
-  const mine = page.getByText(/^Question \d$/);
+  const questions = page.getByText(/^Question \d$/);
   for (const count of [1, 2, 3, 4, 5]) {
     await question.fill(`Question ${count}`);
     await question.press('Enter');
-    await expect(mine).toHaveCount(count);
+    await expect(questions).toHaveCount(count);
     await expect(page.getByLabel('Waiting for the reply')).toBeHidden();
   }
   const newest = page.getByText(/^I can tell you about/).last();
@@ -24,9 +24,9 @@ test('keeps the newest answer visible when the keyboard opens', async ({ app, pa
   // A member who is reading earlier messages stays there.
   await newest.hover();
   await page.mouse.wheel(0, -2_000);
-  await expect(mine.first()).toBeInViewport();
+  await expect(questions.first()).toBeInViewport();
   await page.setViewportSize(PHONE);
-  await expect(mine.first()).toBeInViewport();
+  await expect(questions.first()).toBeInViewport();
 });
 
 const pageOfTips = (page: number) => ({

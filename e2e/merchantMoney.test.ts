@@ -8,8 +8,8 @@ const CONFIRM = '*/merchant/me/payout/number/confirm';
 test.beforeEach(({ app }) => app.local({ plain: true }));
 
 test('withdraws earnings once if no reply comes', async ({ app, page, local }) => {
-  const earned = () => balance(local.server.world, 'shop 1') / 100;
-  const before = earned();
+  const earnings = () => balance(local.server.world, 'shop 1') / 100;
+  const before = earnings();
   await app.signIn('merchant');
   await app.show('merchant-earnings');
   await press(page, 'Request payout');
@@ -26,7 +26,7 @@ test('withdraws earnings once if no reply comes', async ({ app, page, local }) =
   await answerAlert(page, 'Withdraw KSh 500?', 'Withdraw');
   const unsure = /can’t tell yet whether your payout of KSh 500 was requested/;
   await expect(onTop(page).getByText(unsure)).toBeVisible();
-  expect(earned()).toBe(before - 500);
+  expect(earnings()).toBe(before - 500);
 
   // The page looks for the withdrawal automatically.
   await app.reconnect();
@@ -34,7 +34,7 @@ test('withdraws earnings once if no reply comes', async ({ app, page, local }) =
   await expect(onTop(page).getByText('KSh 500 is on its way to your M-Pesa.')).toBeVisible();
   const available = `Available for payout KSh ${Math.floor(before - 500).toLocaleString('en')}`;
   await expect(onTop(page).getByLabel(available)).toBeVisible();
-  expect(earned()).toBe(before - 500);
+  expect(earnings()).toBe(before - 500);
 });
 
 test('uses a new payout number after its code was entered and a day has passed', async ({

@@ -17,8 +17,8 @@ test('completes an order once with the customer’s code if no reply comes', asy
   page,
   local,
 }) => {
-  const earned = () => balance(local.server.world, 'shop 1');
-  const before = earned();
+  const earnings = () => balance(local.server.world, 'shop 1');
+  const before = earnings();
   await app.signIn('merchant');
   await app.show('merchant-orders');
   await press(page, 'Review order for order BV7005');
@@ -40,7 +40,7 @@ test('completes an order once with the customer’s code if no reply comes', asy
   });
   await press(page, 'Complete handover');
   await expect(onTop(page).getByRole('alert')).toContainText('We lost the connection');
-  expect(earned() - before).toBe(SHARE);
+  expect(earnings() - before).toBe(SHARE);
   // The page loads the order again automatically, and this reply is lost too.
   await quiet(page);
 
@@ -48,7 +48,7 @@ test('completes an order once with the customer’s code if no reply comes', asy
   await press(page, 'Complete handover');
   await answerAlert(page, 'Order BV7005 is complete.', 'OK');
   await expect(onTop(page).getByText('Collected', { exact: true })).toBeVisible();
-  expect(earned() - before).toBe(SHARE);
+  expect(earnings() - before).toBe(SHARE);
 });
 
 test('does not apply the question about one order to the next', async ({ app, page }) => {

@@ -52,26 +52,26 @@ test('opens a new frame if another member signs in before the last one has signe
   await app.signIn('member');
 
   // While the app is still asking who the stored session belongs to, somebody else signs in.
-  const stored = await holdBack(page, (path) => path === SESSION);
+  const sessionReply = await holdBack(page, (path) => path === SESSION);
   await page.clock.install();
   await page.goto('/');
-  await stored.has(SESSION);
-  const wayIn = page.getByLabel('Join Brivano free');
+  await sessionReply.has(SESSION);
+  const joinButton = page.getByLabel('Join Brivano free');
   await expect(async () => {
     await page.clock.runFor(2_000);
-    await expect(wayIn).toBeVisible({ timeout: 100 });
+    await expect(joinButton).toBeVisible({ timeout: 100 });
   }).toPass();
-  const signIn = await holdBack(page, (path) => path === LOGIN);
+  const loginReply = await holdBack(page, (path) => path === LOGIN);
   await logIn(page, 'friend');
-  await signIn.has(LOGIN);
+  await loginReply.has(LOGIN);
 
   const replies = await holdBack(page, (path) => path.startsWith('/api') && path !== PROFILE);
-  stored.stop();
-  stored.letGo();
+  sessionReply.stop();
+  sessionReply.letGo();
   await expect(page.getByText('Hi Wanjiku')).toBeVisible();
   await replies.has('/api/wallet/balance', '/api/coin/wallet');
   replies.stop();
-  signIn.letGo();
+  loginReply.letGo();
   await expect(page.getByText('Hi Brian')).toBeVisible();
   replies.letGo();
   await quiet(page);
@@ -105,8 +105,8 @@ function findPages(page: Page, keys: string[], words: string, writes = false) {
   return page.evaluate(
     async ([details, text, isWriter]) => {
       const pause = (ms: number) => new Promise((done) => setTimeout(done, ms));
-      const parts = (what: string) => [
-        ...document.querySelectorAll<HTMLInputElement>(`[data-testid=screen] ${what}`),
+      const parts = (selector: string) => [
+        ...document.querySelectorAll<HTMLInputElement>(`[data-testid=screen] ${selector}`),
       ];
       const isDrawn = () => parts('*').length > 0 && parts('[aria-busy=true]').length === 0;
       const shownOn: string[] = [];

@@ -80,7 +80,7 @@ test('keeps all accounts balanced while a member joins, learns, earns, spends an
     await press(page, 'Continue');
     await expect(page.getByRole('button', { name: 'Your account' })).toBeVisible();
   });
-  const me = world.state.accounts.accounts.at(-1)?.id ?? 0;
+  const memberId = world.state.accounts.accounts.at(-1)?.id ?? 0;
 
   await test.step('adds money', async () => {
     await app.show('wallet');
@@ -154,7 +154,7 @@ test('keeps all accounts balanced while a member joins, learns, earns, spends an
     await page.getByLabel('Deliverable link').fill('https://drive.example.com/receipts');
     await press(page, 'Submit for review');
     await answerAlert(page, /submitted for review/, 'OK');
-    const work = world.state.tasks.activities.find(({ userId }) => userId === me);
+    const work = world.state.tasks.activities.find(({ userId }) => userId === memberId);
     if (work) approveWork(world, work);
   });
 
@@ -193,7 +193,7 @@ test('keeps all accounts balanced while a member joins, learns, earns, spends an
     await expectText(page, 'Order confirmed');
     await press(page, 'Track order');
     await expectText(page, 'Refresh status');
-    const order = world.state.orders.findLast(({ userId }) => userId === me) as Order;
+    const order = world.state.orders.findLast(({ userId }) => userId === memberId) as Order;
     for (const state of ['Being prepared', 'Ready for pickup']) {
       await passTime(app, page, 30_000);
       await press(page, 'Refresh status');
@@ -221,22 +221,22 @@ test('keeps all accounts balanced while a member joins, learns, earns, spends an
   });
 
   await test.step('sees the same amounts on every page', async () => {
-    const cash = cashOf(world, me) / 100;
+    const cash = cashOf(world, memberId) / 100;
     const total = `$${cash.toFixed(2)}`;
     for (const key of ['wallet', 'ewallet', 'dashboard', 'legacy-home']) {
       await app.show(key);
       await expect(onTop(page).getByText(total, { exact: true }).first(), key).toBeVisible();
     }
-    const book = cashBookOf(world, me).reduce((sum, { amount }) => sum + amount, 0);
-    expect(book).toBeCloseTo(cash);
+    const bookTotal = cashBookOf(world, memberId).reduce((sum, { amount }) => sum + amount, 0);
+    expect(bookTotal).toBeCloseTo(cash);
     await app.show('community-wallet');
-    const diamonds = String(balanceOf(world, me).total);
+    const diamonds = String(balanceOf(world, memberId).total);
     await expect(onTop(page).getByText(diamonds, { exact: true }).first()).toBeVisible();
     await expect(page.getByLabel(`${diamonds} diamonds. Open your wallet.`)).toBeVisible();
   });
 
   await test.step('withdraws as much as possible', async () => {
-    const withdrawable = String(withdrawableOf(world, me) / 100);
+    const withdrawable = String(withdrawableOf(world, memberId) / 100);
     await app.show('withdraw');
     await onTop(page).getByLabel('Amount to withdraw (USD)').fill(withdrawable);
     await press(page, /^Mobile Money/);

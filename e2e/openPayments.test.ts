@@ -3,8 +3,8 @@ import type { World } from '../local-server/kernel/world';
 import { type App, expect, openPage, openScreen, press, test } from './app';
 
 /** The first phone pays a minute after the prompt. The second never reacts. */
-const LATE = '0712 345 005';
-const SILENT = '0712 345 002';
+const LATE_PHONE = '0712 345 005';
+const SILENT_PHONE = '0712 345 002';
 const MINUTE = 60_000;
 
 interface Payment {
@@ -18,8 +18,8 @@ interface Payment {
   path: string;
   /** The button that agrees to an alert. */
   agree?: string;
-  waits: string;
-  paid: string | RegExp;
+  waitText: string;
+  paidText: string | RegExp;
 }
 
 const PAYMENTS: Payment[] = [
@@ -32,8 +32,8 @@ const PAYMENTS: Payment[] = [
     },
     send: 'Send KSh 500 to this mission',
     path: '/api/v1/community/mission/901/contribute',
-    waits: 'Check your phone',
-    paid: /^KSh 500 received/,
+    waitText: 'Check your phone',
+    paidText: /^KSh 500 received/,
   },
   {
     name: 'a top-up',
@@ -42,8 +42,8 @@ const PAYMENTS: Payment[] = [
     send: 'Send payment request — KSh 205',
     path: '/wallet/topup',
     agree: 'OK',
-    waits: 'Waiting for Mobile Money...',
-    paid: 'KSh 200 has been added to your wallet.',
+    waitText: 'Waiting for Mobile Money...',
+    paidText: 'KSh 200 has been added to your wallet.',
   },
   {
     name: 'a deposit',
@@ -56,8 +56,8 @@ const PAYMENTS: Payment[] = [
     },
     send: 'Continue to payment',
     path: '/wallet/topup',
-    waits: 'Payment is being confirmed...',
-    paid: 'Payment received successfully!',
+    waitText: 'Payment is being confirmed...',
+    paidText: 'Payment received successfully!',
   },
   {
     name: 'money for an exam',
@@ -65,8 +65,8 @@ const PAYMENTS: Payment[] = [
     fill: (page, phone) => page.getByLabel('Your M-Pesa number').fill(phone),
     send: /^Send M-Pesa request/,
     path: '/wallet/topup',
-    waits: 'Check your phone',
-    paid: '✓ Payment received',
+    waitText: 'Check your phone',
+    paidText: '✓ Payment received',
   },
   {
     name: 'a membership',
@@ -77,8 +77,8 @@ const PAYMENTS: Payment[] = [
     fill: (page, phone) => page.getByLabel('M-Pesa number').fill(phone),
     send: 'Send M-Pesa prompt',
     path: '/api/v1/membership/purchase',
-    waits: 'Waiting for your approval',
-    paid: /^You are on Standard\. Receipt S/,
+    waitText: 'Waiting for your approval',
+    paidText: /^You are on Standard\. Receipt S/,
   },
   {
     name: 'a membership for a course',
@@ -86,8 +86,8 @@ const PAYMENTS: Payment[] = [
     fill: (page, phone) => page.getByLabel('M-Pesa number').fill(phone),
     send: /^Pay KSh .* with M-Pesa$/,
     path: '/api/v1/membership/purchase',
-    waits: 'Waiting for confirmation',
-    paid: 'PAYMENT CONFIRMED',
+    waitText: 'Waiting for confirmation',
+    paidText: 'PAYMENT CONFIRMED',
   },
   {
     name: 'diamonds for offers',
@@ -99,15 +99,15 @@ const PAYMENTS: Payment[] = [
     },
     send: 'Send M-Pesa prompt',
     path: '/api/v1/community/merchant/me/offer-balance/topup',
-    waits: 'Waiting for M-Pesa…',
-    paid: '200 diamonds added.',
+    waitText: 'Waiting for M-Pesa…',
+    paidText: '200 diamonds added.',
   },
 ];
 
 const promptsTo = ({ state }: World, phone: string) =>
   state.prompts.filter((prompt) => prompt.phone.endsWith(phone.slice(-3)));
 
-for (const { name, account = 'friend', open, fill, send, agree, waits, paid } of PAYMENTS) {
+for (const { name, account = 'friend', open, fill, send, agree, waitText, paidText } of PAYMENTS) {
   test(`sends one prompt and takes one payment if the page is left twice and the payment is late: ${name}`, async ({
     app,
     page,
@@ -116,27 +116,27 @@ for (const { name, account = 'friend', open, fill, send, agree, waits, paid } of
     await app.local({ plain: true });
     await app.signIn(account);
     await open(app, page);
-    await fill(page, LATE);
+    await fill(page, LATE_PHONE);
     await press(page, send);
     if (agree) await press(page, agree, page.getByRole('dialog'));
-    await expect(page.getByText(waits)).toBeVisible();
-    const another = /^(Start a new payment|Use a different number)$/;
-    await expect(page.getByRole('button', { name: another })).toHaveCount(1);
+    await expect(page.getByText(waitText)).toBeVisible();
+    const restart = /^(Start a new payment|Use a different number)$/;
+    await expect(page.getByRole('button', { name: restart })).toHaveCount(1);
 
     await app.show('about');
     await open(app, page);
-    await expect(page.getByText(waits)).toBeVisible();
+    await expect(page.getByText(waitText)).toBeVisible();
     // The app starts again.
     await openPage(page);
     await open(app, page);
-    await expect(page.getByText(waits)).toBeVisible();
-    await press(page, another);
+    await expect(page.getByText(waitText)).toBeVisible();
+    await press(page, restart);
     await press(page, 'Keep waiting');
-    await expect(page.getByText(waits)).toBeVisible();
+    await expect(page.getByText(waitText)).toBeVisible();
 
     await app.local({ advanceMs: MINUTE });
-    await expect(page.getByText(paid)).toBeVisible();
-    expect(promptsTo(local.server.world, LATE).map(({ state }) => state)).toEqual(['paid']);
+    await expect(page.getByText(paidText)).toBeVisible();
+    expect(promptsTo(local.server.world, LATE_PHONE).map(({ state }) => state)).toEqual(['paid']);
   });
 }
 
@@ -147,11 +147,11 @@ for (const { name, open, fill, send, path } of PAYMENTS.filter(({ account }) => 
     page,
     local,
   }) => {
-    const countPrompts = () => promptsTo(local.server.world, SILENT).length;
+    const countPrompts = () => promptsTo(local.server.world, SILENT_PHONE).length;
     await app.local({ plain: true });
     await app.signIn('friend');
     await open(app, page);
-    await fill(page, SILENT);
+    await fill(page, SILENT_PHONE);
     await app.loseReply(path);
     await press(page, send);
     await expect(page.getByText(/can’t tell yet whether your/).first()).toBeVisible();
@@ -159,7 +159,7 @@ for (const { name, open, fill, send, path } of PAYMENTS.filter(({ account }) => 
     await app.reconnect();
     await openPage(page);
     await open(app, page);
-    await fill(page, SILENT);
+    await fill(page, SILENT_PHONE);
     await press(page, send);
     await press(page, 'Not now');
     expect(countPrompts()).toBe(1);
@@ -179,17 +179,17 @@ test('also asks about a top-up without a reply on the other page that adds money
   await app.local({ plain: true });
   await app.signIn('friend');
   await deposit.open(app, page);
-  await deposit.fill(page, SILENT);
+  await deposit.fill(page, SILENT_PHONE);
   await app.loseReply(deposit.path);
   await press(page, deposit.send);
   await press(page, 'OK');
   await app.reconnect();
 
   await topup.open(app, page);
-  await topup.fill(page, SILENT);
+  await topup.fill(page, SILENT_PHONE);
   await press(page, topup.send);
   await expect(page.getByRole('dialog').getByText(/your M-Pesa prompt for \$10\.00/)).toBeVisible();
-  expect(promptsTo(local.server.world, SILENT)).toHaveLength(1);
+  expect(promptsTo(local.server.world, SILENT_PHONE)).toHaveLength(1);
 });
 
 test('shows a prompt in another tab too, and asks before it sends a second one there', async ({
@@ -198,17 +198,17 @@ test('shows a prompt in another tab too, and asks before it sends a second one t
   local,
 }) => {
   await app.signIn('friend');
-  const other = await page.context().newPage();
-  await openPage(other);
-  await openScreen(other, 'topup');
+  const otherTab = await page.context().newPage();
+  await openPage(otherTab);
+  await openScreen(otherTab, 'topup');
   await app.show('topup');
-  await page.getByTestId('topup-phone').fill(SILENT);
+  await page.getByTestId('topup-phone').fill(SILENT_PHONE);
   await press(page, /^Send payment request/);
   await press(page, 'OK', page.getByRole('dialog'));
 
-  await other.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
-  await expect(other.getByText('Waiting for Mobile Money...')).toBeVisible();
-  await press(other, 'Start a new payment');
-  await press(other, 'Keep waiting');
-  expect(promptsTo(local.server.world, SILENT)).toHaveLength(1);
+  await otherTab.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
+  await expect(otherTab.getByText('Waiting for Mobile Money...')).toBeVisible();
+  await press(otherTab, 'Start a new payment');
+  await press(otherTab, 'Keep waiting');
+  expect(promptsTo(local.server.world, SILENT_PHONE)).toHaveLength(1);
 });

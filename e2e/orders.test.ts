@@ -10,7 +10,7 @@ const MEMBER = 11;
 const SHOP = 4;
 /** The member's cart at that shop, and the diamonds that its member price costs. */
 const [CART, DIAMONDS, TOTAL] = [7006, 15, 1_310];
-const EGGS = 450;
+const EGGS_PRICE = 450;
 
 const ORDERS = '**/api/v1/community/orders**';
 /** The smallest number of replies between choosing an item and getting the pickup code. */
@@ -55,10 +55,10 @@ async function pressNext(page: Page): Promise<void> {
 /** Checks that the page never says something about the payment that isn't true. */
 async function expectTruth(page: Page, world: World): Promise<void> {
   const isPaid = () => Boolean(orderById(world, CART).steps.paid);
-  const before = isPaid();
+  const wasPaid = isPaid();
   const pageText = (await onTop(page).textContent()) ?? '';
   if (/Order confirmed|Paid with M-Pesa|diamonds used/.test(pageText)) expect(isPaid()).toBe(true);
-  if (/Nothing was taken|Payment not completed/.test(pageText)) expect(before).toBe(false);
+  if (/Nothing was taken|Payment not completed/.test(pageText)) expect(wasPaid).toBe(false);
 }
 
 test.beforeEach(({ app }) => app.local({ plain: true }));
@@ -104,11 +104,11 @@ for (let lostNumber = 0; lostNumber <= REPLIES; lostNumber += 1) {
   test(`makes one order with one charge, ${condition}`, async ({ app, page, local }) => {
     const { world } = local.server;
     const before = balanceOf(world, MEMBER).earned;
-    let replies = 0;
+    let replyCount = 0;
     await page.clock.install();
     await page.route(ORDERS, async (route) => {
-      replies += 1;
-      if (replies !== lostNumber) return route.continue();
+      replyCount += 1;
+      if (replyCount !== lostNumber) return route.continue();
       await route.fetch();
       await route.abort('connectionreset');
     });
@@ -116,17 +116,17 @@ for (let lostNumber = 0; lostNumber <= REPLIES; lostNumber += 1) {
     await app.show('community-merchant', { merchantId: SHOP, tab: 'items' });
 
     const code = page.getByLabel(/^Pickup code \d/);
-    for (let steps = 0; steps < 30 && !(await code.isVisible()); steps += 1) {
+    for (let step = 0; step < 30 && !(await code.isVisible()); step += 1) {
       await expectTruth(page, world);
       await pressNext(page);
       await passTime(app, page, 5_000);
     }
     const order = orderById(world, CART);
     await expect(code).toHaveText(`${order.code.slice(0, 3)} ${order.code.slice(3)}`);
-    expect(replies).toBeGreaterThanOrEqual(lostNumber);
+    expect(replyCount).toBeGreaterThanOrEqual(lostNumber);
 
     const prompts = world.state.prompts.filter(({ what }) => what.includes(`BV${CART} `));
-    expect(prompts).toMatchObject([{ state: 'paid', amount: TOTAL + EGGS }]);
+    expect(prompts).toMatchObject([{ state: 'paid', amount: TOTAL + EGGS_PRICE }]);
     const promptLine = new RegExp(`^M-Pesa prompt .*BV${CART} `);
     expect(local.lines.filter((line) => promptLine.test(line))).toHaveLength(1);
     expect(balanceOf(world, MEMBER).earned).toBe(before - DIAMONDS);

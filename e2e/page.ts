@@ -26,7 +26,7 @@ function watch(page: Page): Traffic {
   const existing = watched.get(page);
   if (existing) return existing;
   const traffic: Traffic = { open: new Set(), count: 0 };
-  const ended = (request: Request) => {
+  const handleEnd = (request: Request) => {
     traffic.open.delete(request);
     traffic.count += 1;
   };
@@ -35,8 +35,8 @@ function watch(page: Page): Traffic {
     if (!request.url().startsWith('blob:')) traffic.open.add(request);
     traffic.count += 1;
   });
-  page.on('requestfinished', ended);
-  page.on('requestfailed', ended);
+  page.on('requestfinished', handleEnd);
+  page.on('requestfailed', handleEnd);
   watched.set(page, traffic);
   return traffic;
 }
@@ -45,7 +45,7 @@ function watch(page: Page): Traffic {
  * Waits until the page has nothing else to do, however slow the machine is. Returns whether it has
  * also stored everything: it holds a lock until then.
  */
-const idle = (page: Page) =>
+const waitUntilIdle = (page: Page) =>
   page.evaluate(async () => {
     await scheduler.postTask(() => undefined, { priority: 'background' });
     const { held = [], pending = [] } = (await navigator.locks?.query()) ?? {};
@@ -63,7 +63,7 @@ export async function quiet(page: Page): Promise<void> {
   while (calm < CALM_TURNS && Date.now() < deadline) {
     const previousCount = traffic.count;
     await pause(TURN_MS);
-    const isIdle = await idle(page).catch(() => false);
+    const isIdle = await waitUntilIdle(page).catch(() => false);
     calm = isIdle && traffic.open.size === 0 && traffic.count === previousCount ? calm + 1 : 0;
   }
 }

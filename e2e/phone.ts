@@ -90,7 +90,7 @@ export function startPhone(bundle: Bundle, backend: string, token?: string, idle
   const ranFiles: string[] = [];
   const problems: string[] = [];
   const announcements: string[] = [];
-  let tapped: Shadow | undefined;
+  let tappedNode: Shadow | undefined;
   let screen: Shadow[] = [];
   let touchedAt = performance.now();
 
@@ -188,7 +188,7 @@ export function startPhone(bundle: Bundle, backend: string, token?: string, idle
       setTimeout(end, 0, { finished: true }),
   };
   const files: Files = new Map();
-  const fetching = withCookies();
+  const client = withCookies();
   const registry = new Map<string, () => AppPart>();
   const partOfApp = (name: string): AppPart => {
     const part = registry.get(name);
@@ -199,8 +199,8 @@ export function startPhone(bundle: Bundle, backend: string, token?: string, idle
     partOfApp('RCTDeviceEventEmitter').emit(event, details);
   const parts: Record<string, object> = {
     Networking: {
-      ...networking(files, fetching.fetch, emit),
-      clearCookies: fetching.clear,
+      ...networking(files, client.fetch, emit),
+      clearCookies: client.clear,
     },
     NativeAnimatedModule: animated,
     NativeAnimatedTurboModule: animated,
@@ -218,7 +218,7 @@ export function startPhone(bundle: Bundle, backend: string, token?: string, idle
     return withFallbacks({ getConstants: () => constants[name] ?? {}, ...parts[name] });
   };
 
-  const expo = expoParts(backend, token, files, fetching.fetch);
+  const expo = expoParts(backend, token, files, client.fetch);
   const context = createContext({
     ...{ setTimeout, clearTimeout, setInterval, clearInterval, setImmediate, TextEncoder },
     ...{ performance, queueMicrotask },
@@ -245,8 +245,8 @@ export function startPhone(bundle: Bundle, backend: string, token?: string, idle
   );
   const load = /function loadModuleImplementation\(moduleId,.*\{/;
   runInContext(bundle.code.replace(load, '$& __ran(moduleId);'), context);
-  const start = { rootTag: 1, initialProps: {}, fabric: true };
-  partOfApp('AppRegistry').runApplication('main', start);
+  const options = { rootTag: 1, initialProps: {}, fabric: true };
+  partOfApp('AppRegistry').runApplication('main', options);
 
   const nodeOf = (label: string): Shadow => {
     const hasText = ({ props, children }: Shadow): boolean =>
@@ -267,8 +267,8 @@ export function startPhone(bundle: Bundle, backend: string, token?: string, idle
     open: (key, params) => expo.tap({ screen: key, params }),
     announcements,
     tap(label) {
-      tapped = nodeOf(label);
-      dispatch(tapped.handle, 'topClick', {});
+      tappedNode = nodeOf(label);
+      dispatch(tappedNode.handle, 'topClick', {});
     },
     write(label, text) {
       const { handle } = nodeOf(label);
@@ -276,7 +276,7 @@ export function startPhone(bundle: Bundle, backend: string, token?: string, idle
       dispatch(handle, 'topChange', { text, eventCount: 1 });
     },
     tapAgain() {
-      if (tapped && pathTo(tapped).length > 0) dispatch(tapped.handle, 'topClick', {});
+      if (tappedNode && pathTo(tappedNode).length > 0) dispatch(tappedNode.handle, 'topClick', {});
     },
     follow: (url) => emit('url', { url }),
     openedUrl: expo.openedUrl,
@@ -438,7 +438,7 @@ function expoParts(
       return withFallbacks(implemented[key]);
     },
   });
-  let count = 0;
+  let tapCount = 0;
   return {
     isCalling: () => calls > 0,
     openedUrl: () => openedUrl,
@@ -454,8 +454,8 @@ function expoParts(
       getViewConfig: () => ({ validAttributes: {}, directEventTypes: {} }),
     },
     tap(data: object) {
-      count += 1;
-      const request = { identifier: String(count), content: { data }, trigger: null };
+      tapCount += 1;
+      const request = { identifier: String(tapCount), content: { data }, trigger: null };
       const notification = { date: Date.now(), request };
       taps.emit('onDidReceiveNotificationResponse', { notification });
     },

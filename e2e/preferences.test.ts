@@ -5,14 +5,14 @@ import { expect, onTop, openScreen, press, test } from './app';
 const WANJIKU = 11;
 
 /** Returns all settings that the three pages could delete by mistake. */
-const stored = (world: World) =>
+const settingsOf = (world: World) =>
   structuredClone({
     switches: { ...world.state.switches[WANJIKU] },
     pool: world.state.talentPool[WANJIKU],
     links: { ...accountById(world, WANJIKU)?.profile },
   });
 
-type Stored = ReturnType<typeof stored>;
+type Settings = ReturnType<typeof settingsOf>;
 
 const PAGES = [
   {
@@ -20,21 +20,21 @@ const PAGES = [
     read: '/api/settings/prefs',
     save: { button: 'Save preferences', path: '/settings/comm-preferences' },
     change: { switch: 'SMS' },
-    after: ({ switches }: Stored) => switches.comm_sms_enabled === true,
+    isSaved: ({ switches }: Settings) => switches.comm_sms_enabled === true,
   },
   {
     key: 'privacy-prefs',
     read: '/api/settings/prefs',
     save: { button: 'Save Settings', path: '/settings/talent-pool' },
     change: { button: 'Remote' },
-    after: ({ pool }: Stored) => pool?.work_modes.join() === 'hybrid,remote',
+    isSaved: ({ pool }: Settings) => pool?.work_modes.join() === 'hybrid,remote',
   },
   {
     key: 'social-profile',
     read: '/api/social-profile',
     save: { button: 'Save changes', path: '/api/social-profile/save' },
     change: { field: 'Instagram' },
-    after: ({ links }: Stored) => links.social_instagram === '@shiku',
+    isSaved: ({ links }: Settings) => links.social_instagram === '@shiku',
   },
 ];
 
@@ -45,29 +45,29 @@ test('keeps all settings if a page can not load them, or if the reply to a chang
   page,
   local,
 }) => {
-  const top = onTop(page);
-  const state = () => stored(local.server.world);
+  const screen = onTop(page);
+  const state = () => settingsOf(local.server.world);
   await app.signIn();
-  for (const { key, read, save, change, after } of PAGES) {
+  for (const { key, read, save, change, isSaved } of PAGES) {
     const before = state();
-    const button = top.getByRole('button', { name: save.button });
+    const button = screen.getByRole('button', { name: save.button });
     await app.local({ faults: [{ path: read, drop: true }] });
     await app.show(key);
     await expect(button).toBeDisabled();
-    await expect(top.getByRole('switch').or(top.getByRole('textbox'))).toHaveCount(0);
+    await expect(screen.getByRole('switch').or(screen.getByRole('textbox'))).toHaveCount(0);
     expect(state()).toEqual(before);
 
     await app.loseReply(save.path);
     await press(page, 'Try again');
-    if (change.switch) await top.getByRole('switch', { name: change.switch }).click();
+    if (change.switch) await screen.getByRole('switch', { name: change.switch }).click();
     if (change.button) await press(page, change.button);
-    if (change.field) await top.getByRole('textbox', { name: change.field }).fill('@shiku');
+    if (change.field) await screen.getByRole('textbox', { name: change.field }).fill('@shiku');
     await button.click();
-    await expect.poll(() => after(state())).toBe(true);
+    await expect.poll(() => isSaved(state())).toBe(true);
     await expect(button).toBeEnabled();
-    await expect(top.getByText(SAVED)).toHaveCount(0);
+    await expect(screen.getByText(SAVED)).toHaveCount(0);
     await button.click();
-    await expect(top.getByText(SAVED)).toBeVisible();
+    await expect(screen.getByText(SAVED)).toBeVisible();
 
     expect(state().pool).toMatchObject({ open_to_opportunities: true, work_types: ['part_time'] });
     expect(state().links).toMatchObject(before.links);

@@ -35,8 +35,8 @@ test('opens the preview after a recording, and uploads the clip', async ({ app, 
   await app.local({ faults: [] });
   await press(page, /^Dismiss/);
   await upload.click();
-  const stored = () => page.request.get('/studio/clips/1/video');
-  await expect.poll(async () => (await (await stored()).body()).length).toBe(size);
+  const getVideo = () => page.request.get('/studio/clips/1/video');
+  await expect.poll(async () => (await (await getVideo()).body()).length).toBe(size);
 });
 
 test('keeps a recording if the page is reloaded in the middle of it', async ({ app, page }) => {
@@ -45,9 +45,9 @@ test('keeps a recording if the page is reloaded in the middle of it', async ({ a
   await press(page, 'Start');
   await expect(page.getByRole('button', { name: /^0:0[3-9]$/ })).toBeVisible();
   const dialog = page.waitForEvent('dialog');
-  const loaded = page.reload();
+  const reloading = page.reload();
   await (await dialog).accept();
-  await loaded;
+  await reloading;
 
   await app.show('studio-my-clips');
   await press(page, 'Continue editing');

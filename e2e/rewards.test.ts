@@ -55,7 +55,7 @@ test('keeps the prize of a gift box and the quiz of the day until they are credi
   await expect(page.getByText(round()?.asked[0]?.text ?? '')).toBeVisible();
   expect(silver()).toBe(silverBefore);
 
-  const played = world.state.rounds.attempts.find(({ result }) => result);
-  await app.show('share-card', { token: String(played?.id) });
+  const playedRound = world.state.rounds.attempts.find(({ result }) => result);
+  await app.show('share-card', { token: String(playedRound?.id) });
   await expect(page.getByText('🏆 Think you can beat this?')).toBeVisible();
 });

@@ -1,8 +1,8 @@
 import type { Page } from '@playwright/test';
 import { expect, logIn, openPage, press, quiet, test } from './app';
 
-const welcome = (page: Page) => page.getByLabel('Join Brivano free');
-const member = (page: Page) => page.getByRole('button', { name: 'Your account' });
+const joinButton = (page: Page) => page.getByLabel('Join Brivano free');
+const accountButton = (page: Page) => page.getByRole('button', { name: 'Your account' });
 
 test('keeps a member signed in after a reload, until they sign out', async ({ app, page }) => {
   await openPage(page);
@@ -15,13 +15,13 @@ test('keeps a member signed in after a reload, until they sign out', async ({ ap
   await expect(page.getByText('Wrong email address or password.')).toBeVisible();
   await password.fill('karibu2026');
   await page.getByRole('button', { name: 'Log in' }).last().click();
-  await expect(member(page)).toBeVisible();
+  await expect(accountButton(page)).toBeVisible();
   await app.show('community-mission-create');
   await page.getByLabel('Why this mission exists').fill('For the roof of our school');
   await quiet(page);
 
   await openPage(page);
-  await expect(member(page)).toBeVisible();
+  await expect(accountButton(page)).toBeVisible();
 
   // A failing server doesn't end the session, and the app asks again. Neither does a gateway that
   // refuses some calls.
@@ -34,22 +34,22 @@ test('keeps a member signed in after a reload, until they sign out', async ({ ap
     ],
   });
   await openPage(page);
-  await expect(member(page)).toBeVisible();
+  await expect(accountButton(page)).toBeVisible();
 
   await page.getByLabel('Open menu').click();
   await page.getByText('Log out').click();
-  await expect(welcome(page)).toBeVisible();
+  await expect(joinButton(page)).toBeVisible();
   const stored = () => page.evaluate(() => Object.values(localStorage).join());
   await expect.poll(stored).not.toContain('For the roof');
   await openPage(page);
-  await expect(welcome(page)).toBeVisible();
+  await expect(joinButton(page)).toBeVisible();
 });
 
 test('opens the welcome page if the server has ended the session', async ({ app, page }) => {
   await app.signIn();
   await app.local({ faults: [{ path: '/api/wallet/balance', status: 401 }] });
   await openPage(page);
-  await expect(welcome(page)).toBeVisible();
+  await expect(joinButton(page)).toBeVisible();
   await expect(page.getByText('You were signed out. Log in again.')).toBeVisible();
 });
 
@@ -60,11 +60,11 @@ test('opens the welcome page after a session has ended, even if most of the code
 }) => {
   await app.signIn();
   local.server.world.state.accounts.sessions = {};
-  const rest = '**/__common-*';
-  await page.route(rest, () => {});
-  await Promise.all([page.waitForRequest(rest), page.goto('/', { waitUntil: 'commit' })]);
+  const commonCode = '**/__common-*';
+  await page.route(commonCode, () => {});
+  await Promise.all([page.waitForRequest(commonCode), page.goto('/', { waitUntil: 'commit' })]);
   await expect(page.getByText('You were signed out. Log in again.')).toBeVisible();
-  await expect(welcome(page)).toBeVisible();
+  await expect(joinButton(page)).toBeVisible();
 });
 
 test('keeps an unsent text for the same member when the session expires', async ({
@@ -82,7 +82,7 @@ test('keeps an unsent text for the same member when the session expires', async 
   const expireSession = async () => {
     world.state.accounts.sessions = {};
     world.push(11, 'chat:typing:stop', thread);
-    await expect(welcome(page)).toBeVisible();
+    await expect(joinButton(page)).toBeVisible();
   };
   await app.signIn();
   await app.show('community-thread', thread);
@@ -98,14 +98,14 @@ test('keeps an unsent text for the same member when the session expires', async 
   await press(page, 'Send message');
   await expireSession();
   await logIn(page, 'member');
-  await expect(member(page)).toBeVisible();
+  await expect(accountButton(page)).toBeVisible();
   await app.show('community-thread', thread);
   await expect(page.getByTestId('screen').getByText('Niko njiani')).toBeVisible();
 
   await input.fill('Uko wapi?');
   await expireSession();
   await logIn(page, 'friend');
-  await expect(member(page)).toBeVisible();
+  await expect(accountButton(page)).toBeVisible();
   await app.show('community-thread', thread);
   await expectConnected();
   await expect(input).toHaveValue('');
@@ -116,7 +116,7 @@ test('keeps an unsent text for the same member when the session expires', async 
   await press(page, 'Open menu');
   await page.getByText('Log out').click();
   await logIn(page, 'member');
-  await expect(member(page)).toBeVisible();
+  await expect(accountButton(page)).toBeVisible();
   await app.show('community-thread', thread);
   await expect(input).toHaveValue('Uko wapi?');
 });
@@ -129,7 +129,7 @@ test('keeps a form, however often the session expires', async ({ app, page, loca
   for (const typed of ['Lakes of', 'Lakes of Kenya']) {
     local.server.world.state.accounts.sessions = {};
     await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
-    await expect(welcome(page)).toBeVisible();
+    await expect(joinButton(page)).toBeVisible();
     await logIn(page, 'member');
     // A keyboard is enough.
     await field.press('End');
@@ -151,10 +151,10 @@ test('tells members if the server can not be reached at the start, and continues
     await page.clock.runFor(2_000);
     await expect(notice).toBeVisible({ timeout: 100 });
   }).toPass();
-  await expect(welcome(page)).toBeVisible();
+  await expect(joinButton(page)).toBeVisible();
   await app.local({ faults: [] });
   await page.clock.runFor(30_000);
-  await expect(member(page)).toBeVisible();
+  await expect(accountButton(page)).toBeVisible();
 });
 
 test('asks for a new password even if the profile could not be loaded at first', async ({
@@ -164,6 +164,6 @@ test('asks for a new password even if the profile could not be loaded at first',
   const faults = [{ path: '/api/profile/completeness', times: 1, status: 500 }];
   await app.local({ faults });
   await app.signIn('reset');
-  await expect(member(page)).toBeVisible();
+  await expect(accountButton(page)).toBeVisible();
   await expect(page.getByText('Set a new password')).toBeVisible();
 });

@@ -27,10 +27,10 @@ test('shows the same price for a dish from the search to the cart', async ({ app
   await search.fill('ribs');
   await press(page, /^Goat ribs, 1 kg, KSh 850 with 35 diamonds, was KSh 1100/);
   await expect(page.getByText('KSh 850').first()).toBeVisible();
-  const add = button(page, 'Add to cart');
+  const addButton = button(page, 'Add to cart');
   const reply = await holdBack(page, (path) => path.endsWith('/cart/add'));
-  await add.click();
-  await add.click();
+  await addButton.click();
+  await addButton.click();
   reply.letGo();
   await expect(page.getByText('1 item in your cart from Choma Corner.')).toBeVisible();
   await press(page, 'Keep shopping');
@@ -73,14 +73,14 @@ test('saves a review, changes it even if the reply is lost, and reports the revi
   await page.getByRole('tab', { name: 'About & Reviews' }).click();
   await press(page, 'Write a review');
   await press(page, '4 stars');
-  const words = page.getByLabel('What was it like?');
-  await words.fill('Good ribs, slow service.');
+  const review = page.getByLabel('What was it like?');
+  await review.fill('Good ribs, slow service.');
   await press(page, 'Post review');
   await expect(page.getByText('Good ribs, slow service.')).toBeVisible();
 
   await press(page, 'Edit your review');
-  await expect(words).toHaveValue('Good ribs, slow service.');
-  await words.fill('Good ribs, and quick by now.');
+  await expect(review).toHaveValue('Good ribs, slow service.');
+  await review.fill('Good ribs, and quick by now.');
   await press(page, '5 stars');
   await app.loseReply('/api/v1/community/review/submit');
   await press(page, 'Post review');

@@ -68,16 +68,16 @@ test('shows staff what members have reported, even if its author has deleted it'
   const phone = await app.phoneOf('friend');
   await app.signIn();
   const chat = { conversationId: 4001 };
-  const words = (target: Page) => target.getByTestId('screen').getByText('Nitumie PIN yako');
+  const message = (target: Page) => target.getByTestId('screen').getByText('Nitumie PIN yako');
   await app.show('community-thread', chat);
   await openScreen(phone, 'community-thread', chat);
   await phone.getByLabel('Message input').fill('Nitumie PIN yako');
   await press(phone, 'Send message');
-  await hold(page, words(page), 'Report message');
+  await hold(page, message(page), 'Report message');
   await answerAlert(page, 'Reported', 'OK');
-  await hold(phone, words(phone), /for everyone/);
+  await hold(phone, message(phone), /for everyone/);
   await answerAlert(phone, 'Delete for everyone?', 'Delete');
-  await expect(words(page)).toBeHidden();
+  await expect(message(page)).toBeHidden();
 
   await app.show('community-member-info', { id: 103, conversationId: 4003 });
   await press(page, /^Report /);

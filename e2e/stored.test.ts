@@ -180,8 +180,8 @@ test('shows everything that an earlier version has stored on the phone', async (
     { 'v1.unanswered': UNFINISHED, 'v1.forms': FORMS },
   );
   // The server doesn't know these records, so the app would delete them.
-  const unknown = ['/api/pool/*', '/squad/join-code', '/api/cert/status'];
-  await app.local({ faults: unknown.map((path) => ({ path, status: 500 })) });
+  const unknownPaths = ['/api/pool/*', '/squad/join-code', '/api/cert/status'];
+  await app.local({ faults: unknownPaths.map((path) => ({ path, status: 500 })) });
 
   // The fee for this application is paid, so its quiz can still be taken.
   await page.request.post('/api/tasks/apply', {

@@ -13,24 +13,24 @@ test('shows a creator their earnings, and lets them record for a topic, follow a
   await app.signIn();
   await app.show('studio');
   const hub = onTop(page);
-  const view = (name: RegExp) => hub.getByRole('tab', { name }).click();
+  const openView = (name: RegExp) => hub.getByRole('tab', { name }).click();
 
-  await view(/^Rewards/);
+  await openView(/^Rewards/);
   await expect(hub.getByLabel('CLEARED: $10.00')).toBeVisible();
-  await view(/^Contest/);
+  await openView(/^Contest/);
   await expect(hub.getByLabel('3, Wanjiku Kamau, 1 taskers, $7.00')).toBeVisible();
 
-  await view(/^Creator feed/);
+  await openView(/^Creator feed/);
   await press(page, 'Follow Mary Atieno');
   await expect(hub.getByRole('button', { name: 'Following Mary Atieno' })).toBeVisible();
   await press(page, '1 likes');
   await expect(hub.getByRole('button', { name: '2 liked' })).toBeVisible();
   await app.show('wallet');
   await app.show('studio');
-  await view(/^Creator feed/);
+  await openView(/^Creator feed/);
   await expect(hub.getByRole('button', { name: '2 liked' })).toBeVisible();
 
-  await view(/^Challenges/);
+  await openView(/^Challenges/);
   await press(page, /^Record this/);
   await expect(page.getByRole('button', { name: 'Start' })).toBeVisible();
 });

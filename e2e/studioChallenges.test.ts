@@ -14,7 +14,7 @@ test('records a challenge while its quiz, article and task are open, and likes a
 }) => {
   await app.local({ plain: true });
   await app.signIn();
-  const top = onTop(page);
+  const screen = onTop(page);
   const start = page.getByRole('button', { name: 'Start', exact: true });
   const open = async (topic: RegExp, button: string) => {
     await app.show('studio-challenges');
@@ -24,21 +24,21 @@ test('records a challenge while its quiz, article and task are open, and likes a
   };
 
   await open(/^Earn with 200 receipts/, '🎯 Go to Task & Start Recording');
-  await expect(top.getByRole('heading', { name: /^Enter 200 receipts/ })).toBeVisible();
+  await expect(screen.getByRole('heading', { name: /^Enter 200 receipts/ })).toBeVisible();
   await open(/^How tasks find you/, '🎯 Go to Article & Start Recording');
   // The article's own record button is for the same topic.
   await press(page, 'Record and Share');
   await start.click();
   await press(page, /^0:0\d$/);
   await press(page, 'Stop');
-  await expect(top.getByText('How tasks find you')).toBeVisible();
+  await expect(screen.getByText('How tasks find you')).toBeVisible();
 
   await open(/^Ten questions, two minutes/, '🎯 Go to Quiz & Start Recording');
   await press(page, /Play Now — FREE/);
   await press(page, 'Pay $0.00');
-  await expect(top.getByText('Q1/10')).toBeVisible();
+  await expect(screen.getByText('Q1/10')).toBeVisible();
 
-  const like = top.getByRole('button', { name: /^Like/ }).first();
+  const like = screen.getByRole('button', { name: /^Like/ }).first();
   await app.show('studio-feed');
   await like.click();
   await expect(like).toHaveAccessibleName('Liked, 4');

@@ -4,7 +4,7 @@ import { KEYS_OF } from './keys';
 import { VISITS } from './visits';
 
 /** The most screens in one test. Several tests run at the same time. */
-const LONGEST = 100;
+const MAX_SCREENS = 100;
 
 const WELL = 'is well';
 const PLAIN = 'only sends the agreed replies';
@@ -41,8 +41,8 @@ const LAPTOP = { width: 1280, height: 800 };
 
 for (const [server, faults] of Object.entries({ ...SERVERS, ...ODD })) {
   for (const [account, allKeys] of Object.entries(KEYS_OF)) {
-    for (let index = 0; index < allKeys.length; index += LONGEST) {
-      const keys = allKeys.slice(index, index + LONGEST);
+    for (let index = 0; index < allKeys.length; index += MAX_SCREENS) {
+      const keys = allKeys.slice(index, index + MAX_SCREENS);
       test(`shows the ${account} ${keys[0]} and the screens after it while the server ${server}`, async ({
         app,
         page,
@@ -79,11 +79,11 @@ async function changeReplies(page: Page, change: (value: unknown) => unknown): P
  */
 function visitAll(page: Page, keys: string[], server: string): Promise<string[]> {
   const visits = keys.map((key) => {
-    const about = VISITS[key];
-    return { key, all: about ? [{}, about] : [{}] };
+    const params = VISITS[key];
+    return { key, paramsList: params ? [{}, params] : [{}] };
   });
   return page.evaluate(
-    async ([screens, finds, types, down]) => {
+    async ([screens, isServerUp, checksField, downFaults]) => {
       const problems: string[] = [];
       let visit = '';
       let calls = 0;
@@ -107,14 +107,14 @@ function visitAll(page: Page, keys: string[], server: string): Promise<string[]>
       // These pages wait for a PIN, which nobody enters here.
       const awaitsPin = () => body()?.textContent?.includes('Check your phone');
       const isLoading = () => body()?.querySelector('[aria-busy=true]') && !awaitsPin();
-      const busy = () => calls > 0 || isBlank() || isLoading();
+      const isBusy = () => calls > 0 || isBlank() || isLoading();
 
       async function settle() {
         const deadline = Date.now() + 30_000;
         let calm = 0;
         while (calm < 3 && Date.now() < deadline) {
           await pause(10);
-          calm = busy() ? 0 : calm + 1;
+          calm = isBusy() ? 0 : calm + 1;
         }
       }
 
@@ -127,7 +127,7 @@ function visitAll(page: Page, keys: string[], server: string): Promise<string[]>
         return [document.getElementById('root')?.textContent, ...beside.flat()].join(' · ');
       }
 
-      function look(isLast: boolean) {
+      function checkScreen(isLast: boolean) {
         const text = body()?.textContent?.trim() ?? '';
         if (isBlank()) report('blank');
         const odd = /.{0,30}(NaN|undefined|\[object Object\]).{0,30}/.exec(allText());
@@ -137,8 +137,8 @@ function visitAll(page: Page, keys: string[], server: string): Promise<string[]>
         // Opening a page must not change anything.
         if (text.includes('If you see no change, try again'))
           report('reads by what changes something');
-        if (isLast && finds && failure()) report(failure());
-        if (isLast && finds) {
+        if (isLast && isServerUp && failure()) report(failure());
+        if (isLast && isServerUp) {
           // Screen readers need a heading for the page and its sections.
           if (!body()?.querySelector('h1, h2')) report('has no heading');
           if ((body()?.querySelectorAll('h1').length ?? 0) > 1) report('has more than one title');
@@ -219,15 +219,15 @@ function visitAll(page: Page, keys: string[], server: string): Promise<string[]>
         await settle();
       }
 
-      for (const { key, all } of screens) {
-        if (down) await control(down);
-        for (const params of all) {
+      for (const { key, paramsList } of screens) {
+        if (downFaults) await control(downFaults);
+        for (const params of paramsList) {
           visit = `${key} ${JSON.stringify(params)}`;
           await open(key, params);
-          const isLast = params === all.at(-1);
-          look(isLast);
-          if (isLast && types) await typeIntoFirst();
-          if (isLast && down) await recover(() => open(key, params));
+          const isLast = params === paramsList.at(-1);
+          checkScreen(isLast);
+          if (isLast && checksField) await typeIntoFirst();
+          if (isLast && downFaults) await recover(() => open(key, params));
         }
       }
       return problems;

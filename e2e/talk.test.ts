@@ -276,9 +276,9 @@ test('shows files once if their replies were lost, even after a restart', async 
 }) => {
   const files = () =>
     local.server.world.state.chat.messages.flatMap(({ attachment, at }) =>
-      attachment && at > started ? [attachment.fileName] : [],
+      attachment && at > startedAt ? [attachment.fileName] : [],
     );
-  const started = local.server.world.now();
+  const startedAt = local.server.world.now();
   const send = async (kind: string, ...names: string[]) => {
     await press(page, 'Attach a photo or file');
     const choosing = page.waitForEvent('filechooser');

@@ -68,7 +68,7 @@ test('quick taps go through a round', async ({ app, page, local }) => {
     attemptId: attempts.find(({ userId }) => userId === MEMBER)?.id,
   });
   const finger = await fingerOn(page);
-  for (let at = 1; at <= 4; at += 1) await finger.tap(named(page, 'Next →'), QUICK_MS);
+  for (let step = 1; step <= 4; step += 1) await finger.tap(named(page, 'Next →'), QUICK_MS);
   await expect(onTop(page).getByText('Q5', { exact: true })).toBeVisible();
 });
 
@@ -111,11 +111,11 @@ const ONCE: [title: string, visit: Visit, first: string[], name: string, call: R
   ['accept one request', ['community-requests'], [], 'Accept Joyce Muthoni', /accept/],
 ];
 
-for (const [title, [key, params], first, name, call] of ONCE) {
+for (const [title, [key, params], firstNames, name, call] of ONCE) {
   test(`repeated taps on one button ${title}`, async ({ app, page }) => {
     await app.signIn();
     await app.show(key, params);
-    for (const step of first) await named(page, step).click();
+    for (const step of firstNames) await named(page, step).click();
     const calls: string[] = [];
     page.on('request', (request) => {
       if (call.test(request.url())) calls.push(request.url());

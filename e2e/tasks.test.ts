@@ -138,10 +138,10 @@ test('lets members find a task, apply for it, submit the work, and get paid', as
   });
 
   await test.step('lets only the client approve the work, and pays once', async () => {
-    const approve = { activity_id: id };
+    const params = { activity_id: id };
     const wallet = async () => (await ask(page, '/api/wallet/balance', {})).wallets.task_wallet;
     const before = await wallet();
-    expect(await ask(page, '/api/tasks/activity/approve', approve)).toMatchObject({
+    expect(await ask(page, '/api/tasks/activity/approve', params)).toMatchObject({
       success: false,
     });
     expect(await wallet()).toBe(before);

@@ -10,7 +10,7 @@ const LOST = 'Connection lost. Check your internet and try again.';
 
 test.beforeEach(({ app }) => app.local({ plain: true }));
 
-const member = (page: Page) => page.getByRole('button', { name: 'Your account' });
+const accountButton = (page: Page) => page.getByRole('button', { name: 'Your account' });
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 
 async function openAuth(page: Page, tab: 'Sign Up' | 'Log In', path = '/') {
@@ -40,9 +40,9 @@ async function tapTwice(page: Page, control: Locator, path: string): Promise<num
 async function acceptUsername(page: Page) {
   await expect(page.getByText('Choose your username')).toBeVisible();
   await press(page, 'Continue');
-  await expect(member(page)).toBeVisible();
+  await expect(accountButton(page)).toBeVisible();
   await openPage(page);
-  await expect(member(page)).toBeVisible();
+  await expect(accountButton(page)).toBeVisible();
 }
 
 test('signs a member up by SMS, and rewards the friend who sent the link once', async ({
@@ -96,7 +96,7 @@ test('signs a member up by SMS, and rewards the friend who sent the link once', 
   const [newCode = ''] = await app.findLine(/SMS to \+254799123456: .* (\d{6})/);
   await field.fill(newCode);
   await verify.click();
-  await expect(member(page)).toBeVisible();
+  await expect(accountButton(page)).toBeVisible();
   expect(await countRewards()).toBe(before + 1);
 });
 
@@ -128,21 +128,21 @@ test('gives Gold to a member who joins with a gift link and plays, and to the se
   await expect(page.getByText('Your first finished quiz unlocks this gift')).toBeVisible();
 
   const newcomer = world.state.accounts.accounts.at(-1)?.id ?? 0;
-  const start = gold(newcomer);
+  const startGold = gold(newcomer);
   const round = startPractice(world, newcomer);
   judgeRound(world, round, new Map([[1, 1]]));
   await openPage(page);
   // The gift, and the reward for a friend who plays.
   await expect.poll(() => gold(12)).toBeGreaterThanOrEqual(before + 100);
-  expect(gold(newcomer)).toBeGreaterThanOrEqual(start + 100);
+  expect(gold(newcomer)).toBeGreaterThanOrEqual(startGold + 100);
 });
 
 test('signs a member in by SMS', async ({ app, page }) => {
   await openAuth(page, 'Log In');
   await page.getByLabel('Phone number').fill('+254 799 000 000');
   await press(page, 'Send me a code');
-  const [useless = ''] = await app.findLine(/SMS to \+254799000000: .* (\d{6})/);
-  await page.getByLabel('Verification code').fill(useless);
+  const [uselessCode = ''] = await app.findLine(/SMS to \+254799000000: .* (\d{6})/);
+  await page.getByLabel('Verification code').fill(uselessCode);
   await press(page, 'Verify and log in');
   await expect(page.getByText(/no account with that number/)).toBeVisible();
   await openAuth(page, 'Log In');
@@ -154,9 +154,9 @@ test('signs a member in by SMS', async ({ app, page }) => {
   await press(page, 'Verify and log in');
   await expect(page.getByText(UNREACHABLE)).toBeVisible();
   expect(await tapTwice(page, button(page, 'Verify and log in'), '/api/otp/verify')).toBe(1);
-  await expect(member(page)).toBeVisible();
+  await expect(accountButton(page)).toBeVisible();
   await openPage(page);
-  await expect(member(page)).toBeVisible();
+  await expect(accountButton(page)).toBeVisible();
 });
 
 test('signs a member up by email, even if the app is closed and a reply is lost', async ({
@@ -254,8 +254,8 @@ test('accepts a temporary password until a new one is set, on every phone', asyn
   await loseNext(page, '/api/mobile/auth/login');
   await press(page, 'Log in');
   await expect(page.getByText(LOST)).toBeVisible();
-  const enter = button(page, 'Log in').first();
-  expect(await tapTwice(page, enter, '/api/mobile/auth/login')).toBe(1);
+  const loginButton = button(page, 'Log in').first();
+  expect(await tapTwice(page, loginButton, '/api/mobile/auth/login')).toBe(1);
 
   await expect(page.getByText('Set a new password')).toBeVisible();
   await openPage(page);
@@ -267,14 +267,14 @@ test('accepts a temporary password until a new one is set, on every phone', asyn
   await press(page, 'Continue');
   await expect(page.getByText('Password Updated')).toBeVisible();
   await button(page, 'Continue').last().click();
-  await expect(member(page)).toBeVisible();
+  await expect(accountButton(page)).toBeVisible();
 
-  const other = await (await browser.newContext()).newPage();
-  await logIn(other, temporary);
-  await expect(other.getByText('Wrong email address or password.')).toBeVisible();
-  await other.getByLabel('Password', { exact: true }).fill('mpya 2027');
-  await press(other, 'Log in');
-  await expect(member(other)).toBeVisible();
+  const otherPhone = await (await browser.newContext()).newPage();
+  await logIn(otherPhone, temporary);
+  await expect(otherPhone.getByText('Wrong email address or password.')).toBeVisible();
+  await otherPhone.getByLabel('Password', { exact: true }).fill('mpya 2027');
+  await press(otherPhone, 'Log in');
+  await expect(accountButton(otherPhone)).toBeVisible();
 });
 
 test('opens the home page after the questions about work', async ({ app, page }) => {
@@ -285,11 +285,11 @@ test('opens the home page after the questions about work', async ({ app, page })
   await page.getByText('Data Entry').click();
   await press(page, 'Continue');
   await page.getByText('Kisumu', { exact: true }).click();
-  const [saved] = await Promise.all([
+  const [saveRequest] = await Promise.all([
     page.waitForRequest('**/api/profile/update'),
     button(page, 'Continue').click(),
   ]);
-  expect(saved.postDataJSON().params).toEqual({ city: 'Kisumu' });
+  expect(saveRequest.postDataJSON().params).toEqual({ city: 'Kisumu' });
   await expect(page.getByText('Where are you based?')).toBeHidden();
 });
 

@@ -20,8 +20,8 @@ function weighing(devtools: CDPSession) {
     replies = [];
     return {
       bytes: loadedReplies.reduce((sum, { bytes }) => sum + bytes, 0),
-      all: loadedReplies.map(({ call, bytes }) => `${bytes} ${call.slice(0, 150)}`).join('\n'),
-      twice: loadedReplies
+      details: loadedReplies.map(({ call, bytes }) => `${bytes} ${call.slice(0, 150)}`).join('\n'),
+      repeatedCalls: loadedReplies
         .map(({ call }) => call)
         .filter((call, index, others) => others.indexOf(call) !== index),
     };
@@ -43,7 +43,7 @@ test('loads only new data when the member opens a page again', async ({ app, pag
 
   await app.signIn();
   const first = weigh();
-  expect(first.bytes, first.all).toBeLessThan(830_000);
+  expect(first.bytes, first.details).toBeLessThan(830_000);
 
   const visits = [
     ...[['community-inbox'], ['wallet'], ['community-wallet'], ['community-courses']],
@@ -53,15 +53,15 @@ test('loads only new data when the member opens a page again', async ({ app, pag
   for (const [key, params] of visits) {
     await home();
     const visit = await costOf(() => app.show(key, params));
-    expect(visit.twice, `what ${key} asks for twice`).toEqual([]);
-    expect(visit.bytes, `${key}\n${visit.all}`).toBeLessThan(5_000);
+    expect(visit.repeatedCalls, `what ${key} asks for twice`).toEqual([]);
+    expect(visit.bytes, `${key}\n${visit.details}`).toBeLessThan(5_000);
   }
 
   const second = await home();
-  expect(second.bytes, second.all).toBeLessThan(4_000);
+  expect(second.bytes, second.details).toBeLessThan(4_000);
 
   await app.local({ advanceMs: 60 * 60_000 });
   const start = await costOf(() => openPage(page));
-  expect(start.bytes, start.all).toBeGreaterThan(2_000);
-  expect(start.bytes, start.all).toBeLessThan(8_500);
+  expect(start.bytes, start.details).toBeGreaterThan(2_000);
+  expect(start.bytes, start.details).toBeLessThan(8_500);
 });

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { expect, quiet, test } from './app';
 
-const MOST_STEPS = 150;
+const MAX_STEPS = 150;
 
 /**
  * Moves to an element with the Tab key and presses it, like a member who can't use a touch screen.
@@ -9,7 +9,7 @@ const MOST_STEPS = 150;
 async function enter(page: Page, role: 'button' | 'radio', name?: string | RegExp): Promise<void> {
   const target = page.getByRole(role, { name, exact: true }).first();
   const hasFocus = () => target.evaluate((part) => part === document.activeElement);
-  for (let step = 0; step < MOST_STEPS && !(await hasFocus()); step += 1) {
+  for (let step = 0; step < MAX_STEPS && !(await hasFocus()); step += 1) {
     await page.keyboard.press('Tab');
   }
   await expect(target).toBeFocused();

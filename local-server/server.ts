@@ -26,7 +26,7 @@ const OPEN_PATH = '/web/static/';
  * Clients must close an idle connection before the server does: a call that is sent just as the
  * server closes it would be lost.
  */
-const LONGEST_IDLE_MS = 10 * 60_000;
+const MAX_IDLE_MS = 10 * 60_000;
 
 const HANG_UP_CODES = ['ECONNRESET', 'ERR_STREAM_PREMATURE_CLOSE'];
 
@@ -138,7 +138,7 @@ export function createLocalServer({ world, areas, app, runTestCommands }: Server
     if (isPlain()) response.shouldKeepAlive = false;
     answer(request, response).catch((error) => sendFailure(error, request, response));
   });
-  server.keepAliveTimeout = LONGEST_IDLE_MS;
+  server.keepAliveTimeout = MAX_IDLE_MS;
   return server;
 }
 

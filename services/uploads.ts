@@ -23,7 +23,7 @@ import {
 } from './keptVideos';
 import { type UploadJob, uploadJobs } from './uploadJobs';
 
-export const LARGEST_MB = 200;
+export const MAX_MB = 200;
 const MEGABYTE = 1_048_576;
 const RETRY_MS = 2_000;
 const SHOW_DONE_MS = 3_000;
@@ -43,7 +43,7 @@ const UNREADABLE = 'Could not read video file';
 /** To one decimal. */
 export const inMegabytes = (bytes: number): number => Math.round((bytes / MEGABYTE) * 10) / 10;
 
-export const isTooLarge = (bytes: number): boolean => inMegabytes(bytes) > LARGEST_MB;
+export const isTooLarge = (bytes: number): boolean => inMegabytes(bytes) > MAX_MB;
 
 /** A failure that no retry can fix. */
 class PermanentFailure extends Error {}

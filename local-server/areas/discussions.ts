@@ -1,5 +1,5 @@
 import { roundedAgo } from '../../utils/dates';
-import { LONGEST } from '../../utils/longest';
+import { MAX_LENGTHS } from '../../utils/maxLengths';
 import { area, type Past } from '../kernel/area';
 import { DAY } from '../kernel/days';
 import { newId } from '../kernel/ids';
@@ -93,7 +93,7 @@ const routes: RpcRoutes = {
   '/api/discussions': member((call, params) => {
     const { world } = call;
     const tab = choiceParam(params, 'tab', ['all', 'hot', 'new', 'solved']);
-    const search = textParam(params, 'search', LONGEST.line).toLowerCase();
+    const search = textParam(params, 'search', MAX_LENGTHS.line).toLowerCase();
     const matches = world.state.discussions
       .filter((one) => isShown(call, one) && one.title.toLowerCase().includes(search))
       .filter(({ bestId }) => tab !== 'solved' || bestId !== undefined)
@@ -123,7 +123,7 @@ const routes: RpcRoutes = {
   }),
 
   '/discussion/create': member(({ world, caller }, params) => {
-    const title = requiredText(params, 'title', LONGEST.line);
+    const title = requiredText(params, 'title', MAX_LENGTHS.line);
     const body = requiredText(params, 'body');
     if (title.length < MIN_LENGTH.title) {
       throw new Refusal(`Title must be at least ${MIN_LENGTH.title} characters`);
@@ -149,7 +149,7 @@ const routes: RpcRoutes = {
   '/discussion/reply': member((call, params) => {
     const { world, caller } = call;
     const discussion = discussionFor(call, idParam(params, 'thread_id'));
-    const body = requiredText(params, 'body', LONGEST.comment);
+    const body = requiredText(params, 'body', MAX_LENGTHS.comment);
     limitComments(world, caller.id);
     const id = newId(world);
     discussion.replies.push({ id, userId: caller.id, body, at: world.now(), votes: [] });

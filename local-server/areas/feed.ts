@@ -1,5 +1,5 @@
 import { roundedAgo } from '../../utils/dates';
-import { LONGEST } from '../../utils/longest';
+import { MAX_LENGTHS } from '../../utils/maxLengths';
 import { area } from '../kernel/area';
 import { newId } from '../kernel/ids';
 import { choiceParam, idParam, pageOf, pageParams, requiredText } from '../kernel/params';
@@ -176,7 +176,7 @@ const routes: RpcRoutes = {
 
   '/comment/add': member(({ world, caller }, params) => {
     const activityId = activityFor(world, caller.id, idParam(params, 'activity_id')).id;
-    const body = requiredText(params, 'body', LONGEST.comment);
+    const body = requiredText(params, 'body', MAX_LENGTHS.comment);
     limitComments(world, caller.id);
     const comment = { id: newId(world), activityId, userId: caller.id, body, at: world.now() };
     world.state.feed.comments.push(comment);

@@ -8,7 +8,7 @@ import { HOST_SHARE } from './pools/pot';
 import { inviteLink, invitesOf } from './referrals';
 import { purseOf } from './wallet';
 
-const MOST_HOSTS = 50;
+const MAX_HOSTS = 50;
 const XP = { pool: 20, player: 5, friend: 10 };
 const LEVELS = [
   ['legend', 2_000],
@@ -70,7 +70,7 @@ const routes: RpcRoutes = {
         return { name: boardName(world, id), pools_created: pools, xp };
       })
       .sort((one, other) => other.xp - one.xp);
-    return { success: true, hosts: hosts.slice(0, MOST_HOSTS) };
+    return { success: true, hosts: hosts.slice(0, MAX_HOSTS) };
   }),
 
   '/api/mobile/ambassador/dashboard': member(({ world, caller }) => {

@@ -1,5 +1,5 @@
 import { number } from '../../utils/json';
-import { LONGEST } from '../../utils/longest';
+import { MAX_LENGTHS } from '../../utils/maxLengths';
 import { kenyanPhone } from '../../utils/phone';
 import { serverTime } from '../../utils/time';
 import { area, type Past } from '../kernel/area';
@@ -19,8 +19,8 @@ import { nameFor } from './people/members';
 
 /** The ledger counts in cents. */
 const CENTS = 100;
-const SMALLEST_GIFT = 10;
-const LARGEST_SUM = 10_000_000;
+const MIN_GIFT = 10;
+const MAX_GOAL = 10_000_000;
 const PAYOUT_MS = 8_000;
 
 /** Money that members raise for somebody. */
@@ -178,7 +178,7 @@ const receiptOf = ({ id }: Mission): string => `R${codeFor(`payout ${id}`, 9)}`;
 /** Reads a whole number of shillings within sensible limits. */
 function readShillings(value: unknown, min: number): number {
   const amount = number(value);
-  if (!Number.isInteger(amount) || amount < min || amount > LARGEST_SUM) {
+  if (!Number.isInteger(amount) || amount < min || amount > MAX_GOAL) {
     throw new Refusal('invalid_amount', `Enter a whole amount of at least KSh ${min}.`);
   }
   return amount;
@@ -208,19 +208,19 @@ const routes: RpcRoutes = {
     if (!(lastDay + DAY > world.now() && lastDay < world.now() + 366 * DAY)) {
       throw new Refusal('invalid_deadline', 'Choose a last day within the next year.');
     }
-    const phone = kenyanPhone(textParam(params, 'beneficiary_phone', LONGEST.phone));
+    const phone = kenyanPhone(textParam(params, 'beneficiary_phone', MAX_LENGTHS.phone));
     if (!phone) {
       throw new Refusal('invalid_phone', 'Enter an M-Pesa number, such as 0712 345 678.');
     }
     const mission: Mission = {
       id: newId(world),
       organiserId: caller.id,
-      title: requiredText(params, 'title', LONGEST.title),
-      story: textParam(params, 'story', LONGEST.story),
+      title: requiredText(params, 'title', MAX_LENGTHS.title),
+      story: textParam(params, 'story', MAX_LENGTHS.story),
       image: '',
       goalKes: readShillings(params.goal_kes, 1),
       deadline,
-      beneficiary: { name: requiredText(params, 'beneficiary_name', LONGEST.name), phone },
+      beneficiary: { name: requiredText(params, 'beneficiary_name', MAX_LENGTHS.name), phone },
       gifts: [],
     };
     world.state.missions.push(mission);
@@ -239,8 +239,8 @@ const routes: RpcRoutes = {
       throw new Refusal('not_acknowledged', 'Read what you need to know before giving.');
     }
     const { id, phone } = giftPayments.sendPrompt(world, caller.id, {
-      phone: textParam(params, 'phone', LONGEST.phone),
-      amount: readShillings(params.amount_kes, SMALLEST_GIFT),
+      phone: textParam(params, 'phone', MAX_LENGTHS.phone),
+      amount: readShillings(params.amount_kes, MIN_GIFT),
       what: mission.title,
       about: { missionId: mission.id },
     });

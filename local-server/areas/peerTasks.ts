@@ -1,4 +1,4 @@
-import { LONGEST } from '../../utils/longest';
+import { MAX_LENGTHS } from '../../utils/maxLengths';
 import { kenyanDate } from '../../utils/time';
 import { area, type Past } from '../kernel/area';
 import { byId, newId } from '../kernel/ids';
@@ -271,7 +271,7 @@ const routes: RpcRoutes = {
     const task = postTask(world, {
       id: newId(world),
       posterId: caller.id,
-      name: requiredText(params, 'name', LONGEST.line),
+      name: requiredText(params, 'name', MAX_LENGTHS.line),
       description: requiredText(params, 'description'),
       type: choiceParam(params, 'task_type', TYPES),
       coins,
@@ -302,7 +302,7 @@ const routes: RpcRoutes = {
   '/community-tasks/:id/apply': member((call, params) => {
     const { world, caller } = call;
     const task = taskIn(call);
-    const message = textParam(params, 'message', LONGEST.offer);
+    const message = textParam(params, 'message', MAX_LENGTHS.offer);
     refuseUnless(task.state === 'open' && !isParty(caller, task) && !hasApplied(caller.id, task));
     task.applications.push({ id: newId(world), userId: caller.id, message, at: world.now() });
     notifyMember(world, task.posterId, task, `${caller.name} wants to help`, task.name, {
@@ -325,7 +325,7 @@ const routes: RpcRoutes = {
   '/community-tasks/:id/dispute': member((call, params) => {
     const { world, caller } = call;
     const task = taskIn(call);
-    const reason = requiredText(params, 'reason', LONGEST.work);
+    const reason = requiredText(params, 'reason', MAX_LENGTHS.work);
     refuseUnless(isParty(caller, task) && isUnderWay(task));
     task.state = 'disputed';
     const { id: subjectId, name: words, posterId, helperId = 0 } = task;

@@ -1,5 +1,5 @@
 import { isRecord, records, text, type Wire } from '../../utils/json';
-import { LONGEST } from '../../utils/longest';
+import { MAX_LENGTHS } from '../../utils/maxLengths';
 import { area } from '../kernel/area';
 import { newId } from '../kernel/ids';
 import { idParam, numberParam, requiredText, textParam } from '../kernel/params';
@@ -34,7 +34,7 @@ function toQuestion(data: unknown, index: number): Question {
       `Question ${index + 1} needs a text, two to four answers, and exactly one right answer.`,
     );
   }
-  if (texts.some(({ length }) => length > LONGEST.comment)) {
+  if (texts.some(({ length }) => length > MAX_LENGTHS.comment)) {
     throw new Refusal(`Question ${index + 1} is too long.`);
   }
   const sorted = [...rightAnswers, ...answers.filter((answer) => answer !== rightAnswers[0])];
@@ -46,8 +46,8 @@ function aboutParams(params: Wire) {
   const difficulty = textParam(params, 'difficulty');
   if (!LEVELS.includes(difficulty)) throw new Refusal('Choose a difficulty.');
   return {
-    name: requiredText(params, 'title', LONGEST.title),
-    about: textParam(params, 'description', LONGEST.comment),
+    name: requiredText(params, 'title', MAX_LENGTHS.title),
+    about: textParam(params, 'description', MAX_LENGTHS.comment),
     categoryId: categoryOf(idParam(params, 'category_id')).id,
     difficulty,
   };

@@ -1,5 +1,5 @@
 import type { Wire } from '../../utils/json';
-import { LONGEST } from '../../utils/longest';
+import { MAX_LENGTHS } from '../../utils/maxLengths';
 import { area } from '../kernel/area';
 import { textParam } from '../kernel/params';
 import { member, Refusal } from '../kernel/routes';
@@ -17,7 +17,7 @@ const LINK_FIELDS = ['tiktok', 'instagram', 'x', 'facebook', 'youtube', 'linkedi
 const isSafe = (entry: string): boolean => /^https?:\/\//i.test(entry) || !/^[\w+.-]+:/.test(entry);
 
 export function linkParam(params: Wire, name: string): string {
-  const entry = textParam(params, name, LONGEST.link);
+  const entry = textParam(params, name, MAX_LENGTHS.link);
   if (!isSafe(entry)) throw new Refusal('Enter a username, or a link that begins with https://');
   return entry;
 }

@@ -1,5 +1,5 @@
 import type { Wire } from '../../utils/json';
-import { LONGEST } from '../../utils/longest';
+import { MAX_LENGTHS } from '../../utils/maxLengths';
 import { area } from '../kernel/area';
 import { DAY } from '../kernel/days';
 import { byId, newId } from '../kernel/ids';
@@ -172,7 +172,7 @@ const routes: RpcRoutes = {
 
   '/squad/:id/save-group': member((call, params) => {
     const [squad] = squadFor(call, Number(call.pathParams.id));
-    const name = requiredText(params, 'group_name', LONGEST.name);
+    const name = requiredText(params, 'group_name', MAX_LENGTHS.name);
     squad.groups[call.caller.id] = name;
     return { success: true, group_name: name };
   }),

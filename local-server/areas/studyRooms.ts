@@ -1,5 +1,5 @@
 import type { Wire } from '../../utils/json';
-import { LONGEST } from '../../utils/longest';
+import { MAX_LENGTHS } from '../../utils/maxLengths';
 import { area } from '../kernel/area';
 import { DAY } from '../kernel/days';
 import { byId, newId } from '../kernel/ids';
@@ -40,7 +40,7 @@ declare module '../kernel/world' {
 }
 
 /** A room has no pages, so it only shows the last messages. */
-const MOST_SHOWN = 200;
+const MAX_SHOWN = 200;
 
 const SIZE = { least: 2, usual: 20, highest: 50 };
 
@@ -99,7 +99,7 @@ function messagesFor(call: Viewer, { members, messages }: StudyRoom, lastSeenId 
   if (!members.includes(caller.id)) return [];
   return messages
     .filter(({ id, userId }) => id > lastSeenId && !isBlocked(world, userId, caller.id))
-    .slice(-MOST_SHOWN)
+    .slice(-MAX_SHOWN)
     .map((message) => messageReply(call, message));
 }
 
@@ -146,7 +146,7 @@ const routes: RpcRoutes = {
   }),
 
   '/study-rooms/create': member(({ world, caller }, params) => {
-    const name = validName(requiredText(params, 'name', LONGEST.name), true);
+    const name = validName(requiredText(params, 'name', MAX_LENGTHS.name), true);
     const max = Math.trunc(numberParam(params, 'max_participants') ?? SIZE.usual);
     if (max < SIZE.least || max > SIZE.highest) {
       throw new Refusal(`A room has places for ${SIZE.least} to ${SIZE.highest} members.`);
@@ -155,7 +155,7 @@ const routes: RpcRoutes = {
       id: newId(world),
       hostId: caller.id,
       name,
-      description: textParam(params, 'description', LONGEST.line),
+      description: textParam(params, 'description', MAX_LENGTHS.line),
       most: max,
       members: [caller.id],
       messages: [],
@@ -209,7 +209,7 @@ const routes: RpcRoutes = {
 
   '/study-rooms/:id/message': member((call, params) => {
     const room = ownRoom(call);
-    const text = requiredText(params, 'content', LONGEST.message);
+    const text = requiredText(params, 'content', MAX_LENGTHS.message);
     const message = postMessage(call.world, room, call.caller.id, { text });
     return { success: true, message: messageReply(call, message) };
   }),

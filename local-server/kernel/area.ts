@@ -101,7 +101,7 @@ export function seedState(areas: Area[], now: number, earlierState: Partial<Stat
 }
 
 /** About how many steps `catchUp` takes at most, however long ago the last call was. */
-const MOST_STEPS = 500;
+const MAX_STEPS = 500;
 
 /**
  * Does what has come due since the last call, step by step, with the clock set to each step. So
@@ -111,7 +111,7 @@ const MOST_STEPS = 500;
 export function catchUp(areas: Area[], world: World): void {
   const { state } = world;
   const [last, now] = [state.caughtUpAt, world.now()];
-  const longestStep = Math.max(HOUR, (now - last) / MOST_STEPS);
+  const longestStep = Math.max(HOUR, (now - last) / MAX_STEPS);
   const stepAfter = (at: number) => Math.min(longestStep, Math.max(10_000, at - last));
   for (let at = last + stepAfter(last); at < now; at += stepAfter(at)) {
     const worldThen = { ...world, now: () => at };

@@ -6,7 +6,7 @@ import { isRecord, record, type Wire } from '../../utils/json';
 import { HttpFailure, hasJson } from './http';
 
 /** The largest size of the body without the file. */
-const LARGEST_REST = 64 * 1024;
+const MAX_REST_BYTES = 64 * 1024;
 
 /**
  * Reads a call that has a file as base64 in one of its params. Writes the file to disk while it
@@ -63,7 +63,7 @@ async function* fileIn(request: IncomingMessage, field: string, rest: { text: st
         state = 'after';
       }
     }
-    if (rest.text.length > LARGEST_REST) throw new HttpFailure(413, 'That is too large.');
+    if (rest.text.length > MAX_REST_BYTES) throw new HttpFailure(413, 'That is too large.');
   }
 }
 

@@ -1,5 +1,5 @@
 import type { Wire } from '../../utils/json';
-import { LONGEST } from '../../utils/longest';
+import { MAX_LENGTHS } from '../../utils/maxLengths';
 import { nameProblem } from '../../utils/nameProblem';
 import { isEmail } from '../../utils/typed';
 import { isPlain } from './plain';
@@ -13,7 +13,11 @@ import { Refusal } from './routes';
 /** Names, titles, questions and options have one line, even if a caller sends more. */
 const HAS_ONE_LINE = /(?:name|title|question|option(?:_[ab])?)$/;
 
-export function textParam(params: Wire, name: string, maxLength: number = LONGEST.text): string {
+export function textParam(
+  params: Wire,
+  name: string,
+  maxLength: number = MAX_LENGTHS.text,
+): string {
   const value = params[name];
   if (value === undefined || value === null) return '';
   if (typeof value !== 'string') throw new Refusal('invalid_params', `"${name}" must be a text.`);
@@ -28,7 +32,11 @@ export function textParam(params: Wire, name: string, maxLength: number = LONGES
 }
 
 /** Reads a text that must not be missing or empty. */
-export function requiredText(params: Wire, name: string, maxLength: number = LONGEST.text): string {
+export function requiredText(
+  params: Wire,
+  name: string,
+  maxLength: number = MAX_LENGTHS.text,
+): string {
   const value = textParam(params, name, maxLength);
   if (!value) throw new Refusal('invalid_params', `"${name}" is required.`);
   return value;

@@ -1,7 +1,7 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { Icon } from '../../platform/Icon';
 import { colors } from '../../theme/colors';
-import { LONGEST } from '../../utils/longest';
+import { MAX_LENGTHS } from '../../utils/maxLengths';
 import type { DraftQuestion } from '../data/friendQuizzes';
 import { Card, Heading } from '../kit';
 import { Field } from '../kit/forms/Field';
@@ -50,7 +50,7 @@ export function QuestionCard(props: QuestionCardProps) {
         placeholder={props.placeholder ?? 'e.g. What is my favourite food?'}
         value={question}
         onChangeText={(newQuestion) => onChange({ ...draft, question: newQuestion })}
-        maxLength={LONGEST.line}
+        maxLength={MAX_LENGTHS.line}
         style={styles.question}
       />
       {options.map((option, index) => {
@@ -78,7 +78,7 @@ export function QuestionCard(props: QuestionCardProps) {
               placeholder={name}
               value={option}
               onChangeText={(newOption) => changeOption(index, newOption)}
-              maxLength={LONGEST.line}
+              maxLength={MAX_LENGTHS.line}
               style={styles.field}
             />
           </View>

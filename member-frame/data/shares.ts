@@ -125,7 +125,7 @@ export async function shareIntoChat(request: ShareRequest): Promise<void> {
 export const shareOnce = (conversationId: Id | undefined, name: string) => ({
   name: `share with ${conversationId}`,
   describe: ({ card }: ShareRequest) => [`“${card.title}”`, `shared with ${name}`] as const,
-  open: 'Open the chat',
+  awayButton: 'Open the chat',
 });
 
 /** Returns an empty list if loading fails, as the sheet also works without recent shares. */

@@ -112,7 +112,7 @@ interface ActionOptions<Result, Args> {
   /** The title of an alert, if the page has no place for the message. */
   alert?: string;
   /** As in `useAction`. */
-  open?: Once<[], Result>['open'];
+  awayButton?: Once<[], Result>['awayButton'];
   onDone: (result: Result, args: [Args]) => void;
 }
 
@@ -120,7 +120,11 @@ interface ActionOptions<Result, Args> {
  * Creates a squad. The member pays their own entry immediately, and only once even if a reply is
  * lost.
  */
-export const useSquadCreation = ({ open, go, ...options }: ActionOptions<MadeSquad, SquadDraft>) =>
+export const useSquadCreation = ({
+  awayButton,
+  go,
+  ...options
+}: ActionOptions<MadeSquad, SquadDraft>) =>
   useAction(createSquad, {
     ...options,
     onRefused: (error, [{ fee }]) => offerTopUpIfShort(error, fee, go),
@@ -136,7 +140,7 @@ export const useSquadCreation = ({ open, go, ...options }: ActionOptions<MadeSqu
         return squad && toMadeSquad(squad, draft);
       },
       mayMiss: true,
-      open,
+      awayButton,
     },
   });
 
@@ -176,7 +180,7 @@ interface JoiningOptions extends ActionOptions<SquadEntry, string> {
  * Joins a squad by its code. The entry is paid immediately, so ask the member first. A member who
  * is already in the squad pays nothing.
  */
-export const useSquadJoining = ({ fee, open, go, ...options }: JoiningOptions) =>
+export const useSquadJoining = ({ fee, awayButton, go, ...options }: JoiningOptions) =>
   useAction(joinSquad, {
     ...options,
     onRefused: (error) => offerTopUpIfShort(error, fee, go),
@@ -187,7 +191,7 @@ export const useSquadJoining = ({ fee, open, go, ...options }: JoiningOptions) =
         const id = await findSquad(code);
         return id ? toEntry(id) : undefined;
       },
-      open,
+      awayButton,
     },
   });
 

@@ -127,7 +127,7 @@ export function topupOnce<Result extends Id | Topup>(go: Navigate, arrived: Resu
     mayMiss: true,
     extraText: (payment: Result) => arrivalText(paymentOf(payment)),
     retryHint: PROMPT_HINT,
-    open: { title: 'Follow the payment', openPage: openStatus },
+    awayButton: { title: 'Follow the payment', openPage: openStatus },
   };
 }
 

@@ -1,6 +1,6 @@
 import type { Ref } from 'react';
 import { TextInput, type TextInputProps } from 'react-native';
-import { LONGEST } from '../../utils/longest';
+import { MAX_LENGTHS } from '../../utils/maxLengths';
 import { normalizeTyped } from '../../utils/typed';
 import { useHasRoom } from './metrics';
 import { paletteStyles, usePalette } from './palette';
@@ -48,10 +48,10 @@ const isText = ({ keyboardType, inputMode }: TextInputProps): boolean =>
 
 /** The longest texts that the server usually accepts. Fields with a lower limit set their own. */
 function maxLengthFor({ multiline, keyboardType, inputMode }: TextInputProps): number {
-  if (multiline) return LONGEST.text;
-  if (keyboardType === 'url' || inputMode === 'url') return LONGEST.link;
-  if (keyboardType === 'phone-pad' || inputMode === 'tel') return LONGEST.phone;
-  return LONGEST.line;
+  if (multiline) return MAX_LENGTHS.text;
+  if (keyboardType === 'url' || inputMode === 'url') return MAX_LENGTHS.link;
+  if (keyboardType === 'phone-pad' || inputMode === 'tel') return MAX_LENGTHS.phone;
+  return MAX_LENGTHS.line;
 }
 
 const stylesFor = paletteStyles((p) => ({

@@ -87,7 +87,7 @@ export interface Once<Args extends unknown[], T, Entry extends ListEntry = ListE
    * For members who have left the page: the title of a button that runs `onDone`, or `openPage` if
    * `onDone` only changes the page. With `isUrgent`, `openPage` runs without a press.
    */
-  open?:
+  awayButton?:
     | string
     | {
         title: string;
@@ -265,8 +265,8 @@ async function doneBefore<Args extends unknown[], T, Entry extends ListEntry>(
   if (!lookup || lookup === NOTHING_DONE) return undefined;
   await closeRequest(name, lostRequest);
   if (lookup === UNDONE_SINCE) return undefined;
-  const { open } = once;
-  const isUrgent = typeof open === 'object' && open.isUrgent?.(lookup.result);
+  const { awayButton } = once;
+  const isUrgent = typeof awayButton === 'object' && awayButton.isUrgent?.(lookup.result);
   if (isUrgent || hasSameArgs(lostRequest.asked, args)) return lookup;
   pageCache.invalidate();
   if (once.isHarmless || once.isQuiet) return undefined;

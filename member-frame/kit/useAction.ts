@@ -142,26 +142,26 @@ export function useAction<Args extends unknown[], T, Entry extends ListEntry>(
       if (isOpen()) callDone(args, reply);
       return;
     }
-    const { open } = once;
-    if (typeof open === 'object' && open.isUrgent?.(reply)) {
-      open.openPage(reply, ...args);
+    const { awayButton } = once;
+    if (typeof awayButton === 'object' && awayButton.isUrgent?.(reply)) {
+      awayButton.openPage(reply, ...args);
       return;
     }
     const doneButton = {
-      text: typeof open === 'string' ? open : 'OK',
+      text: typeof awayButton === 'string' ? awayButton : 'OK',
       onPress: () => callDone(args, reply),
     };
-    const awayButton =
-      typeof open === 'object'
-        ? { text: open.title, onPress: () => open.openPage(reply, ...args) }
-        : open && doneButton;
+    const pageButton =
+      typeof awayButton === 'object'
+        ? { text: awayButton.title, onPress: () => awayButton.openPage(reply, ...args) }
+        : awayButton && doneButton;
     const extraText = once.extraText?.(reply);
     // The text from `extraText` is shown only now, so there is no "Later".
     const laterButtons = extraText ? [] : [{ text: 'Later', style: 'cancel' } as const];
     const buttons = isOpen()
       ? [doneButton]
-      : awayButton
-        ? [...laterButtons, awayButton]
+      : pageButton
+        ? [...laterButtons, pageButton]
         : undefined;
     bvAlert('Done', messagesFor(once, args, extraText).done, buttons);
   }

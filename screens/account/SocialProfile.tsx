@@ -13,7 +13,7 @@ import { openOutside } from '../../member-frame/kit/openOutside';
 import { StatusPill } from '../../member-frame/kit/StatusPill';
 import { Icon } from '../../platform/Icon';
 import { colors } from '../../theme/colors';
-import { LONGEST } from '../../utils/longest';
+import { MAX_LENGTHS } from '../../utils/maxLengths';
 import type { ScreenProps } from '../../utils/routes';
 import { AccountPage } from './AccountPage';
 import { Note } from './Note';
@@ -189,7 +189,7 @@ function LinkRow({ name, entry, onType }: LinkRowProps) {
         placeholder={placeholder}
         autoCapitalize="none"
         autoCorrect={false}
-        maxLength={LONGEST.link}
+        maxLength={MAX_LENGTHS.link}
         inputMode={placeholder.includes('URL') ? 'url' : 'text'}
         style={styles.field}
         right={

@@ -52,7 +52,7 @@ export default function BadgePurchaseScreen(props: Props) {
       name: `assessment of ${badgeId}`,
       describe: () => [`your ${badgeName} assessment`, 'unlocked'],
       check: checkPurchase,
-      open: { title: 'Start Assessment', openPage: openTest },
+      awayButton: { title: 'Start Assessment', openPage: openTest },
     },
   });
 

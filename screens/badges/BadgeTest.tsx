@@ -54,7 +54,7 @@ export default function BadgeTestScreen({ params, onNavigate: go, onBack }: Prop
       name: `answers for badge ${badgeId}`,
       describe: () => [`your ${badgeName} assessment`, 'submitted'],
       isHarmless: true,
-      open: { title: 'See the badge', openPage: () => go('badge-detail', { badgeId }) },
+      awayButton: { title: 'See the badge', openPage: () => go('badge-detail', { badgeId }) },
     },
     onDone: setResult,
     closeQuestions: () => setAttempt(undefined),

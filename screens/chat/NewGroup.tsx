@@ -37,7 +37,7 @@ export default function CommunityNewGroup({ onForward, onBack }: Props) {
       list: () => listConversations(),
       match: (fresh, name, userIds) =>
         fresh.find((one) => one.title === name && one.memberCount === userIds.length + 1),
-      open: 'Open the group',
+      awayButton: 'Open the group',
     },
     onDone: (group, [, userIds]) =>
       onForward('community-thread', {

@@ -73,7 +73,7 @@ export default function CommunityStickerCreate({ params, onForward, onBack }: Pr
         describe: (sticker) => [`your sticker “${sticker.name}”`, 'saved'],
         list: () => listStickers({ scope: 'mine' }),
         match: (fresh, sticker) => fresh.find((one) => one.name === sticker.name),
-        open: 'Open the chat',
+        awayButton: 'Open the chat',
       },
     },
   );

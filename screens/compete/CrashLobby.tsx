@@ -51,7 +51,7 @@ export default function CrashLobbyScreen({
       name: 'crash game',
       describe: (amount) => [`your crash game for ${formatMoney(amount)}`, 'started'],
       retryHint: SECOND_STAKE,
-      open: 'Play',
+      awayButton: 'Play',
     },
     onDone: (game) => go('crash-play', game),
   });

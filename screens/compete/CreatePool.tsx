@@ -40,7 +40,7 @@ export default function CreatePoolScreen({
   const creating = useSquadCreation({
     failure: 'Failed to create pool',
     go,
-    open: {
+    awayButton: {
       title: 'Invite friends',
       openPage: ({ id, code }) => go('squad-pool-invite', { squadId: id, code }),
     },

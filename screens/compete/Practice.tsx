@@ -49,7 +49,7 @@ export default function PracticeScreen({
       name: 'practice round',
       describe: () => ['your practice round', 'opened'],
       retryHint: 'If you start again, you may pay another 1,000 Silver.',
-      open: 'Play it',
+      awayButton: 'Play it',
     },
     onDone: ({ attemptId, questions }) =>
       go('quiz-play', {

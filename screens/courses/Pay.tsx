@@ -61,7 +61,7 @@ export default function V1CoursePay({ params, onNavigate: go, onForward, onBack 
             ? { ...paramsFor(newTier, due, payerPhone), covered: due?.dueUsd === 0, isPaid: true }
             : undefined,
         extraText: ({ isPaid, covered }) => (isPaid || covered ? MEMBERSHIP_IS_ACTIVE : ''),
-        open: 'Follow the payment',
+        awayButton: 'Follow the payment',
       },
     },
   );

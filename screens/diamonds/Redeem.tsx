@@ -62,7 +62,7 @@ export default function V1Redeem(props: Omit<ScreenProps, 'onForward' | 'isResto
         newKey,
         list: diamondRepository.redemptions,
         match: findRedemption,
-        open: {
+        awayButton: {
           title: 'Show the receipt',
           openPage: () => go('community-redeem', { offerId, merchantId, scanToken }),
         },

@@ -25,7 +25,7 @@ export default function V1ExamReview({ params, onNavigate: go, onForward, onBack
       describe: () => ['your exam', 'submitted'],
       isHarmless: true,
       retryHint: 'Your answers are still here — try again.',
-      open: 'See the result',
+      awayButton: 'See the result',
     },
   });
 

@@ -14,7 +14,7 @@ import { pickSmallPhoto } from '../../platform/pickers';
 import { bvAlert } from '../../services/alert';
 import { colors } from '../../theme/colors';
 import { radius, space } from '../../theme/tokens';
-import { LONGEST } from '../../utils/longest';
+import { MAX_LENGTHS } from '../../utils/maxLengths';
 import type { ScreenProps } from '../../utils/routes';
 import { UnopenedLink } from './UnopenedLink';
 
@@ -118,7 +118,7 @@ function AnswerForm({ dare, onBack, onCreate, onAnswered }: AnswerFormProps) {
         placeholder="Enter your name..."
         value={name}
         onChangeText={(newName) => change({ name: newName })}
-        maxLength={LONGEST.nickname}
+        maxLength={MAX_LENGTHS.nickname}
       />
       <Text style={styles.label}>Upload proof (optional)</Text>
       <Pressable

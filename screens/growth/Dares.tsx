@@ -24,7 +24,7 @@ import { useLastDefined } from '../../member-frame/kit/useLastDefined';
 import { bvAlert } from '../../services/alert';
 import { colors } from '../../theme/colors';
 import { space } from '../../theme/tokens';
-import { LONGEST } from '../../utils/longest';
+import { MAX_LENGTHS } from '../../utils/maxLengths';
 import type { ScreenProps } from '../../utils/routes';
 
 const ALL = 'All';
@@ -150,7 +150,7 @@ function SendSheet({ draft, onName, onClose, onSent }: SendSheetProps) {
           const match = fresh.find(({ dare }) => dare.recipient === name && dare.text === text);
           return match && { ...sentDareOf(match.dare), text };
         },
-        open: 'Share it',
+        awayButton: 'Share it',
       },
       onDone: (dare) => {
         onClose();
@@ -177,7 +177,7 @@ function SendSheet({ draft, onName, onClose, onSent }: SendSheetProps) {
         placeholder="Their name..."
         value={draft.name}
         onChangeText={onName}
-        maxLength={LONGEST.nickname}
+        maxLength={MAX_LENGTHS.nickname}
         autoFocus
         style={styles.field}
       />

@@ -15,7 +15,7 @@ import { useAction } from '../../member-frame/kit/useAction';
 import { bvAlert } from '../../services/alert';
 import { colors } from '../../theme/colors';
 import { space } from '../../theme/tokens';
-import { LONGEST } from '../../utils/longest';
+import { MAX_LENGTHS } from '../../utils/maxLengths';
 import type { ScreenProps } from '../../utils/routes';
 import { sameContent } from '../../utils/same';
 import { EMPTY_QUESTION, TEMPLATES } from './friendQuiz/templates';
@@ -50,7 +50,7 @@ export default function FriendQuizCreateScreen({
         fresh.find(
           (quiz) => quiz.title.trim() === name.trim() && quiz.questionCount === drafts.length,
         )?.token,
-      open: 'Share it',
+      awayButton: 'Share it',
     },
     onDone: (token) => go('friend-quiz-results', { token, justCreated: true }),
   });
@@ -92,7 +92,7 @@ export default function FriendQuizCreateScreen({
         placeholder="How well do you know me?"
         value={title}
         onChangeText={(newTitle) => change({ title: newTitle })}
-        maxLength={LONGEST.quizTitle}
+        maxLength={MAX_LENGTHS.quizTitle}
         style={styles.title}
       />
       {questions.map((questionDraft, index) => (

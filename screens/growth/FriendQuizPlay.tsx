@@ -27,7 +27,7 @@ import { useAuth } from '../../services/auth';
 import { colors } from '../../theme/colors';
 import { space } from '../../theme/tokens';
 import { useMoney } from '../../utils/currency';
-import { LONGEST } from '../../utils/longest';
+import { MAX_LENGTHS } from '../../utils/maxLengths';
 import type { Navigate, ScreenProps } from '../../utils/routes';
 import { truncate } from '../../utils/typed';
 import { QuizTitle } from './friendQuiz/QuizTitle';
@@ -79,7 +79,7 @@ function Game({ token, game, onNavigate: go, onBack, onResults }: GameProps) {
   const { fmtWalletUSD } = useMoney();
   const [{ name, isPlaying, answers }, change, forget] = useFormDraft('answers', () => ({
     // The server would refuse a longer name, but only after all questions are answered.
-    name: truncate(user?.name ?? '', LONGEST.nickname),
+    name: truncate(user?.name ?? '', MAX_LENGTHS.nickname),
     isPlaying: false,
     answers: [] as readonly number[],
   }));
@@ -97,7 +97,7 @@ function Game({ token, game, onNavigate: go, onBack, onResults }: GameProps) {
         match: (fresh, player) => fresh.find((round) => round.name === player),
         // The leaderboard doesn't contain every round.
         mayMiss: true,
-        open: { title: 'See the results', openPage: onResults },
+        awayButton: { title: 'See the results', openPage: onResults },
       },
       onDone: setScore,
     },
@@ -136,7 +136,7 @@ function Game({ token, game, onNavigate: go, onBack, onResults }: GameProps) {
             placeholder="Your name"
             value={name}
             onChangeText={(newName) => change({ name: newName })}
-            maxLength={LONGEST.nickname}
+            maxLength={MAX_LENGTHS.nickname}
             autoFocus
             style={styles.name}
           />

@@ -17,7 +17,7 @@ import { useAction } from '../../member-frame/kit/useAction';
 import { useCached } from '../../member-frame/kit/useCached';
 import { colors } from '../../theme/colors';
 import { space } from '../../theme/tokens';
-import { LONGEST } from '../../utils/longest';
+import { MAX_LENGTHS } from '../../utils/maxLengths';
 import { pluralize } from '../../utils/pluralize';
 import type { ScreenProps } from '../../utils/routes';
 
@@ -78,7 +78,7 @@ function CreateForm({ onCreated }: { onCreated: () => void }) {
     alert: 'Error',
     failure: 'Could not create your link',
     draft: { args: [prompt.trim(), category], forget },
-    once: { ...spillOnce, open: 'Share it' },
+    once: { ...spillOnce, awayButton: 'Share it' },
     onDone: (spill) => void shareSpill(spill).then(onCreated),
   });
   const trimmedPrompt = prompt.trim();
@@ -100,7 +100,7 @@ function CreateForm({ onCreated }: { onCreated: () => void }) {
           multiline
           value={prompt}
           onChangeText={(newPrompt) => change({ prompt: newPrompt })}
-          maxLength={LONGEST.line}
+          maxLength={MAX_LENGTHS.line}
           style={styles.field}
         />
       </Card>

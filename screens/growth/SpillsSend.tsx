@@ -12,7 +12,7 @@ import { useAsync } from '../../member-frame/kit/useAsync';
 import { LiveRegionText } from '../../platform/LiveRegion';
 import { colors } from '../../theme/colors';
 import { space } from '../../theme/tokens';
-import { LONGEST } from '../../utils/longest';
+import { MAX_LENGTHS } from '../../utils/maxLengths';
 import { Refused, requireSuccess } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
 import { UnopenedLink } from './UnopenedLink';
@@ -95,7 +95,7 @@ export default function SpillsSendScreen({ token, onNavigate: go }: Props) {
         multiline
         value={message}
         onChangeText={(newMessage) => change({ message: newMessage })}
-        maxLength={LONGEST.spillMessage}
+        maxLength={MAX_LENGTHS.spillMessage}
         autoFocus
         style={styles.field}
       />

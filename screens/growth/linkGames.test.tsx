@@ -4,7 +4,7 @@ import { openShareSheet } from '../../platform/share';
 import { onAlert } from '../../services/alert';
 import { authStore } from '../../services/auth';
 import { ReadFailed, Unconfirmed } from '../../utils/failure';
-import { LONGEST } from '../../utils/longest';
+import { MAX_LENGTHS } from '../../utils/maxLengths';
 import { pause } from '../../utils/pause';
 import DareRespondScreen from './DareRespond';
 import DaresScreen from './Dares';
@@ -125,7 +125,7 @@ describe('playing a friend quiz', () => {
     authStore.set({ user: { uid: 11, name: 'Nyambura '.repeat(8) } as never, loading: false });
     const send = jest.spyOn(api, 'submitFriendQuiz').mockResolvedValue({ score: 1, total: 2 });
     await answerAll();
-    expect(send.mock.lastCall?.[1].length).toBeLessThanOrEqual(LONGEST.nickname);
+    expect(send.mock.lastCall?.[1].length).toBeLessThanOrEqual(MAX_LENGTHS.nickname);
   });
 
   test.each([

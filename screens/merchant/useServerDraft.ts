@@ -49,7 +49,7 @@ export function useServerDraft<Content, Draft extends { id: number }>(
       if (draft && (isThisForm(sentContent) || hasContent(draft, content))) setSavedDraft(draft);
       return draft;
     },
-    open: { title: 'Open the draft', openPage: openDraft },
+    awayButton: { title: 'Open the draft', openPage: openDraft },
   };
   const saving = useAction(
     (sentContent: Content) => {

@@ -61,7 +61,7 @@ export default function CommunityMissionContribute(props: ContributeProps) {
       mayMiss: true,
       extraText: arrivalText,
       retryHint: PROMPT_HINT,
-      open: {
+      awayButton: {
         title: 'Follow the payment',
         openPage: (result, { id }) =>
           result === ALREADY_PAID

@@ -11,7 +11,7 @@ import { Notice } from '../../member-frame/kit/Notice';
 import { useAction } from '../../member-frame/kit/useAction';
 import { c, space, type } from '../../theme/tokens';
 import { kes } from '../../utils/currency';
-import { LONGEST } from '../../utils/longest';
+import { MAX_LENGTHS } from '../../utils/maxLengths';
 import type { ScreenProps } from '../../utils/routes';
 import { sameContent } from '../../utils/same';
 import { amountIn, truncate } from '../../utils/typed';
@@ -74,7 +74,7 @@ export default function CommunityMissionCreate(props: CreateProps) {
       list: () => listMissions(),
       match: (fresh, draft) =>
         fresh.find((one) => one.title === draft.title && one.goalKes === draft.goal_kes),
-      open: {
+      awayButton: {
         title: 'See the mission',
         openPage: ({ id }) => onNavigate('community-mission', { id }),
       },
@@ -99,19 +99,19 @@ export default function CommunityMissionCreate(props: CreateProps) {
     >
       <Card style={styles.fields}>
         <Field
-          {...fieldProps('title', LONGEST.title)}
+          {...fieldProps('title', MAX_LENGTHS.title)}
           ref={inputs.title}
           label="What is it for?"
           aria-label="Mission name"
           placeholder="Mama Njeri’s hospital bill"
         />
         <Field
-          {...fieldProps('story', LONGEST.story)}
+          {...fieldProps('story', MAX_LENGTHS.story)}
           label="Why (optional)"
           aria-label="Why this mission exists"
           placeholder="Tell people what happened and what the money is for."
           multiline
-          maxLength={LONGEST.story}
+          maxLength={MAX_LENGTHS.story}
         />
       </Card>
       <Card style={styles.fields}>
@@ -136,7 +136,7 @@ export default function CommunityMissionCreate(props: CreateProps) {
       <Card style={[styles.fields, styles.receiver]}>
         <Heading>Who receives the money</Heading>
         <Field
-          {...fieldProps('name', LONGEST.name)}
+          {...fieldProps('name', MAX_LENGTHS.name)}
           ref={inputs.name}
           label="Their name"
           aria-label="Beneficiary name"
@@ -144,7 +144,7 @@ export default function CommunityMissionCreate(props: CreateProps) {
           autoCapitalize="words"
         />
         <Field
-          {...fieldProps('phone', LONGEST.phone)}
+          {...fieldProps('phone', MAX_LENGTHS.phone)}
           ref={inputs.phone}
           label="Their M-Pesa number"
           aria-label="Beneficiary M-Pesa number"

@@ -47,7 +47,10 @@ export default function CommunityMissionRelease(props: ReleaseProps) {
       name: `payout of mission ${id}`,
       describe: () => [`the money raised for “${load.data?.title}”`, 'sent'],
       check: checkRelease,
-      open: { title: 'See the mission', openPage: () => onNavigate('community-mission', { id }) },
+      awayButton: {
+        title: 'See the mission',
+        openPage: () => onNavigate('community-mission', { id }),
+      },
     },
   });
 

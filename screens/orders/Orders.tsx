@@ -40,7 +40,7 @@ export default function Orders({ onNavigate, onBack }: OrdersProps) {
       once: {
         name: 'cart of an earlier order',
         describe: () => ['your earlier order', 'added to your cart'],
-        open: 'Open the cart',
+        awayButton: 'Open the cart',
       },
     },
   );

@@ -112,7 +112,7 @@ export default function Pay({ params, onNavigate, onForward, onBack }: PayProps)
         },
         extraText: (latest) =>
           isConfirmed(latest) || latest.state === 'review' ? 'The payment has arrived.' : '',
-        open: {
+        awayButton: {
           title: 'Follow the payment',
           openPage: () => onNavigate('community-payment-status', { orderId }),
         },

@@ -12,7 +12,7 @@ import { useAsync } from '../../member-frame/kit/useAsync';
 import { Icon } from '../../platform/Icon';
 import { Touch } from '../../platform/Touch';
 import { c, radius, space, type } from '../../theme/tokens';
-import { LONGEST } from '../../utils/longest';
+import { MAX_LENGTHS } from '../../utils/maxLengths';
 import type { ScreenProps } from '../../utils/routes';
 import { truncate } from '../../utils/typed';
 import { EditPhotos } from './edit/EditPhotos';
@@ -60,7 +60,7 @@ export default function CommunityEditProfile({ onBack }: Pick<ScreenProps, 'onBa
             label="Name"
             editable={!disabled}
             autoComplete="name"
-            maxLength={LONGEST.name}
+            maxLength={MAX_LENGTHS.name}
             {...form.text('name')}
           />
           <Field
@@ -68,7 +68,7 @@ export default function CommunityEditProfile({ onBack }: Pick<ScreenProps, 'onBa
             editable={!disabled}
             autoCapitalize="none"
             autoCorrect={false}
-            maxLength={LONGEST.username}
+            maxLength={MAX_LENGTHS.username}
             right={
               !disabled && (
                 <Verdict

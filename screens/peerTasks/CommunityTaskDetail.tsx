@@ -17,7 +17,7 @@ import { formatCount } from '../../utils/currency';
 import { longDate } from '../../utils/dates';
 import { withoutGaps } from '../../utils/gaps';
 import { toNumericId } from '../../utils/json';
-import { LONGEST } from '../../utils/longest';
+import { MAX_LENGTHS } from '../../utils/maxLengths';
 import type { ScreenProps } from '../../utils/routes';
 import { ActionBar } from './detail/ActionBar';
 import { MessageForm } from './detail/MessageForm';
@@ -79,7 +79,7 @@ export default function CommunityTaskDetailScreen({ params, onBack }: Props) {
         title="Apply to help"
         placeholder="Why are you a good fit? (optional)"
         submitLabel="Submit Application"
-        maxLength={LONGEST.offer}
+        maxLength={MAX_LENGTHS.offer}
         busy={actions.busy}
         onCancel={actions.closeForm}
         onSubmit={actions.apply}
@@ -89,7 +89,7 @@ export default function CommunityTaskDetailScreen({ params, onBack }: Props) {
         title="Open a dispute"
         placeholder="Describe the issue..."
         submitLabel="Submit Dispute"
-        maxLength={LONGEST.work}
+        maxLength={MAX_LENGTHS.work}
         color={colors.orange}
         busy={actions.busy}
         onCancel={actions.closeForm}

@@ -32,7 +32,7 @@ type Type = keyof typeof TYPES;
 
 const EMPTY = { name: '', description: '', type: 'other' as Type, reward: '100' };
 
-const LEAST_COINS = 10;
+const MIN_COINS = 10;
 
 export default function PostCommunityTaskScreen({ onNavigate, onBack }: Props) {
   const [task, change, , clearForm] = useFormDraft('peer task', () => EMPTY, 'sent');
@@ -65,7 +65,7 @@ export default function PostCommunityTaskScreen({ onNavigate, onBack }: Props) {
     const problem =
       (!name && 'Task title is required') ||
       (!description && 'Description is required') ||
-      (newTask.coin_reward < LEAST_COINS && `Minimum reward is ${LEAST_COINS} coins`);
+      (newTask.coin_reward < MIN_COINS && `Minimum reward is ${MIN_COINS} coins`);
     if (problem) bvAlert('Error', problem);
     else void posting.run(newTask);
   }

@@ -18,7 +18,7 @@ import { LiveRegion } from '../../platform/LiveRegion';
 import { bvAlert } from '../../services/alert';
 import { colors } from '../../theme/colors';
 import { records, text } from '../../utils/json';
-import { LONGEST } from '../../utils/longest';
+import { MAX_LENGTHS } from '../../utils/maxLengths';
 import { requireSuccess } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
 import { sameContent } from '../../utils/same';
@@ -225,7 +225,7 @@ function Review({
           change({ title: value });
           onTitleChange();
         }}
-        maxLength={LONGEST.title}
+        maxLength={MAX_LENGTHS.title}
         style={styles.field}
       />
       {questions.map((question, index) => (

@@ -17,7 +17,7 @@ import { LiveRegion } from '../../platform/LiveRegion';
 import { bvAlert } from '../../services/alert';
 import { colors } from '../../theme/colors';
 import { text } from '../../utils/json';
-import { LONGEST } from '../../utils/longest';
+import { MAX_LENGTHS } from '../../utils/maxLengths';
 import type { ScreenProps } from '../../utils/routes';
 import { sameContent } from '../../utils/same';
 import { Categories } from './Categories';
@@ -136,7 +136,7 @@ export default function CreateQuizScreen({
         placeholder="e.g. Kenyan History & Culture"
         value={title}
         onChangeText={(value) => change({ title: value })}
-        maxLength={LONGEST.title}
+        maxLength={MAX_LENGTHS.title}
       />
       <Field
         label="Description"
@@ -145,7 +145,7 @@ export default function CreateQuizScreen({
         placeholder="Brief description of your quiz..."
         value={description}
         onChangeText={(value) => change({ description: value })}
-        maxLength={LONGEST.comment}
+        maxLength={MAX_LENGTHS.comment}
       />
       <Categories
         load={categories}

@@ -37,7 +37,7 @@ export default function DailyChallengeScreen({ onNavigate: go, onBack }: Props) 
       name: 'daily challenge',
       describe: () => ['your daily challenge', 'started'],
       retryHint: 'If you still see “Play Free”, you can play it.',
-      open: 'Play it',
+      awayButton: 'Play it',
     },
     onDone: ({ attemptId, questions }) =>
       go('quiz-play', {

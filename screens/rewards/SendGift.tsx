@@ -11,7 +11,7 @@ import type { ScreenProps } from '../../utils/routes';
 import { GiftNote, GiftOver, GiftTerms } from './GiftTerms';
 import { useGiftLink } from './useGiftLink';
 
-const LONGEST_NOTE = 140;
+const MAX_NOTE_LENGTH = 140;
 
 async function createWithAddress(note: string): Promise<GiftLink> {
   const link = await createGiftLink(note);
@@ -66,7 +66,7 @@ export default function SendGiftScreen({ onBack }: Pick<ScreenProps, 'onBack'>) 
           label="Add a note (optional)"
           placeholder="Hey! Try this quiz app..."
           multiline
-          maxLength={LONGEST_NOTE}
+          maxLength={MAX_NOTE_LENGTH}
           value={note}
           onChangeText={changeNote}
         />

@@ -7,7 +7,7 @@ import { Touch } from '../../platform/Touch';
 import { c, radius, space, type } from '../../theme/tokens';
 import type { CatalogueItem, MetaRow } from './catalogues/catalogue';
 
-const MOST_ROWS = 3;
+const MAX_ROWS = 3;
 
 interface ItemCardProps {
   item: CatalogueItem;
@@ -80,7 +80,7 @@ export function ItemPicture({ item, look, size, wide }: ItemPictureProps) {
 }
 
 export function MetaRows({ rows, lines }: { rows: readonly MetaRow[]; lines: number }) {
-  return rows.slice(0, MOST_ROWS).map(({ icon, text }) => (
+  return rows.slice(0, MAX_ROWS).map(({ icon, text }) => (
     <View key={icon} style={styles.row}>
       <Icon name={icon} size={14} color={c.green} />
       <Text numberOfLines={lines} style={styles.rowText}>

@@ -4,7 +4,7 @@ import { Field } from '../../member-frame/kit/forms/Field';
 import { type } from '../../theme/tokens';
 import { truncate } from '../../utils/typed';
 
-const LONGEST = 200;
+const MAX_NOTE_LENGTH = 200;
 
 interface NoteBoxProps {
   note: string;
@@ -30,9 +30,9 @@ export function NoteBox(props: NoteBoxProps) {
         label={label}
         unlabelled
         multiline
-        maxLength={LONGEST}
+        maxLength={MAX_NOTE_LENGTH}
         value={note}
-        onChangeText={(typed) => onChange(truncate(typed, LONGEST))}
+        onChangeText={(typed) => onChange(truncate(typed, MAX_NOTE_LENGTH))}
         placeholder={placeholder}
         style={styles.field}
       />

@@ -53,7 +53,7 @@ export function useGiftSend(
       ],
       list: readSentGifts,
       match: ([message]) => message && number(record(message.meta).sendId),
-      open: 'Open the chat',
+      awayButton: 'Open the chat',
     },
   });
 }

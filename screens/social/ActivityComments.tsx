@@ -12,7 +12,7 @@ import { colors } from '../../theme/colors';
 import { radius, space } from '../../theme/tokens';
 import { withoutGaps } from '../../utils/gaps';
 import { toNumericId } from '../../utils/json';
-import { LONGEST } from '../../utils/longest';
+import { MAX_LENGTHS } from '../../utils/maxLengths';
 import { requireSuccess } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
 import { type Comment, readComments } from './feed/feed';
@@ -52,7 +52,7 @@ export default function ActivityCommentsScreen({
             label="Your comment"
             sendLabel="Send"
             placeholder="Write a comment"
-            maxLength={LONGEST.comment}
+            maxLength={MAX_LENGTHS.comment}
             {...writing}
           />
         )

@@ -6,7 +6,7 @@ import { useFormDraft } from '../../member-frame/kit/forms/useFormDraft';
 import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { useAction } from '../../member-frame/kit/useAction';
 import { bvAlert } from '../../services/alert';
-import { LONGEST } from '../../utils/longest';
+import { MAX_LENGTHS } from '../../utils/maxLengths';
 import { requireSuccess } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
 import { listStudyRooms } from './studyRooms/records';
@@ -52,14 +52,14 @@ export default function CreateStudyRoomScreen({ onBack }: Pick<ScreenProps, 'onB
       <Field
         label="Name"
         placeholder="e.g. KCSE maths revision"
-        maxLength={LONGEST.name}
+        maxLength={MAX_LENGTHS.name}
         value={form.name}
         onChangeText={(name) => change({ name })}
       />
       <Field
         label="What is it about? (optional)"
         placeholder="e.g. Past papers, one a day"
-        maxLength={LONGEST.line}
+        maxLength={MAX_LENGTHS.line}
         value={form.about}
         onChangeText={(about) => change({ about })}
       />

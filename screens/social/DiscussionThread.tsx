@@ -11,7 +11,7 @@ import { colors } from '../../theme/colors';
 import { logAndThrow } from '../../utils/failure';
 import { withoutGaps } from '../../utils/gaps';
 import { toNumericId } from '../../utils/json';
-import { LONGEST } from '../../utils/longest';
+import { MAX_LENGTHS } from '../../utils/maxLengths';
 import { pluralize } from '../../utils/pluralize';
 import { requireSuccess } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
@@ -62,7 +62,7 @@ export default function DiscussionThreadScreen({ threadId, onNavigate, onBack }:
             label="Your reply"
             sendLabel="Post reply"
             placeholder="Write a reply..."
-            maxLength={LONGEST.comment}
+            maxLength={MAX_LENGTHS.comment}
             {...writing}
           />
         )

@@ -6,7 +6,7 @@ import { useFormDraft } from '../../member-frame/kit/forms/useFormDraft';
 import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { useAction } from '../../member-frame/kit/useAction';
 import { bvAlert } from '../../services/alert';
-import { LONGEST } from '../../utils/longest';
+import { MAX_LENGTHS } from '../../utils/maxLengths';
 import { requireReply, requireSuccess } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
 import { CATEGORIES, listDiscussions } from './discussions/records';
@@ -65,7 +65,7 @@ export default function NewDiscussionScreen({ onBack }: Pick<ScreenProps, 'onBac
       <Field
         label="Title"
         placeholder="What's your question?"
-        maxLength={LONGEST.line}
+        maxLength={MAX_LENGTHS.line}
         value={form.title}
         onChangeText={(title) => change({ title })}
       />
@@ -73,7 +73,7 @@ export default function NewDiscussionScreen({ onBack }: Pick<ScreenProps, 'onBac
         label="Details"
         placeholder="Share what you've tried and what you're stuck on..."
         multiline
-        maxLength={LONGEST.text}
+        maxLength={MAX_LENGTHS.text}
         value={form.details}
         onChangeText={(details) => change({ details })}
       />

@@ -11,7 +11,7 @@ import { WriteField } from '../../member-frame/kit/WriteField';
 import { bvAlert } from '../../services/alert';
 import { colors } from '../../theme/colors';
 import { isRecord, toNumericId } from '../../utils/json';
-import { LONGEST } from '../../utils/longest';
+import { MAX_LENGTHS } from '../../utils/maxLengths';
 import { pluralize } from '../../utils/pluralize';
 import { requireSuccess } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
@@ -118,7 +118,7 @@ export default function StudyRoomScreen({ params, onBack }: Props) {
             label="Message"
             sendLabel="Send"
             placeholder="Type a message..."
-            maxLength={LONGEST.message}
+            maxLength={MAX_LENGTHS.message}
             {...writing}
           />
         )

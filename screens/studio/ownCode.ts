@@ -10,7 +10,7 @@ import { useStore } from '../../utils/store';
 export const burnsCode = videoEditor !== null;
 
 /** The app has no field for a code, so only people who open the link are counted. */
-export const POST_LINK =
+export const POST_LINK_HINT =
   'Post your link with the clip. Only people who join through it count for you.';
 
 /** Returns the code from the header if the profile can't be loaded or has none. */

@@ -15,7 +15,7 @@ import { bvAlert } from '../../services/alert';
 import { colors } from '../../theme/colors';
 import { useMoney } from '../../utils/currency';
 import { firstFilled, firstPresent, number, record, text } from '../../utils/json';
-import { LONGEST } from '../../utils/longest';
+import { MAX_LENGTHS } from '../../utils/maxLengths';
 import type { ScreenProps } from '../../utils/routes';
 import { NoPlace } from './room/NoPlace';
 
@@ -117,7 +117,7 @@ export default function SubmitWorkScreen({ params, onForward, onBack }: Props) {
         onChangeText={work.setWords}
         placeholder="Anything they should know (optional)"
         multiline
-        maxLength={LONGEST.work}
+        maxLength={MAX_LENGTHS.work}
       />
       <Card tone="warn" style={styles.notice}>
         <Icon name="hourglass-outline" size={20} color={colors.goldVal} />

@@ -43,7 +43,7 @@ export default function CreateTeamScreen({ onForward, onBack }: Props) {
           const [ownTeam] = await readOwnTeam();
           return ownTeam?.name === team ? ownTeam.id : undefined;
         },
-        open: 'Open the team',
+        awayButton: 'Open the team',
       },
       onDone: (teamId) => onForward('team-detail', { teamId }),
     },

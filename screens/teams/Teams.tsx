@@ -41,7 +41,7 @@ export default function TeamsListScreen({ onNavigate: go, onBack }: Props) {
         const [ownTeam] = await readOwnTeam();
         return ownTeam?.code === code.toUpperCase() ? { team_id: ownTeam.id } : undefined;
       },
-      open: 'See the team',
+      awayButton: 'See the team',
     },
     onDone: ({ team_id: id }) => {
       if (id) openTeam(number(id));

@@ -22,7 +22,7 @@ import { bvAlert } from '../../services/alert';
 import { colors } from '../../theme/colors';
 import { space } from '../../theme/tokens';
 import { number } from '../../utils/json';
-import { LONGEST } from '../../utils/longest';
+import { MAX_LENGTHS } from '../../utils/maxLengths';
 import { potFromFees } from '../../utils/prizes';
 import type { ScreenProps } from '../../utils/routes';
 
@@ -107,7 +107,7 @@ export default function CreateTournamentScreen(props: Props) {
         label="Tournament Name"
         required
         placeholder="e.g. Weekend Quiz Championship"
-        maxLength={LONGEST.name}
+        maxLength={MAX_LENGTHS.name}
         {...form.text('name')}
       />
       <Text style={[styles.label, styles.apart]}>Category</Text>

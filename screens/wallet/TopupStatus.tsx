@@ -29,7 +29,7 @@ const PAUSE_MS = 3000;
  * About half a minute. Counts checks instead of time, because the app is paused while M-Pesa asks
  * for the PIN.
  */
-const MOST_CHECKS = 10;
+const MAX_CHECKS = 10;
 const SUCCESS_SHOWN_MS = 2000;
 
 const RESEND_FAILED = 'Could not resend';
@@ -77,7 +77,7 @@ export default function TopupStatusScreen(props: Props) {
     },
     firstPause: 0,
     pause: PAUSE_MS,
-    giveUp: ({ checkCount }) => checkCount > MOST_CHECKS,
+    giveUp: ({ checkCount }) => checkCount > MAX_CHECKS,
   });
   const { phase, problem } = payment;
 
@@ -88,7 +88,7 @@ export default function TopupStatusScreen(props: Props) {
       failure: RESEND_FAILED,
       // Includes the list of transactions. Without it, the other pages that add money would take an
       // earlier top-up for the result of this request.
-      once: { ...once, open: undefined },
+      once: { ...once, awayButton: undefined },
       onDone: (result) => {
         if (result === 'sent')
           bvAlert('Resent', 'Check your phone for the new Mobile Money prompt.');

@@ -103,7 +103,7 @@ const QUESTIONS: Record<string, Reader>[] = [
   { declaration: flag },
 ];
 
-const MOST_MB = 8;
+const MAX_MB = 8;
 
 /** Photos of the owner and documents, which only staff may see. */
 const PRIVATE_PAPERS: Record<number, PaperName[]> = {
@@ -118,7 +118,7 @@ export function saveStep(world: World, application: Application, step: number, v
   const { answers, papers } = application;
   for (const name of PRIVATE_PAPERS[step] ?? []) {
     if (!isRecord(values[name])) continue;
-    const paper = keepPaper(world, values[name], MOST_MB);
+    const paper = keepPaper(world, values[name], MAX_MB);
     dropFile(world, application, papers[name]?.path);
     papers[name] = paper;
   }

@@ -13,8 +13,8 @@ import { messagesOf, partnerIdIn, seatOf, summaryOf } from './conversations';
 import { visibleMessage } from './messages';
 import type { Conversation } from './state';
 
-const MOST_PEOPLE = 60;
-const MOST_MATCHES = 20;
+const MAX_PEOPLE = 60;
+const MAX_MATCHES = 20;
 
 /**
  * Returns the people with whom the member can chat, those online first. A long list leaves out
@@ -33,7 +33,7 @@ export function contactsOf(world: World, userId: number) {
     })
     .sort((a, b) => Number(b.online) - Number(a.online) || a.name.localeCompare(b.name));
   const strangers = members.filter((one) => !partnerIds.has(one.userId));
-  const surplusStrangers = new Set(strangers.slice(Math.max(0, MOST_PEOPLE - partnerIds.size)));
+  const surplusStrangers = new Set(strangers.slice(Math.max(0, MAX_PEOPLE - partnerIds.size)));
   return members.filter((one) => !surplusStrangers.has(one));
 }
 
@@ -134,7 +134,7 @@ export function findMembers(world: World, userId: number, query: string) {
         account.email.toLowerCase() === lowerQuery ||
         [account.name, account.username].some((text) => text.toLowerCase().includes(lowerQuery)),
     )
-    .slice(0, MOST_MATCHES)
+    .slice(0, MAX_MATCHES)
     .map(({ id, name, username, phone: memberPhone }) => ({
       id,
       user_id: id,

@@ -10,8 +10,8 @@ import { mayBeWrittenTo, maySee } from '../people/members';
 import { hasBlockBetween, hasBlocked, isBlocked } from './blocks';
 import { type Conversation, directChatOf, type Message, type Seat } from './state';
 
-const LONGEST_TITLE = 120;
-const MOST_MEMBERS = 200;
+const MAX_TITLE_LENGTH = 120;
+const MAX_MEMBERS = 200;
 
 export const newSeat = (userId: number, isAdmin = false, upTo = 0): Seat => ({
   userId,
@@ -112,7 +112,7 @@ export function openDirectChat(world: World, caller: Account, userId: number): C
 
 function titleFrom(title: string): string {
   if (!title) throw new Refusal('invalid_params', 'Give the group a name.');
-  if (title.length > LONGEST_TITLE) throw new Refusal('too_long', 'That name is too long.');
+  if (title.length > MAX_TITLE_LENGTH) throw new Refusal('too_long', 'That name is too long.');
   return validName(title, true);
 }
 
@@ -128,7 +128,7 @@ export function createGroup(
     refuseUnwelcome(world, id, caller.id);
   }
   if (!otherIds.length) throw new Refusal('invalid_params', 'Choose at least one member.');
-  if (otherIds.length >= MOST_MEMBERS) throw new Refusal('too_many', 'That group is too large.');
+  if (otherIds.length >= MAX_MEMBERS) throw new Refusal('too_many', 'That group is too large.');
   const conversation: Conversation = {
     id: newId(world),
     group: true,
@@ -162,7 +162,7 @@ export function addMembers(
       throw new Refusal('forbidden', words);
     }
   }
-  if (group.seats.length + newIds.length > MOST_MEMBERS) {
+  if (group.seats.length + newIds.length > MAX_MEMBERS) {
     throw new Refusal('too_many', 'That group is full.');
   }
   // Messages from before they joined don't count as unread.

@@ -2,7 +2,7 @@ import { readFile, rm, writeFile } from 'node:fs/promises';
 import type { IncomingMessage } from 'node:http';
 import { join } from 'node:path';
 import { number } from '../../../utils/json';
-import { LONGEST } from '../../../utils/longest';
+import { MAX_LENGTHS } from '../../../utils/maxLengths';
 import { readBody } from '../../kernel/http';
 import { newId } from '../../kernel/ids';
 import { pictureSize } from '../../kernel/pictures';
@@ -55,7 +55,7 @@ export async function readFileDraft(
     conversationId: number(readField('conversationId')),
     clientMessageId,
     type: mimeType.startsWith('image/') ? 'image' : 'text',
-    body: readField('caption').slice(0, LONGEST.message),
+    body: readField('caption').slice(0, MAX_LENGTHS.message),
     attachment,
   };
 }

@@ -1,5 +1,5 @@
 import { isRecord, text, toNumericId, type Wire } from '../../../utils/json';
-import { LONGEST } from '../../../utils/longest';
+import { MAX_LENGTHS } from '../../../utils/maxLengths';
 import { newId } from '../../kernel/ids';
 import { idParam, requiredText, textParam } from '../../kernel/params';
 import { pictureIn } from '../../kernel/pictures';
@@ -23,7 +23,7 @@ import { joinByCard } from './invitations';
 import type { Conversation, Draft, Message, MessageKind } from './state';
 import { isSticker } from './stickers';
 
-const LONGEST_META = 8_000;
+const MAX_META_LENGTH = 8_000;
 /** What members can send themselves. Only the service creates the other kinds. */
 const SENDABLE_KINDS: MessageKind[] = ['text', 'sticker', 'share'];
 
@@ -137,10 +137,10 @@ export function draftFrom(world: World, payload: Wire): Draft {
   const type = SENDABLE_KINDS.find((kind) => kind === payload.type);
   if (!type) throw new Refusal('invalid_params', 'That kind of message is not known.');
   const meta = isRecord(payload.meta) ? payload.meta : undefined;
-  if (JSON.stringify(meta ?? {}).length > LONGEST_META) {
+  if (JSON.stringify(meta ?? {}).length > MAX_META_LENGTH) {
     throw new Refusal('too_long', 'That is too large to send.');
   }
-  const body = textParam(payload, 'body', LONGEST.message);
+  const body = textParam(payload, 'body', MAX_LENGTHS.message);
   if (type === 'text' ? !body : !meta) {
     throw new Refusal('invalid_params', 'There is nothing to send.');
   }

@@ -30,7 +30,7 @@ declare module '../../kernel/world' {
 }
 
 const [MEMBER, FRIEND, FAITH] = [11, 12, 101];
-const LONGEST_NAME = 40;
+const MAX_NAME_LENGTH = 40;
 
 const seeds: [picture: string, name: string, ownerId: number, more?: Partial<Sticker>][] = [
   ['sawa', 'Sawa sawa', MEMBER, { favouriteOf: [MEMBER] }],
@@ -117,11 +117,11 @@ export function createSticker(world: World, ownerId: number, body: Wire) {
   const sticker: Sticker = {
     id: newId(world),
     ownerId,
-    name: requiredText(body, 'name', LONGEST_NAME),
+    name: requiredText(body, 'name', MAX_NAME_LENGTH),
     imageUrl,
     tags: list(body.tags)
       .filter((tag) => typeof tag === 'string')
-      .map((tag) => tag.slice(0, LONGEST_NAME))
+      .map((tag) => tag.slice(0, MAX_NAME_LENGTH))
       .slice(0, 10),
     packId,
     isPublic: body.isPublic === true,
@@ -132,7 +132,7 @@ export function createSticker(world: World, ownerId: number, body: Wire) {
 }
 
 export function createPack(world: World, ownerId: number, body: Wire) {
-  const pack = { id: newId(world), ownerId, name: requiredText(body, 'name', LONGEST_NAME) };
+  const pack = { id: newId(world), ownerId, name: requiredText(body, 'name', MAX_NAME_LENGTH) };
   world.state.stickers.packs.push(pack);
   return packView(world, pack);
 }

@@ -4,7 +4,7 @@ import { textParam } from '../../kernel/params';
 import { Refusal } from '../../kernel/routes';
 
 /** Staff find the rest by searching. */
-export const MOST_ROWS = 200;
+export const MAX_ROWS = 200;
 
 /** Returns the first rows that match the chosen filter, and how many match in total. */
 export function firstMatches<T>(
@@ -17,5 +17,5 @@ export function firstMatches<T>(
   const filter = Object.hasOwn(filters, status) ? filters[status] : undefined;
   if (!filter) throw new Refusal('invalid_params', 'There is no such filter.');
   const matches = rows.filter(filter).sort(compare);
-  return { total: matches.length, rows: matches.slice(0, MOST_ROWS) };
+  return { total: matches.length, rows: matches.slice(0, MAX_ROWS) };
 }

@@ -10,7 +10,7 @@ import { openDisputes } from './reports';
 import { daysIn, isWithin, type Scope, scopeParam } from './scopes';
 
 const MONTH = 30;
-const MOST_EVENTS = 12;
+const MAX_EVENTS = 12;
 
 const dayText = (day: number): string => kenyanDate(kenyanMidnight(day));
 
@@ -88,7 +88,7 @@ function recentEvents(world: World) {
   ];
   return events
     .sort((a, b) => b.at - a.at)
-    .slice(0, MOST_EVENTS)
+    .slice(0, MAX_EVENTS)
     .map(({ kind, userId, action, at }) => {
       const name = nameOf(world, userId);
       return { kind, user_id: userId, name, text: `${name} ${action}`, at: toServerTime(at) };

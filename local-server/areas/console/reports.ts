@@ -8,7 +8,7 @@ import { merchantById } from '../market';
 import { endDispute } from '../peerTasks';
 import { decideReport, type Report, waitingReports } from '../reports';
 import { noteActivity } from './activity';
-import { MOST_ROWS } from './lists';
+import { MAX_ROWS } from './lists';
 
 const KINDS = {
   message: 'Message',
@@ -63,7 +63,7 @@ function queueReply(world: World) {
   const isUrgent = urgencyIn(world.state.reports);
   // Urgent reports come first. The others move up as these are decided.
   const urgentFirst = waiting.toSorted((a, b) => Number(isUrgent(b)) - Number(isUrgent(a)));
-  const reports = urgentFirst.slice(0, MOST_ROWS).map((report) => ({
+  const reports = urgentFirst.slice(0, MAX_ROWS).map((report) => ({
     id: report.id,
     reason: HEADINGS[report.kind],
     details: report.reason,

@@ -9,7 +9,7 @@ import { type Claim, claimActions, decideClaim } from '../earn/claims';
 import { PLATFORMS } from '../earn/platforms';
 import { decideVideo, RULES, type Video, videoActions } from '../earn/videos';
 import { noteActivity } from './activity';
-import { MOST_ROWS } from './lists';
+import { MAX_ROWS } from './lists';
 
 const KINDS = ['engagement', 'video'] as const;
 
@@ -81,7 +81,7 @@ export const reviewRoutes: RpcRoutes = {
       .sort((a, b) => (a.claim.at - b.claim.at) * (isAll ? -1 : 1));
     return {
       success: true,
-      rows: rows.slice(0, MOST_ROWS).map((review) => reviewRow(world, review)),
+      rows: rows.slice(0, MAX_ROWS).map((review) => reviewRow(world, review)),
       waiting: Object.fromEntries(
         KINDS.map((one) => [one, reviewsOf(world, one).filter(isWaiting).length]),
       ),

@@ -11,7 +11,7 @@ import { checkFunds } from '../market/pool';
 import type { Item } from '../market/state';
 import { offerForStaff, roundToCents } from './listingReply';
 
-const MOST_PHOTOS = 5;
+const MAX_PHOTOS = 5;
 /** The highest price and stock: anything above is a typing mistake. */
 const MAX_FIGURE = 100_000_000;
 
@@ -82,7 +82,7 @@ function changesIn(world: World, params: Wire, item: Item | undefined) {
   const isStockTracked = has('track_stock') ? !!params.track_stock : item?.stock !== undefined;
   const terms = has('offer') ? termsIn(world, params.offer, price) : undefined;
   const photos = list(params.photos);
-  if (photos.length > MOST_PHOTOS)
+  if (photos.length > MAX_PHOTOS)
     throw new Refusal('invalid_params', 'You can add up to five photos.');
   return {
     price,
@@ -154,7 +154,7 @@ export function saveListing(world: World, params: Wire): { item: Item; created: 
   else item.stock = stock;
   if (photos.length > 0) {
     const keptPhotos = editedItem ? otherPhotos(world, item, photos) : [];
-    item.photos = [...photos, ...keptPhotos].slice(0, MOST_PHOTOS);
+    item.photos = [...photos, ...keptPhotos].slice(0, MAX_PHOTOS);
   }
   if (params.offer !== undefined) setOffer(world, item, price, terms);
   item.price = price;

@@ -9,7 +9,7 @@ import { addressWithTown, newMerchant } from '../market/merchants';
 import { keepPaper } from '../market/papers';
 import type { Merchant, Papers } from '../market/state';
 
-const MOST_MB = 10;
+const MAX_MB = 10;
 
 /** Creates a merchant, or changes the details that were sent. A refused save changes nothing. */
 export function saveMerchant(world: World, params: Wire, editedMerchant: Merchant | undefined) {
@@ -125,4 +125,4 @@ function ownerIn(params: Wire): Partial<Merchant['owner']> {
 }
 
 const paperIn = (world: World, params: Wire, name: 'registration' | 'kra'): Papers =>
-  isRecord(params[name]) ? { [`${name}_doc`]: keepPaper(world, params[name], MOST_MB) } : {};
+  isRecord(params[name]) ? { [`${name}_doc`]: keepPaper(world, params[name], MAX_MB) } : {};

@@ -1,5 +1,5 @@
 import type { Wire } from '../../../utils/json';
-import { LONGEST } from '../../../utils/longest';
+import { MAX_LENGTHS } from '../../../utils/maxLengths';
 import { area } from '../../kernel/area';
 import { byId, newId } from '../../kernel/ids';
 import { choiceParam, idParam, requiredText, textParam, validName } from '../../kernel/params';
@@ -83,7 +83,7 @@ const routes: RpcRoutes = {
   '/api/dares/send': member(({ world, caller, origin }, params) => {
     const card = byId(CARDS, idParam(params, 'dare_id'));
     if (!card) throw new Refusal('This dare is no longer in the deck.');
-    const recipient = requiredText(params, 'recipient_name', LONGEST.nickname);
+    const recipient = requiredText(params, 'recipient_name', MAX_LENGTHS.nickname);
     const token = linkToken();
     const id = newId(world);
     const { id: cardId } = card;
@@ -115,7 +115,7 @@ const routes: RpcRoutes = {
       throw new Refusal('You sent this dare yourself. Only your friend can answer it.');
     }
     const isAccepted = choiceParam(params, 'action', ACTIONS) === 'accept';
-    const name = validName(requiredText(params, 'responder_name', LONGEST.nickname));
+    const name = validName(requiredText(params, 'responder_name', MAX_LENGTHS.nickname));
     if (dare.answer) throw new Refusal('This dare was already answered.');
     const proof =
       isAccepted && params.proof_b64 ? savePicture(call.world, params.proof_b64) : undefined;

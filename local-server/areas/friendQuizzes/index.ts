@@ -1,5 +1,5 @@
 import { isRecord, list, type Wire } from '../../../utils/json';
-import { LONGEST } from '../../../utils/longest';
+import { MAX_LENGTHS } from '../../../utils/maxLengths';
 import { area, type Past } from '../../kernel/area';
 import { requiredText, textParam, validName } from '../../kernel/params';
 import { extraFields } from '../../kernel/plain';
@@ -82,7 +82,7 @@ function boardOf({ world, caller }: Call, quiz: FriendQuiz): Wire[] {
 
 const routes: RpcRoutes = {
   '/api/friend-quiz/save': member(({ world, caller }, params) => {
-    const title = textParam(params, 'title', LONGEST.quizTitle);
+    const title = textParam(params, 'title', MAX_LENGTHS.quizTitle);
     const [firstQuestion] = list(params.questions);
     const quiz =
       isRecord(firstQuestion) && 'topic' in firstQuestion
@@ -131,7 +131,7 @@ const routes: RpcRoutes = {
 
   '/friend-quiz/:token/submit': anyone((call, params) => {
     const quiz = quizFor(call, call.pathParams.token ?? '');
-    const name = validName(requiredText(params, 'player_name', LONGEST.nickname));
+    const name = validName(requiredText(params, 'player_name', MAX_LENGTHS.nickname));
     const player = { userId: call.caller?.id, name };
     const amountDue = amountDueFrom(quiz, player.userId);
     requireCash(call.world, 'Challenge', player.userId ?? 0, amountDue);

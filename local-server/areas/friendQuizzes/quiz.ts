@@ -1,5 +1,5 @@
 import { list, record, type Wire } from '../../../utils/json';
-import { LONGEST } from '../../../utils/longest';
+import { MAX_LENGTHS } from '../../../utils/maxLengths';
 import { LOST_MS } from '../../kernel/days';
 import { newId } from '../../kernel/ids';
 import { textParam } from '../../kernel/params';
@@ -48,21 +48,21 @@ export interface Duel {
   rewardedAt?: number;
 }
 
-const MOST_QUESTIONS = 5;
+const MAX_QUESTIONS = 5;
 const OPTION_COUNT = 4;
 
 /** Reads the questions that a member wrote. Throws if they don't make a quiz. */
 export function questionsFrom(data: unknown): Question[] {
   const entries = list(data);
-  if (entries.length < 1 || entries.length > MOST_QUESTIONS) {
-    throw new Refusal(`Write between 1 and ${MOST_QUESTIONS} questions.`);
+  if (entries.length < 1 || entries.length > MAX_QUESTIONS) {
+    throw new Refusal(`Write between 1 and ${MAX_QUESTIONS} questions.`);
   }
   return entries.map((entry, index) => {
     const draft: Wire = record(entry);
     const options = list(draft.options).map((option) =>
-      textParam({ option }, 'option', LONGEST.line),
+      textParam({ option }, 'option', MAX_LENGTHS.line),
     );
-    const question = textParam(draft, 'question', LONGEST.line);
+    const question = textParam(draft, 'question', MAX_LENGTHS.line);
     const correct = Number(draft.correct_index);
     if (!question || options.length !== OPTION_COUNT || options.filter(Boolean).length < 2) {
       throw new Refusal(`Question ${index + 1}: write a question with at least 2 options.`);

@@ -16,7 +16,7 @@ const TYPING_MS = 6_000;
 const ANSWER_MS = 6_000;
 const BOT_TYPES_MS = 4_000;
 /** A thread has no pages, so it only shows the last messages. */
-const MOST_SHOWN = 200;
+const MAX_SHOWN = 200;
 
 const ANSWERS = [
   'Sawa 👍',
@@ -122,7 +122,7 @@ export function readMessages(world: World, channel: Channel, userId: number, aft
   if (seat) seat.readUpTo = Math.max(seat.readUpTo, newMessages.at(-1)?.id ?? 0);
   markRead(world, userId, noticeTitle(world, channel, userId));
   const otherSeats = channel.places.filter((other) => other !== seat);
-  return newMessages.slice(-MOST_SHOWN).map(({ id, senderId, body, at }) => ({
+  return newMessages.slice(-MAX_SHOWN).map(({ id, senderId, body, at }) => ({
     id,
     body,
     is_mine: senderId === userId,

@@ -1,5 +1,5 @@
 import { number } from '../../../utils/json';
-import { LONGEST } from '../../../utils/longest';
+import { MAX_LENGTHS } from '../../../utils/maxLengths';
 import { area } from '../../kernel/area';
 import { idParam, requiredText } from '../../kernel/params';
 import { extraFields } from '../../kernel/plain';
@@ -41,7 +41,7 @@ const routes: RpcRoutes = {
   }),
 
   '/api/dm/send': member(({ world, caller }, params) => {
-    const body = requiredText(params, 'message', LONGEST.olderMessage);
+    const body = requiredText(params, 'message', MAX_LENGTHS.olderMessage);
     const channel = openDirectChannel(world, caller.id, idParam(params, 'partner_id'));
     sendDirectMessage(world, caller, channel, body);
     return { success: true, channel_id: channel.id };
@@ -59,7 +59,7 @@ const routes: RpcRoutes = {
   }),
 
   '/chat/send': member(({ world, caller }, params) => {
-    const body = requiredText(params, 'message', LONGEST.olderMessage);
+    const body = requiredText(params, 'message', MAX_LENGTHS.olderMessage);
     const { channel } = requireSeat(world, idParam(params, 'conversation_id'), caller.id);
     sendDirectMessage(world, caller, channel, body);
     return { success: true };

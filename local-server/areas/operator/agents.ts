@@ -1,4 +1,4 @@
-import { LONGEST } from '../../../utils/longest';
+import { MAX_LENGTHS } from '../../../utils/maxLengths';
 import { kenyanPhone, localPhone } from '../../../utils/phone';
 import { newId } from '../../kernel/ids';
 import { idParam, requiredText } from '../../kernel/params';
@@ -79,8 +79,8 @@ export const panelRoutes: RpcRoutes = {
   }),
 
   '/admin/agent/create': staff(({ world }, params) => {
-    const name = requiredText(params, 'name', LONGEST.line);
-    const phone = kenyanPhone(requiredText(params, 'phone', LONGEST.phone));
+    const name = requiredText(params, 'name', MAX_LENGTHS.line);
+    const phone = kenyanPhone(requiredText(params, 'phone', MAX_LENGTHS.phone));
     if (!phone) throw new Refusal('Enter a Kenyan phone number, such as 0712 345 678.');
     const { operator } = world.state;
     const existing = agentsOf(world).find((agent) => agent.phone === phone);

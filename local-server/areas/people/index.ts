@@ -1,5 +1,5 @@
 import { list, type Wire } from '../../../utils/json';
-import { LONGEST } from '../../../utils/longest';
+import { MAX_LENGTHS } from '../../../utils/maxLengths';
 import { serverTime } from '../../../utils/time';
 import { area } from '../../kernel/area';
 import { community } from '../../kernel/envelope';
@@ -136,7 +136,7 @@ function chosenInterests(world: World, params: Wire): string[] {
 }
 
 function newUsername(world: World, caller: Account, params: Wire): string {
-  const username = textParam(params, 'username', LONGEST.username).replace(/^@/, '');
+  const username = textParam(params, 'username', MAX_LENGTHS.username).replace(/^@/, '');
   if (username !== caller.username) checkUsername(world, username, caller);
   return username;
 }
@@ -148,14 +148,15 @@ function updateMe(world: World, caller: Account, params: Wire): void {
   const profile: Partial<Profile> = {};
   const settings: Partial<Settings> = {};
   if (has('first_name')) {
-    account.name = textParam(params, 'first_name', LONGEST.name);
+    account.name = textParam(params, 'first_name', MAX_LENGTHS.name);
     if (!account.name) throw new Refusal('invalid_params', 'Enter your name.');
     if (account.name !== caller.name) validName(account.name);
   }
   if (has('username')) account.username = newUsername(world, caller, params);
-  if (has('city')) account.city = cityFrom(world, caller, textParam(params, 'city', LONGEST.city));
+  if (has('city'))
+    account.city = cityFrom(world, caller, textParam(params, 'city', MAX_LENGTHS.city));
   for (const name of ['headline', 'work', 'education', 'country'] as const) {
-    if (has(name)) profile[name] = textParam(params, name, LONGEST.fact);
+    if (has(name)) profile[name] = textParam(params, name, MAX_LENGTHS.fact);
   }
   if (has('bio')) profile.bio = textParam(params, 'bio', 1_000);
   if (has('gender')) profile.gender = choiceParam(params, 'gender', GENDERS);

@@ -1,4 +1,4 @@
-import { LONGEST } from '../../../utils/longest';
+import { MAX_LENGTHS } from '../../../utils/maxLengths';
 import { area, type Past } from '../../kernel/area';
 import { DAY } from '../../kernel/days';
 import { byId, newId } from '../../kernel/ids';
@@ -32,7 +32,7 @@ declare module '../../kernel/world' {
  * The number of polls is limited, because each vote earns a diamond, even in the member's own
  * polls.
  */
-const MOST_A_DAY = 10;
+const MAX_A_DAY = 10;
 /** The member who started a poll is notified when it has this many votes. */
 const MILESTONES = [10, 100];
 
@@ -71,12 +71,12 @@ const routes: RpcRoutes = {
   }),
 
   '/api/polls/create': member(({ world, caller, origin }, params) => {
-    const question = requiredText(params, 'question', LONGEST.line);
+    const question = requiredText(params, 'question', MAX_LENGTHS.line);
     const [a, b] = ['option_a', 'option_b'].map((name) =>
-      requiredText(params, name, LONGEST.pollOption),
+      requiredText(params, name, MAX_LENGTHS.pollOption),
     );
     const message = 'You have started many polls today. Come back tomorrow.';
-    limitTries(world, `polls ${caller.id}`, MOST_A_DAY, DAY, message);
+    limitTries(world, `polls ${caller.id}`, MAX_A_DAY, DAY, message);
     const id = newId(world);
     const options = { a: a ?? '', b: b ?? '' };
     world.state.polls.push({ id, makerId: caller.id, question, options, votes: {} });

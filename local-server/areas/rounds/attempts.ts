@@ -15,7 +15,7 @@ const PRACTICE_PRICE = 1_000;
 /** The time limit for ten answers, including the countdown before them and the pauses between. */
 const JACKPOT_MS = 180_000;
 /** The longest wait for each answer's verdict that isn't counted as playing time. */
-const MOST_WAIT_MS = 20_000;
+const MAX_WAIT_MS = 20_000;
 /** How many right answers in a row come before the first bonus. */
 const BEFORE_STREAK = 2;
 const RECENT_ROUNDS = 10;
@@ -194,7 +194,7 @@ function saveAnswer(world: World, attempt: Attempt, questionId: number, answerId
 function isInTime(attempt: Attempt, playedMs: number): boolean {
   const { startedAt, answeredAt = startedAt, asked } = attempt;
   const totalMs = answeredAt - startedAt;
-  return Math.max(Math.min(playedMs, totalMs), totalMs - asked.length * MOST_WAIT_MS) <= JACKPOT_MS;
+  return Math.max(Math.min(playedMs, totalMs), totalMs - asked.length * MAX_WAIT_MS) <= JACKPOT_MS;
 }
 
 /** Returns the number of right answers, and how many of them earn the streak bonus. */

@@ -1,6 +1,6 @@
 import { roundedAgo } from '../../../utils/dates';
 import type { Wire } from '../../../utils/json';
-import { LONGEST } from '../../../utils/longest';
+import { MAX_LENGTHS } from '../../../utils/maxLengths';
 import { area } from '../../kernel/area';
 import { DAY, HOUR, LOST_MS } from '../../kernel/days';
 import { newId } from '../../kernel/ids';
@@ -86,7 +86,7 @@ const summaryOf = (origin: string, spill: Spill): Wire => ({
 
 const routes: RpcRoutes = {
   '/api/spills/create': member(({ world, caller, origin }, params) => {
-    const prompt = requiredText(params, 'prompt', LONGEST.spill);
+    const prompt = requiredText(params, 'prompt', MAX_LENGTHS.spill);
     const category = params.category ? choiceParam(params, 'category', CATEGORIES) : undefined;
     const spill: Spill = {
       id: newId(world),
@@ -134,7 +134,7 @@ const routes: RpcRoutes = {
   '/api/spills/:token/send': anyone((call, params) => {
     const { world, caller, address, device } = call;
     const spill = spillFor(call);
-    const message = requiredText(params, 'message', LONGEST.spillMessage);
+    const message = requiredText(params, 'message', MAX_LENGTHS.spillMessage);
     const sender = JSON.stringify([spill.id, caller?.id ?? [address, device]]);
     if (isPlain() || !isRepeated(world, sender, message)) {
       spill.messages.push({ id: newId(world), message, at: world.now() });

@@ -1,7 +1,7 @@
 import { rm } from 'node:fs/promises';
 import { join } from 'node:path';
 import { number, type Wire } from '../../../utils/json';
-import { LONGEST } from '../../../utils/longest';
+import { MAX_LENGTHS } from '../../../utils/maxLengths';
 import { originOf } from '../../../utils/url';
 import { area } from '../../kernel/area';
 import { readFileCall } from '../../kernel/fileCall';
@@ -48,8 +48,8 @@ import { payInviteSteps, seedTaskers } from './taskers';
 import { todaysHand, topicsFor } from './topics';
 
 /** The app sends up to 200.0 MB, rounded to one decimal place. */
-const LARGEST_VIDEO = 200.05 * 1_048_576;
-const LONGEST_SECONDS = 600;
+const MAX_VIDEO_BYTES = 200.05 * 1_048_576;
+const MAX_SECONDS = 600;
 
 declare module '../../kernel/world' {
   interface State {
@@ -73,8 +73,8 @@ function editedParams(params: Wire): Edits {
   return {
     caption: textParam(params, 'caption'),
     overlayText: textParam(params, 'overlay_text'),
-    effect: textParam(params, 'selected_effect', LONGEST.name),
-    music: textParam(params, 'selected_music', LONGEST.name),
+    effect: textParam(params, 'selected_effect', MAX_LENGTHS.name),
+    music: textParam(params, 'selected_music', MAX_LENGTHS.name),
     captionOn: params.caption_on === true,
     coverFrame,
   };
@@ -97,12 +97,12 @@ const routes: RpcRoutes = {
 
   '/api/studio/save-clip': member(({ world, caller }, params) => {
     const duration = Math.round(numberParam(params, 'duration') ?? 0);
-    if (duration < 0 || duration > LONGEST_SECONDS) {
+    if (duration < 0 || duration > MAX_SECONDS) {
       throw new Refusal('invalid_params', 'A clip can be at most ten minutes long.');
     }
     const details = {
       ...editedParams(params),
-      name: textParam(params, 'topic_name', LONGEST.text) || 'Free Record',
+      name: textParam(params, 'topic_name', MAX_LENGTHS.text) || 'Free Record',
       topicId: idParam(params, 'topic_id'),
       duration,
     };
@@ -131,7 +131,7 @@ const routes: RpcRoutes = {
 
   '/api/studio/submit-proof': member(({ world, caller }, params) => {
     const clip = ownClip(world, caller, idParam(params, 'clip_id'));
-    const url = requiredText(params, 'post_url', LONGEST.link);
+    const url = requiredText(params, 'post_url', MAX_LENGTHS.link);
     if (!originOf(url)) throw new Refusal('invalid_params', 'That link does not lead to a post.');
     proveClip(world, clip, url);
     return { success: true, message: 'We will verify your post within 72 hours.' };
@@ -157,7 +157,7 @@ const routes: RpcRoutes = {
   }),
 
   '/api/creator-challenge/submit-proof': member(({ world, caller }, params) => {
-    const url = requiredText(params, 'tiktok_url', LONGEST.link);
+    const url = requiredText(params, 'tiktok_url', MAX_LENGTHS.link);
     proveChallenge(world, caller, idParam(params, 'activity_id'), url, () =>
       savePicture(world, params.whatsapp_screenshot_b64),
     );
@@ -208,7 +208,7 @@ const pages: HttpRoutes = {
     const path = join(world.folder, name);
     let isKept = false;
     try {
-      const params = await readFileCall(request, 'video_b64', path, LARGEST_VIDEO);
+      const params = await readFileCall(request, 'video_b64', path, MAX_VIDEO_BYTES);
       const result = await saveVideo(world, caller, number(params.clip_id), name);
       isKept = result.success;
       sendJson(response, 200, { jsonrpc: '2.0', id: null, result });

@@ -21,7 +21,7 @@ import type { Activity, Place } from './state';
 
 /** What happens to submitted work. */
 
-const MOST_REVISIONS = 2;
+const MAX_REVISIONS = 2;
 export const NO_BUDGET = 'This task has no budget left to pay for the work.';
 
 /** Returns submitted work for a decision. Throws for everyone but the employer of the task. */
@@ -95,7 +95,7 @@ const placeById = (world: World, id: number): Place =>
 
 export function sendWorkBack(world: World, activity: Activity, note: string): void {
   refuseDecided(activity);
-  if (activity.revisions >= MOST_REVISIONS) {
+  if (activity.revisions >= MAX_REVISIONS) {
     throw new Refusal('You have already sent this work back twice. Approve or reject it.');
   }
   activity.revisions += 1;

@@ -1,4 +1,4 @@
-import { LONGEST } from '../../../utils/longest';
+import { MAX_LENGTHS } from '../../../utils/maxLengths';
 import { DAY } from '../../kernel/days';
 import { newId } from '../../kernel/ids';
 import { choiceParam, idParam, numberParam, requiredText } from '../../kernel/params';
@@ -18,13 +18,13 @@ export const postingRoutes: RpcRoutes = {
     if (cents < least || cents > most)
       throw new Refusal(`Choose an amount from ${usd(least)} to ${usd(most)}.`);
     if (spots < 1 || spots > 1_000) throw new Refusal('A task can have 1 to 1,000 workers.');
-    const description = requiredText(params, 'description', LONGEST.task);
+    const description = requiredText(params, 'description', MAX_LENGTHS.task);
     const task = postTask(world, {
       ...TASK_DEFAULTS,
       id: newId(world),
       employerId: caller.id,
       tier,
-      name: requiredText(params, 'name', LONGEST.title),
+      name: requiredText(params, 'name', MAX_LENGTHS.title),
       summary: '',
       description,
       steps: [],

@@ -1,5 +1,5 @@
 import { number, records, text, type Wire } from '../../../utils/json';
-import { LONGEST } from '../../../utils/longest';
+import { MAX_LENGTHS } from '../../../utils/maxLengths';
 import { choiceParam, idParam, requiredText, textParam } from '../../kernel/params';
 import { type MemberCall, member, Refusal, type RpcRoutes } from '../../kernel/routes';
 import { ownPlace, ownPlaceById, taskMember } from './calls';
@@ -8,7 +8,7 @@ import { ownProof, proofRoutes } from './proofs';
 import { earningsReply, placeReply, roomReply, shownState, stageOf } from './reply';
 import type { Proof } from './state';
 
-const MOST_TODOS = 100;
+const MAX_TODOS = 100;
 
 const STAGES = ['applied', 'queued', 'active', 'submitted', 'completed'];
 
@@ -55,7 +55,7 @@ export const workingRoutes: RpcRoutes = {
       return { success: true, todos: savedTodos?.items ?? [] };
     }
     const items = records(params.todos)
-      .slice(0, MOST_TODOS)
+      .slice(0, MAX_TODOS)
       .map((item) => ({
         id: number(item.id),
         text: text(item.text).slice(0, 500),
@@ -81,7 +81,7 @@ export const workingRoutes: RpcRoutes = {
   '/api/tasks/activity/submit': taskMember((call, params) => {
     const place = ownPlace(call, idParam(params, 'task_id'));
     const proof: Proof = {
-      url: textParam(params, 'proof_url', LONGEST.link),
+      url: textParam(params, 'proof_url', MAX_LENGTHS.link),
       text: textParam(params, 'proof_text'),
       file: ownProof(call.world, call.caller.id, textParam(params, 'proof_file_url', 500)),
     };
@@ -95,7 +95,7 @@ export const workingRoutes: RpcRoutes = {
 const BAD_LINK = 'That link is not valid. Check it and try again.';
 
 const linkedProof = ({ world, caller }: MemberCall, params: Wire): Proof => ({
-  url: requiredText(params, 'proof_url', LONGEST.link),
+  url: requiredText(params, 'proof_url', MAX_LENGTHS.link),
   text: textParam(params, 'notes'),
   file: ownProof(world, caller.id, textParam(params, 'proof_screenshot_url', 500)),
 });

@@ -1,5 +1,5 @@
 import type { Wire } from '../../../utils/json';
-import { LONGEST } from '../../../utils/longest';
+import { MAX_LENGTHS } from '../../../utils/maxLengths';
 import { area, type Past } from '../../kernel/area';
 import { byId } from '../../kernel/ids';
 import {
@@ -147,7 +147,7 @@ const routes: RpcRoutes = {
   ),
 
   '/tournament/create/submit': member(({ world, caller }, params) => {
-    const name = validName(requiredText(params, 'name', LONGEST.name), true);
+    const name = validName(requiredText(params, 'name', MAX_LENGTHS.name), true);
     const category = byId(CATEGORIES, idParam(params, 'category_id'))?.name;
     if (!category) throw new Refusal('This category was not found.');
     choiceParam(params, 'difficulty', LEVELS);

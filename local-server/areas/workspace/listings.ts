@@ -27,11 +27,11 @@ import { type Item, PAUSES } from '../market/state';
 import { ownerAndStaff, type ShopCall, type ShopRoutes } from './access';
 import { listingDetail, listingReply } from './listingReply';
 
-const MOST_PHOTOS = 5;
-const MOST_AT_ONCE = 100;
+const MAX_PHOTOS = 5;
+const MAX_AT_ONCE = 100;
 const HIGHEST_PRICE = 10_000_000;
-const MOST_STOCK = 1_000_000;
-const LONGEST_PAUSE = 366 * DAY;
+const MAX_STOCK = 1_000_000;
+const MAX_PAUSE = 366 * DAY;
 
 export function ownItem({ world, merchant }: ShopCall, id: number): Item {
   const item = itemsOf(world, merchant.id).find((one) => one.id === id);
@@ -59,7 +59,7 @@ function figureParam(params: Wire, name: string, max: number): number | undefine
 
 /** Rounded down, because nobody can order part of an item. */
 function stockParam(params: Wire): number | undefined {
-  const stock = figureParam(params, 'stock_qty', MOST_STOCK);
+  const stock = figureParam(params, 'stock_qty', MAX_STOCK);
   return stock === undefined ? undefined : Math.floor(stock);
 }
 
@@ -99,7 +99,7 @@ function changesIn(params: Wire, item: Item | undefined): Partial<Item> {
     changes.sku = textParam(params, 'sku', 40) || undefined;
   });
   ifGiven('low_stock_threshold', () => {
-    changes.lowStock = figureParam(params, 'low_stock_threshold', MOST_STOCK) ?? 0;
+    changes.lowStock = figureParam(params, 'low_stock_threshold', MAX_STOCK) ?? 0;
   });
   ifGiven('fulfil_pickup', () => {
     changes.pickup = !!params.fulfil_pickup;
@@ -120,8 +120,8 @@ function changesIn(params: Wire, item: Item | undefined): Partial<Item> {
 /** Saves new photos. The old ones aren't deleted, because orders and copies may still show them. */
 function savePhotos(world: World, params: Wire): string[] {
   const photos = list(params.photos);
-  if (photos.length > MOST_PHOTOS) {
-    throw new Refusal('too_many', `Send at most ${MOST_PHOTOS} photos.`);
+  if (photos.length > MAX_PHOTOS) {
+    throw new Refusal('too_many', `Send at most ${MAX_PHOTOS} photos.`);
   }
   return photos.map((photo) => savePicture(world, record(photo).data));
 }
@@ -161,7 +161,7 @@ function resumeTimeParam(world: World, params: Wire): number | undefined {
   const at = parseKenyanTime(input);
   if (Number.isNaN(at)) throw new Refusal('invalid_time', 'Enter a valid date and time.');
   if (at <= world.now()) throw new Refusal('invalid_time', 'Choose a time in the future.');
-  if (at > world.now() + LONGEST_PAUSE) {
+  if (at > world.now() + MAX_PAUSE) {
     throw new Refusal('invalid_time', 'Choose a day within the next year.');
   }
   return at;
@@ -244,7 +244,7 @@ export const listingRoutes: ShopRoutes = {
   /** Changes the listings that it can, and returns why the others failed. */
   '/listing/bulk': ownerAndStaff((call, params) => {
     const changeState = BULK_ACTIONS[choiceParam(params, 'action', ['pause', 'resume'])];
-    const ids = [...new Set(list(params.item_ids))].slice(0, MOST_AT_ONCE);
+    const ids = [...new Set(list(params.item_ids))].slice(0, MAX_AT_ONCE);
     const done: unknown[] = [];
     const failed: { message: string }[] = [];
     for (const id of ids) {
@@ -274,7 +274,7 @@ export const listingRoutes: ShopRoutes = {
     const stock = stockParam(params);
     if (stock === undefined) throw new Refusal('invalid_params', 'Enter how many are left.');
     item.stock = stock;
-    item.lowStock = figureParam(params, 'low_stock_threshold', MOST_STOCK) ?? item.lowStock;
+    item.lowStock = figureParam(params, 'low_stock_threshold', MAX_STOCK) ?? item.lowStock;
     recordChange(call.world, item, 'Stock updated');
     return changedReply(call, item);
   }),

@@ -14,7 +14,7 @@ import { ownItem } from './listings';
 import { offerReply, shopOfferState } from './offerReply';
 
 const STATES = ['active', 'scheduled', 'draft', 'paused', 'ended'] as const;
-const MOST_REDEMPTIONS = 100_000;
+const MAX_REDEMPTIONS = 100_000;
 
 function ownOffer(call: ShopCall, params: Wire): Offer {
   const id = idParam(params, 'offer_id');
@@ -35,8 +35,8 @@ function quoteOffer(item: Item, params: Wire) {
   if (!Number.isInteger(value) || value < 0) {
     throw new Refusal('bad_discount', 'Enter the saving as a whole number.');
   }
-  if (!Number.isInteger(max) || max < 0 || max > MOST_REDEMPTIONS) {
-    const maxText = MOST_REDEMPTIONS.toLocaleString('en');
+  if (!Number.isInteger(max) || max < 0 || max > MAX_REDEMPTIONS) {
+    const maxText = MAX_REDEMPTIONS.toLocaleString('en');
     throw new Refusal('invalid_params', `Enter at most ${maxText} redemptions.`);
   }
   const typedDiscount = { type, value };

@@ -26,7 +26,7 @@ import { ownerAndStaff, ownerOnly, type ShopCall, type ShopRoutes } from './acce
 import { payoutNumberReply } from './payout';
 import { detailsIn, exceptionsIn, hoursIn, requestIn, termsIn } from './storeValues';
 
-const MOST_PHOTOS = 6;
+const MAX_PHOTOS = 6;
 
 /** Identifies a photo, wherever it is in the list. */
 const photoId = (path: string): number =>
@@ -88,8 +88,8 @@ function savePhotos({ world, merchant }: ShopCall, params: Wire): string[] {
   if (paths.length + newPhotos.length === 0) {
     throw new Refusal('photo_missing', 'Your shop needs at least one photo to stay listed.');
   }
-  if (paths.length + newPhotos.length > MOST_PHOTOS) {
-    throw new Refusal('too_many', `Your shop can have at most ${MOST_PHOTOS} photos.`);
+  if (paths.length + newPhotos.length > MAX_PHOTOS) {
+    throw new Refusal('too_many', `Your shop can have at most ${MAX_PHOTOS} photos.`);
   }
   return [...paths, ...newPhotos.map((photo) => savePicture(world, record(photo).data))];
 }

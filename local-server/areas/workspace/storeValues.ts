@@ -1,5 +1,5 @@
 import { record, text, type Wire } from '../../../utils/json';
-import { LONGEST } from '../../../utils/longest';
+import { MAX_LENGTHS } from '../../../utils/maxLengths';
 import { kenyanPhone } from '../../../utils/phone';
 import { isTime, WEEKDAYS } from '../../../utils/week';
 import { byId } from '../../kernel/ids';
@@ -10,8 +10,8 @@ import { addressOf } from '../market/merchants';
 import type { Hours, Merchant, StoreChange } from '../market/state';
 import { areasIn } from '../market/terms';
 
-const LONGEST_PREPARATION = 7 * 24 * 60;
-const LONGEST_CUTOFF = 24 * 60;
+const MAX_PREPARATION = 7 * 24 * 60;
+const MAX_CUTOFF = 24 * 60;
 const FARTHEST_KM = 500;
 const HIGHEST_AMOUNT = 1_000_000;
 
@@ -62,10 +62,10 @@ export function requestIn(world: World, merchant: Merchant, values: Wire): Store
 export function exceptionsIn(values: Wire): Partial<Merchant> {
   const exceptions: Partial<Merchant> = {};
   if (values.special_hours !== undefined) {
-    exceptions.specialHours = textParam(values, 'special_hours', LONGEST.line);
+    exceptions.specialHours = textParam(values, 'special_hours', MAX_LENGTHS.line);
   }
   if (values.cutoff_minutes !== undefined) {
-    exceptions.cutoffMinutes = figureIn(values.cutoff_minutes, LONGEST_CUTOFF) ?? 0;
+    exceptions.cutoffMinutes = figureIn(values.cutoff_minutes, MAX_CUTOFF) ?? 0;
   }
   if (values.auto_pause !== undefined) exceptions.restsWhenClosed = values.auto_pause === true;
   return exceptions;
@@ -121,7 +121,7 @@ export function termsIn(values: Wire, merchant: Merchant): Partial<Merchant> {
   if (isByRadius && radiusKm === 0) throw new Refusal('invalid_terms', radiusProblem);
   const flatProblem = feeMode === 'flat' && 'Set the delivery fee, or choose free delivery.';
   const distanceProblem = isByDistance && 'Set the base fee and the fee per km.';
-  const prepMinutes = figureIn(values.prep_minutes, LONGEST_PREPARATION);
+  const prepMinutes = figureIn(values.prep_minutes, MAX_PREPARATION);
   if (prepMinutes === undefined) {
     throw new Refusal('invalid_terms', 'Enter the preparation time in minutes, up to a week.');
   }

@@ -90,7 +90,7 @@ export const applicationOnce = (
     return participation && participation.shownState !== 'qualifying' ? { message: '' } : undefined;
   },
   retryHint: 'Check “My tasks” before you apply again.',
-  open: { title: 'See the task', openPage: () => go('task-detail', { taskId }) },
+  awayButton: { title: 'See the task', openPage: () => go('task-detail', { taskId }) },
 });
 
 /** The name is empty if a lost request is looked up before the page has loaded its task. */
@@ -175,7 +175,7 @@ export const taskQuizOnce = (
   name: `answers for task ${taskId}`,
   describe: () => [`the quiz for ${quoteTask(name)}`, 'submitted'],
   check: findVerdict,
-  open: { title: 'See the task', openPage: () => go('task-detail', { taskId }) },
+  awayButton: { title: 'See the task', openPage: () => go('task-detail', { taskId }) },
 });
 
 export const readQueueStatus = async (taskId: number): Promise<TaskQueueStatus> =>

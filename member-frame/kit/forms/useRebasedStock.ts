@@ -6,7 +6,7 @@ import { Refused } from '../../../utils/reply';
  * Returns the stock to save for a typed number. `before` is the stock that the member saw when
  * typing it.
  */
-type StockToSave = (text: string, before?: number) => number;
+type RebaseStock = (text: string, before?: number) => number;
 
 export const MAY_BE_SAVED = 'Your change may have been saved.';
 
@@ -40,7 +40,7 @@ export function useRebasedStock<Source>({ source, read, leftOf, fill }: RecountO
   }
 
   async function save<Saved>(
-    work: (latest: Source, count: StockToSave) => Promise<Saved>,
+    work: (latest: Source, rebaseStock: RebaseStock) => Promise<Saved>,
   ): Promise<Saved> {
     const latest = await read();
     if (left === undefined) {
@@ -51,7 +51,7 @@ export function useRebasedStock<Source>({ source, read, leftOf, fill }: RecountO
       );
     }
     let newLeft = left;
-    const stockToSave: StockToSave = (text, before = left) => {
+    const rebaseStock: RebaseStock = (text, before = left) => {
       newLeft = Number(text.replaceAll(',', ''));
       const addedCount = newLeft - before;
       // Customers only reduce the stock. If it has grown, somebody else may have added the same
@@ -66,7 +66,7 @@ export function useRebasedStock<Source>({ source, read, leftOf, fill }: RecountO
       return Math.max(0, leftOf(latest) + addedCount);
     };
     try {
-      const saved = await work(latest, stockToSave);
+      const saved = await work(latest, rebaseStock);
       setMayBeSaved(false);
       // If the form stays open, the next save must not apply this change again.
       setRecount({ after: source, left: newLeft });

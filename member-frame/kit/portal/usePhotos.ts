@@ -7,7 +7,7 @@ import { useAction } from '../useAction';
 import { isGone } from '../useFileCleanup';
 
 /** The most photos that a listing can have. */
-export const MOST_PHOTOS = 5;
+export const MAX_PHOTOS = 5;
 
 type Photos = readonly PickedFile[];
 
@@ -15,7 +15,7 @@ type Photos = readonly PickedFile[];
  * Keeps the picked photos until the next save, also while the member is on another page. The first
  * photo is the cover.
  */
-export function usePhotos(alert = 'Photo not added', max = MOST_PHOTOS) {
+export function usePhotos(alert = 'Photo not added', max = MAX_PHOTOS) {
   const step = useContext(HistoryStep);
   const [{ photos }, setDraft] = useFormDraft('photos', (): { photos: Photos } => ({ photos: [] }));
   const setPhotos = (change: (current: Photos) => Photos) =>

@@ -6,7 +6,7 @@ import { Field } from '../../../member-frame/kit/forms/Field';
 import { useFormDraft } from '../../../member-frame/kit/forms/useFormDraft';
 import { bvAlert } from '../../../services/alert';
 import { colors } from '../../../theme/colors';
-import { LONGEST } from '../../../utils/longest';
+import { MAX_LENGTHS } from '../../../utils/maxLengths';
 import { CardLabel } from './LabelledCard';
 
 const ACTIONS = [
@@ -52,7 +52,7 @@ export function ReviewActions({ activity, onDecided }: ReviewActionsProps) {
         unlabelled
         multiline
         placeholder="What needs to change, or why you are rejecting it"
-        maxLength={LONGEST.work}
+        maxLength={MAX_LENGTHS.work}
         value={note}
         onChangeText={(typed) => change({ note: typed })}
         style={styles.note}

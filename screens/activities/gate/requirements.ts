@@ -22,7 +22,7 @@ export interface Requirement {
   isMet: boolean;
 }
 
-const LEAST_RELIABILITY = 60;
+const MIN_RELIABILITY = 60;
 const EXCELLENT = 80;
 
 /**
@@ -52,7 +52,7 @@ export function requirementsFor(task: GateTask, status: TaskGateStatus | undefin
       title: 'Reliability score',
       text: `${shownReliability} · ${praise}`,
       note: 'OK',
-      isMet: reliability >= LEAST_RELIABILITY,
+      isMet: reliability >= MIN_RELIABILITY,
     },
   ];
 }

@@ -11,7 +11,7 @@ import { inFlight } from '../../../services/inFlight';
 import { addFiles } from '../../../services/sendFiles';
 import { isSendingFiles } from '../../../services/unsent';
 import { c } from '../../../theme/tokens';
-import { LONGEST } from '../../../utils/longest';
+import { MAX_LENGTHS } from '../../../utils/maxLengths';
 import type { Navigate } from '../../../utils/routes';
 import { useStore } from '../../../utils/store';
 import { textStyles } from '../look';
@@ -126,7 +126,7 @@ export function Composer({ conversation, peer, onNavigate }: ComposerProps) {
                 onChangeText={changeDraft}
                 onSubmitEditing={send}
                 multiline
-                maxLength={LONGEST.message}
+                maxLength={MAX_LENGTHS.message}
                 style={styles.input}
               />
               <InnerButton

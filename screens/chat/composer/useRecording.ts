@@ -10,7 +10,7 @@ import { messageOf } from '../../../utils/failure';
 
 /** A shorter press is a tap. */
 const TAP_MS = 400;
-const SHORTEST_MS = 1_000;
+const MIN_LENGTH_MS = 1_000;
 
 type Phase = 'idle' | 'held' | 'free' | 'paused';
 
@@ -42,7 +42,7 @@ export function useRecording(onRecorded: (note: Upload, shouldSend: boolean) => 
     const durationMs = runningRecorder.lengthMs();
     setPhase('idle');
     try {
-      if (action === 'delete' || durationMs < SHORTEST_MS) return await discard(runningRecorder);
+      if (action === 'delete' || durationMs < MIN_LENGTH_MS) return await discard(runningRecorder);
       const uri = await runningRecorder.stop();
       if (!uri) return;
       const fileName = `voice-${Date.now()}.m4a`;

@@ -10,7 +10,7 @@ const SETTLING_MS = 2_000;
  * On a slow connection, chats load after the page opens. After this long, the page no longer
  * scrolls to them, as the member may be reading.
  */
-const LONGEST_MS = 20_000;
+const MAX_WAIT_MS = 20_000;
 /** The height of two chats. If there is room for them, the page stays at its top. */
 const TWO_CHATS_HEIGHT = 148;
 
@@ -23,7 +23,7 @@ export function useOpensAtChats(hasUnread: boolean) {
   const step = useContext(HistoryStep);
   const [deadline] = useState(() => {
     const isBack = step !== undefined && pageCache.isCaching(step);
-    return isBack ? 0 : Date.now() + LONGEST_MS;
+    return isBack ? 0 : Date.now() + MAX_WAIT_MS;
   });
   const headHeight = useRef(0);
   const pageHeight = useRef(0);

@@ -99,7 +99,7 @@ function usePoolAction(
   const joining = useAction((poolId: number) => joinPool(poolId, sheetPrice.current), {
     alert: 'Could not join',
     failure: 'Could not join this pool',
-    once: { ...poolEntryOnce(pool), open: 'See the pool' },
+    once: { ...poolEntryOnce(pool), awayButton: 'See the pool' },
     onRefused: (error) => offerTopUpIfShort(error, sheetPrice.current, go),
     onDone: openPool,
   });

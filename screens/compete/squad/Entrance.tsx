@@ -35,7 +35,7 @@ export function Entrance({ code: firstCode, fee, onNavigate, onForward: forward 
   const squads = useCached('squads', readSquads, []);
   const creating = useSquadCreation({
     failure: 'Could not create squad',
-    open: 'Open your squad',
+    awayButton: 'Open your squad',
     go: onNavigate,
     onDone: ({ id, code: newCode, fee }) => {
       forward('squad-pool-invite', { squadId: id, code: newCode, fee });
@@ -46,7 +46,7 @@ export function Entrance({ code: firstCode, fee, onNavigate, onForward: forward 
   const joining = useJoining({
     fee: knownFee,
     failure: 'Could not join',
-    open: 'Open the squad',
+    awayButton: 'Open the squad',
     onDone: (entry) => {
       if (!entry.id) return;
       forward('squad-pool-invite', { squadId: entry.id });

@@ -6,7 +6,7 @@ import { Field } from '../../../member-frame/kit/forms/Field';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { bvAlert } from '../../../services/alert';
 import { space } from '../../../theme/tokens';
-import { LONGEST } from '../../../utils/longest';
+import { MAX_LENGTHS } from '../../../utils/maxLengths';
 
 /** Saves the squad as a group, with a name that the member chooses. */
 export function SaveGroup({ squadId }: { squadId: number }) {
@@ -23,7 +23,7 @@ export function SaveGroup({ squadId }: { squadId: number }) {
           label="Group name"
           unlabelled
           placeholder="Group name (e.g. Quiz Night Crew)"
-          maxLength={LONGEST.name}
+          maxLength={MAX_LENGTHS.name}
           style={styles.name}
           value={name}
           error={isNameMissing ? 'Enter a name for this group' : saving.problem}

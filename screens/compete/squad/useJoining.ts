@@ -18,7 +18,7 @@ interface JoiningOptions {
   /** In US dollars; 0 while it isn't known. */
   fee?: number;
   failure: string;
-  open?: string;
+  awayButton?: string;
   onDone: (entry: SquadEntry, code: string) => void;
   go: Navigate;
   /** Opens the squad, if the member is already in it. */

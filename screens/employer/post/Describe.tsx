@@ -1,8 +1,8 @@
 import { StyleSheet } from 'react-native';
 import { Button } from '../../../member-frame/kit';
 import { Field } from '../../../member-frame/kit/forms/Field';
-import { LONGEST } from '../../../utils/longest';
-import { isDescribed, SHORTEST, type TaskForm } from './form';
+import { MAX_LENGTHS } from '../../../utils/maxLengths';
+import { isDescribed, MIN_LENGTHS, type TaskForm } from './form';
 import { StepHeading } from './StepHeading';
 
 export interface StepProps {
@@ -22,8 +22,8 @@ export function Describe({ form, onChange, onNext }: StepProps) {
       <Field
         label="Task title"
         placeholder="e.g. Label 500 product images for e-commerce"
-        maxLength={LONGEST.title}
-        count={`${title.length}/${LONGEST.title}`}
+        maxLength={MAX_LENGTHS.title}
+        count={`${title.length}/${MAX_LENGTHS.title}`}
         value={title}
         onChangeText={(typed) => onChange({ title: typed })}
       />
@@ -32,8 +32,8 @@ export function Describe({ form, onChange, onNext }: StepProps) {
         placeholder="What the worker needs to do, deliverables, any tools required, expected turnaround..."
         multiline
         numberOfLines={6}
-        maxLength={LONGEST.task}
-        count={`${description.length}/${LONGEST.task} (min ${SHORTEST.description})`}
+        maxLength={MAX_LENGTHS.task}
+        count={`${description.length}/${MAX_LENGTHS.task} (min ${MIN_LENGTHS.description})`}
         value={description}
         onChangeText={(typed) => onChange({ description: typed })}
       />

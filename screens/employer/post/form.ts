@@ -55,7 +55,7 @@ export const POST_TASK_CATEGORIES = [
 
 const POST_TASK_FEE_RATE = 0.15;
 
-export const SHORTEST = { title: 5, description: 20 } as const;
+export const MIN_LENGTHS = { title: 5, description: 20 } as const;
 
 export interface TaskForm {
   title: string;
@@ -90,7 +90,7 @@ export const figuresOf = ({ pay, workers }: TaskForm) =>
   costsOf(amountIn(pay), Math.trunc(amountIn(workers)));
 
 export const isDescribed = ({ title, description }: TaskForm): boolean =>
-  title.trim().length >= SHORTEST.title && description.trim().length >= SHORTEST.description;
+  title.trim().length >= MIN_LENGTHS.title && description.trim().length >= MIN_LENGTHS.description;
 
 export function isPayInRange(form: TaskForm): boolean {
   const { min, max } = tierOf(form);

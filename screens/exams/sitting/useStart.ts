@@ -47,7 +47,7 @@ export function useStart({ certId, name, restored, onNavigate: go, onEnd }: Star
       ],
       check: reopenIfRunning,
       retryHint: 'If it was, your time is running.',
-      open: { title: 'Go to the exam', openPage: (id) => go('exam-quiz', { certId: id }) },
+      awayButton: { title: 'Go to the exam', openPage: (id) => go('exam-quiz', { certId: id }) },
     },
   });
   useEffectWhen(isStartDue, () => {

@@ -15,7 +15,7 @@ import { useBackButton } from '../../../platform/backButton';
 import { bvAlert } from '../../../services/alert';
 import { colors } from '../../../theme/colors';
 import { space } from '../../../theme/tokens';
-import { LONGEST } from '../../../utils/longest';
+import { MAX_LENGTHS } from '../../../utils/maxLengths';
 import { Options } from './Options';
 
 export const EMPTY_POLL: PollTexts = { question: '', a: '', b: '' };
@@ -50,7 +50,7 @@ export function PollForm({ texts, onChange, onCreated, onClose, onShared }: Poll
           );
           return match && { message: pollMessage(newPoll, pollLink(match.id)) };
         },
-        open: 'Share it',
+        awayButton: 'Share it',
       },
       onDone: ({ message }) => {
         bvAlert('Poll Created!', 'Share it with friends?', [
@@ -84,7 +84,7 @@ export function PollForm({ texts, onChange, onCreated, onClose, onShared }: Poll
         multiline
         value={texts.question}
         onChangeText={(question) => onChange({ question })}
-        maxLength={LONGEST.line}
+        maxLength={MAX_LENGTHS.line}
         style={styles.first}
       />
       <Field
@@ -92,14 +92,14 @@ export function PollForm({ texts, onChange, onCreated, onClose, onShared }: Poll
         placeholder="e.g. Kipchoge"
         value={texts.a}
         onChangeText={(a) => onChange({ a })}
-        maxLength={LONGEST.pollOption}
+        maxLength={MAX_LENGTHS.pollOption}
       />
       <Field
         label="Option B"
         placeholder="e.g. Rudisha"
         value={texts.b}
         onChangeText={(b) => onChange({ b })}
-        maxLength={LONGEST.pollOption}
+        maxLength={MAX_LENGTHS.pollOption}
       />
       {poll.question !== '' && hasOptions && (
         <Card style={styles.preview}>

@@ -8,7 +8,7 @@ import { useCached } from '../../../member-frame/kit/useCached';
 import { useAuth } from '../../../services/auth';
 import { colors } from '../../../theme/colors';
 import { withoutGaps } from '../../../utils/gaps';
-import { LONGEST } from '../../../utils/longest';
+import { MAX_LENGTHS } from '../../../utils/maxLengths';
 import { truncate } from '../../../utils/typed';
 import { type HubDare, readDares } from './hub';
 
@@ -51,7 +51,7 @@ interface DareCardProps {
 
 function DareCard({ dare, onAnswered }: DareCardProps) {
   const { token, sender, state, isUnanswered, isWon, stake, task, detail } = dare;
-  const name = truncate(useAuth().user?.name ?? '', LONGEST.nickname);
+  const name = truncate(useAuth().user?.name ?? '', MAX_LENGTHS.nickname);
   const answering = useAction(answerDare, {
     alert: 'Not answered',
     once: answerOnce(token),

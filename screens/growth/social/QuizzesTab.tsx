@@ -11,7 +11,7 @@ import { offerToShare } from '../../../member-frame/kit/share';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { useCached } from '../../../member-frame/kit/useCached';
 import { colors } from '../../../theme/colors';
-import { LONGEST } from '../../../utils/longest';
+import { MAX_LENGTHS } from '../../../utils/maxLengths';
 import { pluralize } from '../../../utils/pluralize';
 import { requireReply } from '../../../utils/reply';
 import type { Navigate } from '../../../utils/routes';
@@ -67,7 +67,7 @@ function ChallengeForm({ names, onSent }: { names: readonly string[]; onSent: ()
   const topic = TOPICS[indexes.topic] ?? '';
   const stake = STAKES[indexes.stake] ?? '';
   const friend = names[indexes.friend] ?? '';
-  const title = truncate(`${topic} challenge for ${friend}`, LONGEST.quizTitle).trim();
+  const title = truncate(`${topic} challenge for ${friend}`, MAX_LENGTHS.quizTitle).trim();
   const newChallenge: NewChallenge = { title, topic, stake, friend };
   const isFree = stake.startsWith('F');
   const sending = useAction(sendChallenge, {

@@ -75,7 +75,7 @@ function ApplicationButton({ application, onNavigate }: ApplicationButtonProps) 
         const page = await applyApi.get();
         return page.application ? page : NOTHING_DONE;
       },
-      open: 'Continue',
+      awayButton: 'Continue',
     },
     onDone: () => onNavigate('merchant-apply', { step: 1 }),
   });

@@ -33,8 +33,8 @@ export function StockCard({ listing, disabled, onSaved }: StockCardProps) {
   );
   const saving = useAction(
     ({ left, before, alert }: StockEntry) =>
-      stock.save((_latest, stockFor) =>
-        workspaceApi.updateStock(id, stockFor(left, before), alert ? Number(alert) : undefined),
+      stock.save((_latest, rebaseStock) =>
+        workspaceApi.updateStock(id, rebaseStock(left, before), alert ? Number(alert) : undefined),
       ),
     {
       alert: 'Stock not saved',

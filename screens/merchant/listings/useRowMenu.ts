@@ -15,7 +15,7 @@ export function useRowMenu(onNavigate: Navigate, refresh: () => void) {
       describe: ({ name }) => [`a copy of “${name}”`, 'made'],
       list: async ({ name }: Original) => (await workspaceApi.listings(name, 'draft')).listings,
       match: (fresh) => fresh[0],
-      open: 'Open the copy',
+      awayButton: 'Open the copy',
     },
     onDone: ({ id }) => onNavigate('merchant-listing-new', { itemId: id }),
   });

@@ -18,7 +18,7 @@ import {
   type Details,
   detailsOf,
   filterPhotos,
-  MOST_PHOTOS,
+  MAX_PHOTOS,
   type PhotoFilter,
   reviewedChanges,
   valuesOf,
@@ -44,7 +44,7 @@ export function DetailsForm({ store, onSaved, onBack }: DetailsFormProps) {
     copy: copyName,
   });
   const rebase = useRebasedValues(store, detailsOf);
-  const picker = usePhotos('Photo not added', MOST_PHOTOS);
+  const picker = usePhotos('Photo not added', MAX_PHOTOS);
   const { photos } = picker;
   // If the reply to new photos was lost, the shop may already have them. `only` are the stored
   // photos to keep, so that the new ones aren't there twice.

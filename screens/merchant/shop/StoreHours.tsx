@@ -10,7 +10,7 @@ import { LiveRegionText } from '../../../platform/LiveRegion';
 import { Toggle } from '../../../platform/Toggle';
 import { bvAlert } from '../../../services/alert';
 import { c, type } from '../../../theme/tokens';
-import { LONGEST } from '../../../utils/longest';
+import { MAX_LENGTHS } from '../../../utils/maxLengths';
 import type { Navigate, ScreenProps } from '../../../utils/routes';
 import { sameContent } from '../../../utils/same';
 import { digits } from '../../../utils/typed';
@@ -103,7 +103,7 @@ function HoursForm({ store, onNavigate: go, onBack }: Props & { store: StoreProf
           <Field
             label="Special hours (holidays)"
             placeholder="e.g. Closed on public holidays"
-            maxLength={LONGEST.line}
+            maxLength={MAX_LENGTHS.line}
             value={hours.special}
             onChangeText={(special) => setHours({ special })}
           />

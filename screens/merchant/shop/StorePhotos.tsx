@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { mediaSource } from '../../../api/media';
 import { AddPhotoTile, PhotoTile, type PickedPhotos } from '../../../member-frame/kit/portal';
-import { MOST_PHOTOS } from './details';
+import { MAX_PHOTOS } from './details';
 
 interface StorePhotosProps {
   /** The stored photos that stay. */
@@ -32,7 +32,7 @@ export function StorePhotos({ storedPhotos, picker, disabled, onRemove }: StoreP
           onRemove={disabled ? undefined : () => remove(photo)}
         />
       ))}
-      {storedPhotos.length + photos.length < MOST_PHOTOS && (
+      {storedPhotos.length + photos.length < MAX_PHOTOS && (
         <AddPhotoTile title="Add" busy={busy} disabled={disabled || busy} onPress={choose} />
       )}
     </View>

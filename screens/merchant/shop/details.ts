@@ -1,6 +1,6 @@
 import type { StoreProfile } from '../calls';
 
-export const MOST_PHOTOS = 6;
+export const MAX_PHOTOS = 6;
 
 export const detailsOf = ({
   name,

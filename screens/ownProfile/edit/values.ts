@@ -1,7 +1,7 @@
 import type { CommunityMe } from '../../../member-frame/data/ownProfile';
 import type { SheetField } from '../../../member-frame/kit/FieldSheet';
 import type { IconName } from '../../../platform/Icon';
-import { LONGEST } from '../../../utils/longest';
+import { MAX_LENGTHS } from '../../../utils/maxLengths';
 import { nameProblem } from '../../../utils/nameProblem';
 import { serverNow, serverTime, toServerTime } from '../../../utils/time';
 
@@ -154,27 +154,27 @@ export const FACTS: Fact[] = [
     label: 'Location',
     icon: 'location-outline',
     placeholder: 'e.g. Nairobi',
-    maxLength: LONGEST.city,
+    maxLength: MAX_LENGTHS.city,
   },
   {
     key: 'work',
     label: 'Occupation',
     icon: 'briefcase-outline',
     placeholder: 'e.g. Software Engineer',
-    maxLength: LONGEST.fact,
+    maxLength: MAX_LENGTHS.fact,
   },
   {
     key: 'education',
     label: 'Education',
     icon: 'school-outline',
     placeholder: 'e.g. University of Nairobi',
-    maxLength: LONGEST.fact,
+    maxLength: MAX_LENGTHS.fact,
   },
   {
     key: 'country',
     label: 'Country',
     icon: 'flag-outline',
     placeholder: 'e.g. Kenya',
-    maxLength: LONGEST.fact,
+    maxLength: MAX_LENGTHS.fact,
   },
 ];

@@ -90,7 +90,7 @@ export function useEntering(currentEntry: Entry, go: Navigate, { onDone, ...opti
         return charge && { feeReference: charge.reference, title: charge.title, entry };
       },
       retryHint: 'Your wallet shows whether the fee was taken.',
-      open: {
+      awayButton: {
         title: 'See the round',
         openPage: showResult,
         isUrgent: (result) => 'feeReference' in result,

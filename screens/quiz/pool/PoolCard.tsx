@@ -87,7 +87,7 @@ function JoinPool({ pool, onPlay, onChange, onNavigate: go }: PoolCardProps) {
   const joining = useAction((id: number) => joinPool(id, fee ?? 0), {
     alert: 'Error',
     failure: 'Could not join',
-    once: { ...poolEntryOnce(pool), open: isRunning ? 'Play' : undefined },
+    once: { ...poolEntryOnce(pool), awayButton: isRunning ? 'Play' : undefined },
     onRefused: (error) => offerTopUpIfShort(error, fee ?? 0, go),
     onDone: (outcome) => {
       const isNew = outcome === 'joined';

@@ -47,7 +47,7 @@ export function useSubmitRound(
       name: roundActionName(round?.attemptId),
       describe: () => [`your round of ${phoneCount.categoryName}`, 'submitted'],
       isHarmless: true,
-      open: {
+      awayButton: {
         title: 'See the result',
         openPage(_, submittedRound) {
           const { rightCount: right, openCount: open, ...others } = phoneCount;

@@ -27,7 +27,7 @@ interface UncollectedBox extends OpenedBox {
 
 const boxes = new UnfinishedItems<UncollectedBox>('gift box');
 /** How long a refused prize can be tried again. An earlier try may already have credited it. */
-const LONGEST_REFUSED_MS = 3 * 24 * 3_600_000;
+const MAX_REFUSED_MS = 3 * 24 * 3_600_000;
 
 const isListed = async (boxId: Id): Promise<boolean> =>
   (await readGiftBoxes()).some(({ id }) => String(id) === String(boxId));
@@ -86,7 +86,7 @@ async function findOpenedBoxes(): Promise<void> {
 }
 
 const canCollect = ({ isOpen, refusedAt = Date.now() }: UncollectedBox): boolean =>
-  isOpen && Date.now() - refusedAt < LONGEST_REFUSED_MS;
+  isOpen && Date.now() - refusedAt < MAX_REFUSED_MS;
 
 /**
  * Returns the next prize to collect, except for boxes in `laterIds`. It may be from an earlier page

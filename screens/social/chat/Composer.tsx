@@ -2,7 +2,7 @@ import { useAction } from '../../../member-frame/kit/useAction';
 import { WriteField } from '../../../member-frame/kit/WriteField';
 import { newClientId } from '../../../services/conversation';
 import { useMessageDraft } from '../../../services/draft';
-import { LONGEST } from '../../../utils/longest';
+import { MAX_LENGTHS } from '../../../utils/maxLengths';
 import type { PolledChat } from './polledChat';
 
 /**
@@ -32,7 +32,7 @@ export function Composer({ chat }: { chat: PolledChat }) {
       label="Message"
       sendLabel="Send"
       placeholder="Message..."
-      maxLength={LONGEST.olderMessage}
+      maxLength={MAX_LENGTHS.olderMessage}
       value={draft}
       onChange={(newDraft) => {
         setDraft(newDraft);

@@ -92,10 +92,10 @@ function LoadedForm(props: LoadedFormProps) {
       const photos = picker.photos.length > 0 ? [...picker.photos] : undefined;
       const args = { merchantId: merchant.id, photos };
       if (!listing) return adminApi.saveListing({ adminRef, ...args, ...inputOf(values) });
-      return stock.save((latest, stockFor) => {
+      return stock.save((latest, rebaseStock) => {
         const newValues = {
           ...rebase(latest, values),
-          ...(values.trackStock && { stock: String(stockFor(String(amountIn(values.stock)))) }),
+          ...(values.trackStock && { stock: String(rebaseStock(String(amountIn(values.stock)))) }),
         };
         return adminApi.saveListing({ itemId: listing.id, ...args, ...inputOf(newValues, latest) });
       });
@@ -171,7 +171,7 @@ const describeCreation = (merchantId: number, onNavigate: Navigate): SaveOnce =>
     const listing = fresh.find((row) => row.name === name.trim());
     return listing && { listing, created: true };
   },
-  open: {
+  awayButton: {
     title: 'Show the listing',
     openPage: ({ listing }) => onNavigate('admin-listing-created', { itemId: listing.id }),
   },

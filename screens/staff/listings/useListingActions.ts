@@ -80,7 +80,7 @@ export function useListingActions(
       list: async ({ merchantId, name }: Original) =>
         (await adminApi.listings({ merchantId, q: name, status: 'all', sort: 'newest' })).listings,
       match: (fresh) => fresh[0],
-      open: 'Open the copy',
+      awayButton: 'Open the copy',
     },
     onDone: (copy) => {
       bvAlert('Duplicated', `${copy.name} is saved as a draft.`);

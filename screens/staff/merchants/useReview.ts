@@ -61,7 +61,7 @@ export function useReview(merchant: AdminMerchantRecord | undefined, callbacks: 
       check: ({ id }) => adminApi.approvalOf(id),
       extraText: ({ merchantToken: code }) =>
         code && `The access code for its owner is ${code}. It cannot be shown again.`,
-      open: 'Show the result',
+      awayButton: 'Show the result',
     },
     onDone: onApproved,
   });

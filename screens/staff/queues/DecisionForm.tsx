@@ -7,7 +7,7 @@ import { useAction } from '../../../member-frame/kit/useAction';
 import type { AsyncState } from '../../../member-frame/kit/useAsync';
 import { bvAlert } from '../../../services/alert';
 import { space } from '../../../theme/tokens';
-import { LONGEST } from '../../../utils/longest';
+import { MAX_LENGTHS } from '../../../utils/maxLengths';
 
 interface Choice<Action> {
   title: string;
@@ -80,7 +80,7 @@ export function DecisionForm<Action extends string>(props: DecisionFormProps<Act
         unlabelled
         placeholder={hint}
         multiline={multiline}
-        maxLength={LONGEST.text}
+        maxLength={MAX_LENGTHS.text}
         count=""
         value={note}
         onChangeText={(typed) => setDraft({ note: typed })}

@@ -4,13 +4,13 @@ import { Button } from '../../../member-frame/kit';
 import { useCopied } from '../../../member-frame/kit/copy';
 import { Notice } from '../../../member-frame/kit/Notice';
 import { space } from '../../../theme/tokens';
-import { burnsCode, POST_LINK } from '../ownCode';
+import { burnsCode, POST_LINK_HINT } from '../ownCode';
 
 /** Tells members how to be paid for people who join because of a clip. */
 export function CodeNote({ code }: { code: string }) {
   const burnedText = `🔑 Your code ${code || '...'} is burned into the video on export. `;
   return (
-    <Notice text={`${burnsCode ? burnedText : ''}${POST_LINK}`}>
+    <Notice text={`${burnsCode ? burnedText : ''}${POST_LINK_HINT}`}>
       <CopyLink code={code} style={styles.below} />
     </Notice>
   );

@@ -4,12 +4,12 @@ import { Card, Heading } from '../../../member-frame/kit';
 import { ListRow, ValueRow } from '../../../member-frame/kit/ListRow';
 import { Steps } from '../../../member-frame/kit/mint/Steps';
 import { colors } from '../../../theme/colors';
-import { POST_LINK } from '../ownCode';
+import { POST_LINK_HINT } from '../ownCode';
 import { sourceLabel, typeLine } from './source';
 
 const STEPS = [
   'Record your clip — screen + face bubble, under 90s.',
-  POST_LINK,
+  POST_LINK_HINT,
   'Share anywhere — TikTok, WhatsApp, or the Creator Feed.',
   'You earn — Gold per player, cash as they become taskers. Tracked automatically through your code.',
 ];

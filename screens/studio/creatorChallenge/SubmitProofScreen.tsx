@@ -13,7 +13,7 @@ import { LiveRegion } from '../../../platform/LiveRegion';
 import { TIKTOK_HANDLE } from '../../../platform/settings';
 import { colors } from '../../../theme/colors';
 import { radius, space } from '../../../theme/tokens';
-import { LONGEST } from '../../../utils/longest';
+import { MAX_LENGTHS } from '../../../utils/maxLengths';
 import { throwIfRefused } from '../../../utils/reply';
 import type { ScreenProps } from '../../../utils/routes';
 import type { StudioParams } from '../../../utils/routes/studio';
@@ -122,7 +122,7 @@ export default function SubmitProofScreen({ params, onNavigate: go, onBack }: Pr
         keyboardType="url"
         autoCapitalize="none"
         autoCorrect={false}
-        maxLength={LONGEST.link}
+        maxLength={MAX_LENGTHS.link}
         value={url}
         onChangeText={(newUrl) => change({ url: newUrl })}
       />

@@ -8,7 +8,7 @@ import { TwoColumns } from '../../../member-frame/kit/mint/hub';
 import { Icon } from '../../../platform/Icon';
 import { colors } from '../../../theme/colors';
 import { formatWhole, useMoney } from '../../../utils/currency';
-import { POST_LINK } from '../ownCode';
+import { POST_LINK_HINT } from '../ownCode';
 import { type ViewProps, WIDE } from './views';
 
 /** In dollars. Cash is paid out once it reaches this amount. */
@@ -96,7 +96,7 @@ export default function RewardsView({ hub, onShow }: ViewProps) {
       </Section>
       <Card tone="good">
         <Text style={styles.title}>Every post drops new people into your funnel</Text>
-        <Text style={[styles.text, styles.last]}>{POST_LINK}</Text>
+        <Text style={[styles.text, styles.last]}>{POST_LINK_HINT}</Text>
         <Button title="Create a post" onPress={() => onShow('Record')} />
       </Card>
     </>

@@ -8,7 +8,7 @@ import { CardHeading } from '../../../member-frame/kit/mint/hub';
 import { colors } from '../../../theme/colors';
 import { useMoney } from '../../../utils/currency';
 import { CopyLink } from '../cards/CodeNote';
-import { POST_LINK } from '../ownCode';
+import { POST_LINK_HINT } from '../ownCode';
 import { type ViewProps, WIDE } from './views';
 
 /**
@@ -57,7 +57,7 @@ function LargeCode({ code }: { code: string }) {
       <Text selectable style={styles.code}>
         {code}
       </Text>
-      <Text style={styles.text}>{`Shown under your videos in the feed. ${POST_LINK}`}</Text>
+      <Text style={styles.text}>{`Shown under your videos in the feed. ${POST_LINK_HINT}`}</Text>
       <CopyLink code={code} style={styles.button} />
     </Card>
   );

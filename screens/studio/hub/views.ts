@@ -1,6 +1,6 @@
 import type { Clip } from '../../../member-frame/data/clips';
 import type { Navigate } from '../../../utils/routes';
-import { burnsCode, POST_LINK } from '../ownCode';
+import { burnsCode, POST_LINK_HINT } from '../ownCode';
 import type { HubData } from './useHub';
 
 /** In the order of their chips. */
@@ -9,7 +9,7 @@ export const VIEWS = [
     key: 'Studio',
     label: 'Studio',
     title: 'Creator studio',
-    line: `Record how you test, publish it, and get paid for the people who join because of it. ${POST_LINK}`,
+    line: `Record how you test, publish it, and get paid for the people who join because of it. ${POST_LINK_HINT}`,
   },
   {
     key: 'Record',

@@ -7,12 +7,12 @@ import { fileState } from '../../../platform/callBody';
 import { dropCopy } from '../../../platform/fileCopy';
 import { pickVideo } from '../../../platform/pickers';
 import { withoutVideoLocation } from '../../../platform/videoPlace';
-import { isTooLarge, LARGEST_MB } from '../../../services/uploads';
+import { isTooLarge, MAX_MB } from '../../../services/uploads';
 import { storeForEditing } from '../editClip';
 import type { RecordProps } from './props';
 
 const MAX_MINUTES = 3;
-const LIMITS = `It can be up to ${MAX_MINUTES} minutes long and ${LARGEST_MB} MB.`;
+const LIMITS = `It can be up to ${MAX_MINUTES} minutes long and ${MAX_MB} MB.`;
 
 /** Makes a clip from a video that the member already has. */
 export function PickVideo({ params, onNavigate, onForward, onBack }: RecordProps) {

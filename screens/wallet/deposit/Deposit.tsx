@@ -20,7 +20,7 @@ import { MobileStep, UnderWay } from './MobileStep';
 
 /** In US dollars. */
 const AMOUNTS = [5, 10, 20, 50, 100, 200];
-const MOST_CHECKS = 30;
+const MAX_CHECKS = 30;
 const CLOSING_MS = 2000;
 
 interface DepositProps {
@@ -58,7 +58,7 @@ export function Deposit({ presses, onOpen, onPaid, onNavigate: go }: DepositProp
     alert: 'Failed',
     failure: 'Top-up failed',
     pause: 3000,
-    giveUp: ({ checkCount }) => checkCount >= MOST_CHECKS,
+    giveUp: ({ checkCount }) => checkCount >= MAX_CHECKS,
   });
   const { phase } = payment;
   const finish = () => {

@@ -29,8 +29,8 @@ import type { Navigate } from '../../../utils/routes';
 import { shillingsFor, usd, usdCents } from './plans';
 
 const PAUSE_MS = 3_000;
-const MOST_CHECKS = 30;
-const SHORTEST_PHONE = 9;
+const MAX_CHECKS = 30;
+const MIN_PHONE_LENGTH = 9;
 
 const outcomeOf = outcomeReader([], ['failed', 'cancel', 'cancelled']);
 
@@ -38,7 +38,7 @@ const WAIT_OPTIONS = {
   check: readPurchaseState,
   outcome: ({ state, payment }: PurchaseState) =>
     state === 'active' ? 'paid' : outcomeOf(payment),
-  giveUp: ({ checkCount }: { checkCount: number }) => checkCount >= MOST_CHECKS,
+  giveUp: ({ checkCount }: { checkCount: number }) => checkCount >= MAX_CHECKS,
   pause: PAUSE_MS,
 };
 
@@ -110,7 +110,7 @@ function Purchase({ tier, plans, onNavigate: go, onClose, onPaid }: PurchaseProp
       before: [plans.currentCode],
       match: (fresh, plan) => (isBought(fresh, plan) ? ALREADY_PAID : undefined),
       extraText: (result) => (result === ALREADY_PAID ? MEMBERSHIP_IS_ACTIVE : ''),
-      open: { title: 'See your membership', openPage: () => go('membership') },
+      awayButton: { title: 'See your membership', openPage: () => go('membership') },
     },
     isOwn: ({ code }) => code === tier.code,
   });
@@ -256,7 +256,7 @@ function Form({ tier, plans, phone, problem, onPhone, onSend, onClose }: FormPro
         {problem && <Notice tone="orange" title="Not confirmed yet" text={problem} />}
         <Button
           title={isCovered ? `Activate ${name}` : 'Send M-Pesa prompt'}
-          disabled={!isCovered && phone.trim().length < SHORTEST_PHONE}
+          disabled={!isCovered && phone.trim().length < MIN_PHONE_LENGTH}
           onPress={onSend}
         />
         <Button title="Close" variant="secondary" onPress={onClose} />

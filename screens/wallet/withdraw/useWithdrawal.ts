@@ -114,7 +114,7 @@ export function useWithdrawal({ net, onDone, onRefused, forget }: WithdrawalOpti
         const payout = fresh.find(({ cents }) => cents === centsOf(request.amount));
         return payout && { ...paramsOf(request), net: payout.net / 100, reference: payout.id };
       },
-      open: 'See the payout',
+      awayButton: 'See the payout',
     },
   });
 }

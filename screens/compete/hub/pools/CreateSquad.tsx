@@ -50,7 +50,7 @@ export function CreateSquad({ categories, onPay, onNavigate }: CreateSquadProps)
     alert: 'Error',
     failure: 'Failed to create pool',
     go: onNavigate,
-    open: {
+    awayButton: {
       title: 'Invite friends',
       openPage: ({ id, code }) => onNavigate('squad-pool-invite', { squadId: id, code }),
     },

@@ -12,7 +12,7 @@ import { Problem } from '../widgets/Problem';
 import { UploadCard } from '../widgets/UploadCard';
 import type { Question, StepProps } from './step';
 
-const MOST_PHOTOS = 6;
+const MAX_PHOTOS = 6;
 
 export function StorePhotos({ field, application: { values } }: StepProps) {
   return (
@@ -60,7 +60,7 @@ function ShopPhotos({
             }}
           />
         ))}
-        {photos.length < MOST_PHOTOS && (
+        {photos.length < MAX_PHOTOS && (
           <Pressable
             role="button"
             aria-label="Add shop photo"

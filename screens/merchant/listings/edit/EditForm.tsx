@@ -49,8 +49,8 @@ export function EditForm({ merchant, listing, onBack, onDone }: EditFormProps) {
   const saving = useAction(
     (edits: Entries, newPhotos: readonly PickedFile[]) => {
       const key = currentIdempotencyKey();
-      const request = stock.save(async (latest, stockFor) => {
-        const newEntries = { ...rebase(latest, edits), left: String(stockFor(edits.left)) };
+      const request = stock.save(async (latest, rebaseStock) => {
+        const newEntries = { ...rebase(latest, edits), left: String(rebaseStock(edits.left)) };
         const values = valuesOf(listing, newEntries, changes);
         const result = await withIdempotencyKey(key, () =>
           workspaceApi.saveListing(listing.id, values, newPhotos),

@@ -32,7 +32,7 @@ interface DetailsProps {
 
 const FORM_NAME = 'your listing';
 
-const LONGEST_NAME = 80;
+const MAX_NAME_LENGTH = 80;
 
 const detailsOf = ({ type: kind, name, category, description }: Listing) => ({
   type: kind,
@@ -128,8 +128,8 @@ export function Details({ merchant, listing, initialType, onNavigate, onBack }: 
           required
           value={name}
           onChangeText={(typed) => change({ name: typed })}
-          maxLength={LONGEST_NAME}
-          count={`${name.length}/${LONGEST_NAME}`}
+          maxLength={MAX_NAME_LENGTH}
+          count={`${name.length}/${MAX_NAME_LENGTH}`}
           placeholder="e.g. Fresh cooking oil 1L"
         />
         <Select

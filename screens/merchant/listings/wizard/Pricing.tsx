@@ -36,8 +36,9 @@ export function Pricing({ merchant, listing, onNavigate }: PricingProps) {
   const checks = checkEntries(entries);
   const saving = useAction(
     async (newEntries: Entries, _afterSave: 'stay' | 'review') => {
-      const save = async (latest: Listing, stockFor?: (text: string) => number) => {
-        const newStock = stockFor && newEntries.tracked && { left: `${stockFor(newEntries.left)}` };
+      const save = async (latest: Listing, rebaseStock?: (text: string) => number) => {
+        const newStock = rebaseStock &&
+          newEntries.tracked && { left: `${rebaseStock(newEntries.left)}` };
         const values = valuesOf({ ...rebase(latest, newEntries), ...newStock }, latest);
         return (await workspaceApi.saveListing(listing.id, values)).listing;
       };

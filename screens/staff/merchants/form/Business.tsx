@@ -16,12 +16,12 @@ interface BusinessProps {
   isLive: boolean;
 }
 
-const LONGEST_ABOUT = 160;
+const MAX_ABOUT_LENGTH = 160;
 
 export function Business({ form, options, merchant, isLive }: BusinessProps) {
   // Texts by shops can be longer. With a lower limit, the phone would cut them at the first key
   // press.
-  const maxLength = Math.max(LONGEST_ABOUT, merchant?.about.length ?? 0);
+  const maxLength = Math.max(MAX_ABOUT_LENGTH, merchant?.about.length ?? 0);
   return (
     <>
       <Photo {...form.field('photo')} photoUrl={merchant?.photoUrl} />

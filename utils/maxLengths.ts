@@ -2,7 +2,7 @@
  * How many characters texts may have. Fields accept no more, and the local server refuses longer
  * texts.
  */
-export const LONGEST = {
+export const MAX_LENGTHS = {
   /** Any text without its own limit. */
   text: 5_000,
   /** Any text of one line without its own limit. */

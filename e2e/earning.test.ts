@@ -53,7 +53,7 @@ test('refuses a post and a video with a reason, and pays once after they were se
 
   const video = () => world.state.earn.videos[0]?.id ?? 0;
   await decideClaim(page, 'video', video(), 'reverse', 'The hashtag is missing.');
-  const earned = potOf(world, FRIEND, 'creator');
+  const earnedAmount = potOf(world, FRIEND, 'creator');
   await app.show('community-creator-submit');
   await expect(screen.getByText('The hashtag is missing.')).toBeVisible();
   await press(page, 'Submit again');
@@ -63,7 +63,7 @@ test('refuses a post and a video with a reason, and pays once after they were se
   await press(page, 'Send for review');
   await answerAlert(page, 'We will check it within 72 hours.', 'OK');
   await expect(screen.getByText('Waiting for review')).toBeVisible();
-  expect(potOf(world, FRIEND, 'creator')).toBe(earned);
+  expect(potOf(world, FRIEND, 'creator')).toBe(earnedAmount);
   await decideClaim(page, 'video', video(), 'approve');
 
   await app.show('community-earn');

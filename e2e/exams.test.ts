@@ -30,8 +30,8 @@ async function startExam(page: Page) {
 async function answerQuestion(page: Page) {
   await expect(onTop(page).getByText(/^Question \d+ of/)).toBeVisible();
   const text = await onTop(page).getByRole('heading', { level: 2 }).textContent();
-  const right = questions.find((one) => one.text === text)?.options[0] ?? '';
-  await onTop(page).getByRole('radio', { name: right, exact: true }).click();
+  const rightAnswer = questions.find((one) => one.text === text)?.options[0] ?? '';
+  await onTop(page).getByRole('radio', { name: rightAnswer, exact: true }).click();
   const next = onTop(page).getByRole('button', { name: 'Next', exact: true });
   if (await next.isVisible()) await next.click();
 }

@@ -114,9 +114,9 @@ function findPages(page: Page, keys: string[], words: string, writes = false) {
       for (const detail of details) {
         const tap = { detail, cancelable: true };
         while (window.dispatchEvent(new CustomEvent('notification-tap', tap))) await pause(20);
-        for (let left = 100, calm = 0; left > 0 && calm < 4; left -= 1) {
+        for (let triesLeft = 100, calmCount = 0; triesLeft > 0 && calmCount < 4; triesLeft -= 1) {
           await pause(20);
-          calm = isDrawn() ? calm + 1 : 0;
+          calmCount = isDrawn() ? calmCount + 1 : 0;
         }
         const fields = [...parts('input:not([type=password])'), ...parts('textarea')];
         const isShown = document.body.textContent.includes(text);

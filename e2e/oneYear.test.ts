@@ -115,8 +115,8 @@ test('keeps all accounts balanced while a member joins, learns, earns, spends an
     for (let questionNumber = 1; questionNumber <= questions.length; questionNumber += 1) {
       await expectText(page, `Question ${questionNumber} of`);
       const text = await onTop(page).getByRole('heading', { level: 2 }).textContent();
-      const right = questions.find((one) => one.text === text)?.options[0] ?? '';
-      await onTop(page).getByRole('radio', { name: right, exact: true }).click();
+      const rightAnswer = questions.find((one) => one.text === text)?.options[0] ?? '';
+      await onTop(page).getByRole('radio', { name: rightAnswer, exact: true }).click();
       if (questionNumber < questions.length) await press(page, 'Next');
     }
     await press(page, 'Review answers');
@@ -250,12 +250,12 @@ test('keeps all accounts balanced while a member joins, learns, earns, spends an
     await newPhone.clock.install({ time: await page.evaluate(() => Date.now()) });
     await signIn(newPhone, 'member');
     await openPage(newPhone);
-    const expected = await readOwnPages(newPhone);
+    const expectedPages = await readOwnPages(newPhone);
     await newPhone.close();
     await logOut(page);
     await logIn(page, 'member');
     await expect(page.getByText('Hi Wanjiku')).toBeVisible();
-    expect(await readOwnPages(page)).toBe(expected);
+    expect(await readOwnPages(page)).toBe(expectedPages);
     await logOut(page);
   });
   await passTime(app, page, 330 * DAY);
@@ -272,8 +272,8 @@ test('keeps all accounts balanced while a member joins, learns, earns, spends an
     await press(page, 'Delete Forever');
     await answerAlert(page, 'Your account has been permanently deleted.', 'OK');
     await expect(page.getByLabel('Join Brivano free')).toBeVisible();
-    const stored = await page.evaluate(() => JSON.stringify(localStorage));
-    expect(stored).not.toMatch(/Zawadi|799 ?123|access_token/);
+    const storedText = await page.evaluate(() => JSON.stringify(localStorage));
+    expect(storedText).not.toMatch(/Zawadi|799 ?123|access_token/);
   });
   expectAgreement(world);
 });

@@ -327,13 +327,13 @@ test('shows the score of a guest quiz from the server', async ({ app, page }) =>
   await app.signIn();
   await app.show('guest-challenge');
   await press(page, 'Start Challenge');
-  let right = 0;
+  let score = 0;
   for (let questionNumber = 1; questionNumber <= 5; questionNumber += 1) {
     await expect(page.getByText(`Q ${questionNumber}/5`)).toBeVisible();
     await page.getByText('A', { exact: true }).click();
     const judgedAnswer = page.getByRole('button', { name: /, right answer$/ });
     await expect(judgedAnswer).toBeVisible();
-    if ((await page.getByRole('button', { name: /, wrong answer$/ }).count()) === 0) right += 1;
+    if ((await page.getByRole('button', { name: /, wrong answer$/ }).count()) === 0) score += 1;
   }
-  await expect(page.getByText(`${right}/5`)).toBeVisible();
+  await expect(page.getByText(`${score}/5`)).toBeVisible();
 });

@@ -125,15 +125,15 @@ function Providers({ providers, method, isOld }: ProvidersProps) {
   const withMethod = `with ${method.charAt(0).toLowerCase()}${method.slice(1)}`;
   const linkedProviders = providers.filter(({ isLinked }) => isLinked);
   const availableCount = providers.length - linkedProviders.length;
-  const names = linkedProviders.map(({ name }) => name).join(' or ');
+  const linkedNames = linkedProviders.map(({ name }) => name).join(' or ');
   return (
     <>
       <Note
         icon="link-outline"
         title={`${pluralize(linkedProviders.length, 'account')} linked`}
         text={
-          names
-            ? `You can sign in with ${names}, or ${withMethod}.`
+          linkedNames
+            ? `You can sign in with ${linkedNames}, or ${withMethod}.`
             : `You sign in ${withMethod}. Linking a service adds a faster way in.`
         }
       />

@@ -131,8 +131,8 @@ test.each(['pool 7', 'squad pool', 'squad entry'])(
   async (name) => {
     jest.useFakeTimers();
     const pass = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms));
-    const lost = { asked: [7], key: 'a', before: [], at: Date.now() };
-    unfinishedWork.store.set({ [unfinishedWork.requestName(name)]: lost });
+    const request = { asked: [7], key: 'a', before: [], at: Date.now() };
+    unfinishedWork.store.set({ [unfinishedWork.requestName(name)]: request });
     const list = jest.spyOn(api, 'getPools').mockRejectedValue(new ReadFailed());
     render(<V1MemberHome onNavigate={jest.fn()} />);
     await pass(10_000);

@@ -95,9 +95,9 @@ describe('sending the prompt again', () => {
 
   test('doesn’t mistake the first prompt, whose reply was lost, for the next one', async () => {
     await open();
-    const lost = { asked: ['254712345678', false], key: 'first', before: [], at: Date.now() };
+    const request = { asked: ['254712345678', false], key: 'first', before: [], at: Date.now() };
     const name = unfinishedWork.requestName(`payment of order ${ID}`);
-    await act(() => unfinishedWork.keep(name, lost));
+    await act(() => unfinishedWork.keep(name, request));
     const keys: string[] = [];
     mockCall('pay').mockImplementation(async () => {
       keys.push(currentIdempotencyKey());
@@ -171,9 +171,9 @@ test('keeps the newest order if an older reply comes last', async () => {
 });
 
 test('ignores a late reply from before the order was cancelled', async () => {
-  const paid = order({ state: 'paid', can_cancel: true, amounts: { total: 500 } });
+  const paidOrder = order({ state: 'paid', can_cancel: true, amounts: { total: 500 } });
   const { promise, answer: answerLate } = pendingReply<Order>();
-  mockCall('get').mockResolvedValueOnce(paid);
+  mockCall('get').mockResolvedValueOnce(paidOrder);
   mockCall('get').mockReturnValueOnce(promise);
   mockCall('cancel').mockResolvedValue(
     order({
@@ -188,7 +188,7 @@ test('ignores a late reply from before the order was cancelled', async () => {
   press('Cancel order');
   await pass(10);
   stop();
-  answerLate(paid);
+  answerLate(paidOrder);
   await pass(10);
   screen.getByText('Refund on its way');
   screen.getByText('The payment came from 0722 ••• 456.');

@@ -10,29 +10,30 @@ type Call = () => Promise<Order | undefined>;
 /** Holds a page's order. It is updated by the first load, later reads and the member's changes. */
 export function useOrder(load: Call) {
   const [order, setOrder] = useState<Order>();
-  /** How many reads have started, and the read and state that are on the page. */
-  const reads = useRef<{ count: number; shown: number; state?: string }>({ count: 0, shown: 0 });
+  const readCount = useRef(0);
+  /** The read and the state that are on the page. */
+  const shownRead = useRef<{ number: number; state?: string }>({ number: 0 });
 
   function show(newOrder: Order, readNumber: number): void {
-    const { state } = reads.current;
+    const { state } = shownRead.current;
     // Cached pages still show the previous state of the order.
     if (state && state !== newOrder.state) pageCache.clear();
-    Object.assign(reads.current, { shown: readNumber, state: newOrder.state });
+    shownRead.current = { number: readNumber, state: newOrder.state };
     setOrder(newOrder);
   }
 
   /** Loads the order. Ignores a reply if a newer one, or a change, has come first. */
   async function read(call: Call): Promise<Order | undefined> {
-    reads.current.count += 1;
-    const readNumber = reads.current.count;
+    readCount.current += 1;
+    const readNumber = readCount.current;
     const newOrder = await call();
-    if (newOrder && readNumber > reads.current.shown) show(newOrder, readNumber);
+    if (newOrder && readNumber > shownRead.current.number) show(newOrder, readNumber);
     return newOrder;
   }
 
   function showLatest(newOrder: Order): void {
-    reads.current.count += 1;
-    show(newOrder, reads.current.count);
+    readCount.current += 1;
+    show(newOrder, readCount.current);
   }
 
   /**

@@ -33,7 +33,7 @@ export default function V1Merchants({ onNavigate: go, onBack }: Props) {
   const [region, setRegion] = useState<MapRegion>(DEFAULT_REGION);
   const [area, setArea] = useState<MapRegion>();
   const { height } = useWindowDimensions();
-  const isLow = height < MIN_HEIGHT_FOR_MAP;
+  const isWindowLow = height < MIN_HEIGHT_FOR_MAP;
   const page = useRef<ScrollView>(null);
   const list = useRef<FlatList>(null);
   const resultsTop = useRef(0);
@@ -76,10 +76,10 @@ export default function V1Merchants({ onNavigate: go, onBack }: Props) {
   };
   if (view === 'map') {
     return (
-      <Screen {...screenProps} scroll={isLow} scrollRef={page}>
+      <Screen {...screenProps} scroll={isWindowLow} scrollRef={page}>
         {controls}
         <ShopMap
-          height={isLow ? Math.max(MIN_MAP_HEIGHT, height - FREE_HEIGHT) : MIN_MAP_HEIGHT}
+          height={isWindowLow ? Math.max(MIN_MAP_HEIGHT, height - FREE_HEIGHT) : MIN_MAP_HEIGHT}
           scrollToEnd={() => page.current?.scrollToEnd()}
           shops={load.data}
           dealsOnly={dealsOnly}

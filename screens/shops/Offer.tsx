@@ -90,7 +90,7 @@ function ShareAndSave({ info: { offer, merchant }, go }: PartProps) {
 
 function Body({ info, go, earningView }: PartProps & { earningView: RefObject<View | null> }) {
   const { offer, merchant } = info;
-  const left = placesLeft(offer);
+  const placeCount = placesLeft(offer);
   const seller = (
     <SellerRow
       merchant={merchant}
@@ -113,9 +113,9 @@ function Body({ info, go, earningView }: PartProps & { earningView: RefObject<Vi
     <>
       <OfferBanner offer={offer} endText={endsLabel(offer)} />
       <Prices offer={offer} />
-      {left !== undefined && (
+      {placeCount !== undefined && (
         <Text style={[type.small, styles.left]}>
-          {left === 0 ? 'All claimed' : `${left} of ${offer.maxRedemptions} left`}
+          {placeCount === 0 ? 'All claimed' : `${placeCount} of ${offer.maxRedemptions} left`}
         </Text>
       )}
       <DiamondCost info={info} earningView={earningView} onQuiz={() => go('community-quizzes')} />

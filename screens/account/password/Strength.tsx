@@ -10,13 +10,13 @@ const INKS = { '': colors.text3, Weak: colors.red, Fair: colors.goldVal, Strong:
 /** Rates a new password while it is typed. */
 export function Strength({ password }: { password: string }) {
   const { score, label, isLongEnough, isMixed, isUncommon } = scorePassword(password);
-  const lit = score === 3 ? 4 : score;
+  const litCount = score === 3 ? 4 : score;
   const ink = INKS[label];
   return (
     <View style={styles.all}>
       <View aria-hidden style={styles.meter}>
-        {SEGMENTS.map((segment) => (
-          <View key={segment} style={[styles.part, segment <= lit && { backgroundColor: ink }]} />
+        {SEGMENTS.map((part) => (
+          <View key={part} style={[styles.part, part <= litCount && { backgroundColor: ink }]} />
         ))}
       </View>
       <LiveRegion>

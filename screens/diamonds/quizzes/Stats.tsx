@@ -9,7 +9,7 @@ import { pluralize } from '../../../utils/pluralize';
 
 export function Stats({ stats }: { stats: DiamondQuizStats }) {
   const { attempted, correctAnswers, diamondsEarned, dailyCap, earnedToday } = stats;
-  const left = dailyCap - earnedToday;
+  const diamondsLeft = dailyCap - earnedToday;
   return (
     <>
       <View style={styles.tiles}>
@@ -47,8 +47,8 @@ export function Stats({ stats }: { stats: DiamondQuizStats }) {
           <>
             <Progress pct={(earnedToday / dailyCap) * 100} accessibilityLabel="Today’s earning" />
             <Text style={type.small}>
-              {left > 0
-                ? `You can still earn ${pluralize(left, 'diamond')} today. Play is unlimited.`
+              {diamondsLeft > 0
+                ? `You can still earn ${pluralize(diamondsLeft, 'diamond')} today. Play is unlimited.`
                 : 'You have reached today’s earning cap. Play stays open — earning resets tomorrow.'}
             </Text>
           </>

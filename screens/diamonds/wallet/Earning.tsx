@@ -6,14 +6,14 @@ import { pluralize } from '../../../utils/pluralize';
 
 /** Shows how many diamonds the member can still earn today. */
 export function Earning({ stats, onPlay }: { stats: DiamondQuizStats; onPlay: () => void }) {
-  const left = stats.dailyCap - stats.earnedToday;
+  const diamondsLeft = stats.dailyCap - stats.earnedToday;
   return (
     <Notice
       icon="trending-up-outline"
       title="Keep earning diamonds"
       text={
-        left > 0
-          ? `You can still earn ${pluralize(left, 'diamond')} today. Every correct answer is one diamond.`
+        diamondsLeft > 0
+          ? `You can still earn ${pluralize(diamondsLeft, 'diamond')} today. Every correct answer is one diamond.`
           : 'You have reached today’s earning cap. Play stays open — earning resets tomorrow.'
       }
     >

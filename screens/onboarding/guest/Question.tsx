@@ -17,8 +17,8 @@ interface QuestionProps {
 }
 
 export function Question({ quiz, question, questionIndex }: QuestionProps) {
-  const { questions, left, score, turn, answer } = quiz;
-  const isUrgent = left <= URGENT_SECONDS;
+  const { questions, secondsLeft, score, turn, answer } = quiz;
+  const isUrgent = secondsLeft <= URGENT_SECONDS;
   useQuestion(question.text);
   return (
     <ScrollView contentContainerStyle={styles.page}>
@@ -34,10 +34,10 @@ export function Question({ quiz, question, questionIndex }: QuestionProps) {
         </Text>
         <Text
           role="timer"
-          aria-label={`${left} seconds left`}
+          aria-label={`${secondsLeft} seconds left`}
           style={[styles.clock, isUrgent && styles.hurry]}
         >
-          0:{twoDigits(left)}
+          0:{twoDigits(secondsLeft)}
         </Text>
       </View>
       <View style={styles.track}>

@@ -45,7 +45,7 @@ export function useGuestQuiz(referralCode: string, onEnd: (score: GuestScore) =>
   const spentSeconds = useRef(0);
   const isOpen = useRef(false);
   const nextTimer = useRef<ReturnType<typeof setTimeout>>(undefined);
-  const left = useCountdown(turn?.endsAt, () => answer(TIMED_OUT));
+  const secondsLeft = useCountdown(turn?.endsAt, () => answer(TIMED_OUT));
 
   useEffect(() => {
     isOpen.current = true;
@@ -59,8 +59,8 @@ export function useGuestQuiz(referralCode: string, onEnd: (score: GuestScore) =>
     const question = turn && questions[turn.index];
     if (!question || answeredIndex.current === turn.index) return;
     answeredIndex.current = turn.index;
-    const remaining = (turn.endsAt ?? 0) - serverNow();
-    spentSeconds.current += Math.min(SECONDS_EACH, Math.floor(SECONDS_EACH - remaining / 1000));
+    const remainingMs = (turn.endsAt ?? 0) - serverNow();
+    spentSeconds.current += Math.min(SECONDS_EACH, Math.floor(SECONDS_EACH - remainingMs / 1000));
     setTurn({ ...turn, endsAt: undefined, chosenId: answerId });
 
     // If a check fails, the answer doesn't count and the quiz continues.
@@ -95,7 +95,7 @@ export function useGuestQuiz(referralCode: string, onEnd: (score: GuestScore) =>
     load,
     questions,
     turn,
-    left,
+    secondsLeft,
     score,
     isSubmitting,
     start: () => setTurn(newTurn(0)),

@@ -33,7 +33,7 @@ export function OTPVerifyScreen(props: OTPVerifyProps) {
   const { phone, createAccount = true, onVerified, onBack } = props;
   const [digits, setDigits] = useState(EMPTY_CODE);
   const [mayResendAt, setMayResendAt] = useState(() => serverNow() + RESEND_DELAY_MS);
-  const left = useCountdown(mayResendAt);
+  const secondsLeft = useCountdown(mayResendAt);
   const focusFirst = useRef<(() => void) | null>(null);
 
   const verify = useAction(
@@ -84,7 +84,7 @@ export function OTPVerifyScreen(props: OTPVerifyProps) {
       <Problem text={verify.problem ?? resend.problem} centred />
       <Pressable
         role="button"
-        disabled={left > 0}
+        disabled={secondsLeft > 0}
         style={styles.resend}
         onPress={() => {
           clearProblems();
@@ -93,8 +93,8 @@ export function OTPVerifyScreen(props: OTPVerifyProps) {
       >
         <Text style={styles.resendText}>
           Didn't get it?{' '}
-          {left > 0 ? (
-            `Resend in 0:${twoDigits(left)}`
+          {secondsLeft > 0 ? (
+            `Resend in 0:${twoDigits(secondsLeft)}`
           ) : (
             <Text style={styles.link}>Resend SMS</Text>
           )}

@@ -29,8 +29,8 @@ export function Resend({ order, liveOrder, checkNow, onRefused }: ResendProps) {
   const { id, payment, updatesOptIn } = order;
   const { sentAt } = payment;
   const [endsAt] = useState(() => Math.min(serverNow(), serverTime(sentAt)) + LOCKED_S * 1000);
-  const secondsLeft = useCountdown(sentAt ? endsAt : undefined);
-  const left = sentAt ? secondsLeft : LOCKED_S;
+  const countdown = useCountdown(sentAt ? endsAt : undefined);
+  const secondsLeft = sentAt ? countdown : LOCKED_S;
 
   const sending = useAction(
     async (phone: string, withUpdates: boolean, previousSentAt: string) => {
@@ -65,9 +65,9 @@ export function Resend({ order, liveOrder, checkNow, onRefused }: ResendProps) {
   );
   return (
     <Button
-      title={`Didn't get the prompt? Resend${left > 0 ? ` in ${left}s` : ''}`}
+      title={`Didn't get the prompt? Resend${secondsLeft > 0 ? ` in ${secondsLeft}s` : ''}`}
       variant="secondary"
-      disabled={left > 0}
+      disabled={secondsLeft > 0}
       busy={sending.busy}
       onPress={() => void sending.run(payment.phone, updatesOptIn, sentAt)}
     />

@@ -92,10 +92,10 @@ function Place({ value, onChange, distanceKm }: PlaceProps) {
 }
 
 function termsOf(shop: string, { areaMode, areas, radiusKm, minOrder }: FulfilmentOptions) {
-  const near = radiusKm ? `within ${radiusKm} km of the shop` : 'nearby';
-  const where = areaMode === 'areas' ? `to ${areas.join(', ')}` : near;
+  const distanceText = radiusKm ? `within ${radiusKm} km of the shop` : 'nearby';
+  const placeText = areaMode === 'areas' ? `to ${areas.join(', ')}` : distanceText;
   const minimumText = minOrder ? `, for orders of ${ksh(minOrder)} or more` : '';
-  return `${shop} delivers ${where}${minimumText}. The shop delivers the order itself.`;
+  return `${shop} delivers ${placeText}${minimumText}. The shop delivers the order itself.`;
 }
 
 const styles = StyleSheet.create({

@@ -21,7 +21,8 @@ export function useProfileForm(onSaved: () => void) {
   const [me, setMe] = useState<CommunityMe>();
   /** Whether the form was filled. Later loads only update the photos. */
   const isFilled = useRef(false);
-  const reads = useRef({ count: 0, shown: 0 });
+  const readCount = useRef(0);
+  const shownReadNumber = useRef(0);
   /** What the form was filled with, even on an earlier visit. Any other value was typed. */
   const [original, setOriginal] = useFormDraft('before', () => ({ values: EMPTY_VALUES }), {
     copy: 'profile before',
@@ -55,10 +56,10 @@ export function useProfileForm(onSaved: () => void) {
 
   /** Loads the profile. If two loads overlap, the one that started later counts. */
   async function read(): Promise<void> {
-    const readNumber = ++reads.current.count;
+    const readNumber = ++readCount.current;
     const latest = await getMe();
-    if (readNumber < reads.current.shown) return;
-    reads.current.shown = readNumber;
+    if (readNumber < shownReadNumber.current) return;
+    shownReadNumber.current = readNumber;
     setMe(latest);
     if (isFilled.current) return;
     isFilled.current = true;

@@ -42,8 +42,8 @@ export function ShopMap(props: ShopMapProps) {
   const placedShops = withPlace(matches);
   const mappedShops = area ? placedShops.filter((shop) => isWithin(area, shop)) : placedShops;
   const selectedShop = mappedShops.find(({ id }) => id === chosenId) ?? mappedShops[0];
-  const [first] = placedShops;
-  if (!first) return <NoPlaces hasShops={matches.length > 0} onList={props.onList} />;
+  const [firstShop] = placedShops;
+  if (!firstShop) return <NoPlaces hasShops={matches.length > 0} onList={props.onList} />;
 
   const unplacedCount = matches.length - placedShops.length;
   const showAll = () => onArea(undefined);
@@ -59,7 +59,7 @@ export function ShopMap(props: ShopMapProps) {
           }}
           glyphFor={glyphFor}
           onRegionChange={props.onRegion}
-          initialRegion={regionAround(first)}
+          initialRegion={regionAround(firstShop)}
         />
         <View style={styles.search}>
           <Button

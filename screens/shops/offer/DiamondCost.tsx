@@ -43,7 +43,7 @@ export function DiamondCost({ info, earningView, onQuiz }: DiamondCostProps) {
             size={18}
             color={shortfall > 0 ? c.goldDark : c.green}
           />
-          <Text style={styles.strong}>{standingText(shortfall, placesLeft(offer))}</Text>
+          <Text style={styles.strong}>{standingText(shortfall, placesLeft(offer) === 0)}</Text>
         </View>
       </Card>
       {shortfall > 0 && (
@@ -61,9 +61,9 @@ export function DiamondCost({ info, earningView, onQuiz }: DiamondCostProps) {
   );
 }
 
-function standingText(shortfall: number, left?: number): string {
+function standingText(shortfall: number, isAllClaimed: boolean): string {
   if (shortfall > 0) return `${pluralize(shortfall, 'more diamond')} needed`;
-  return left === 0 ? 'All claimed' : 'You can use this offer';
+  return isAllClaimed ? 'All claimed' : 'You can use this offer';
 }
 
 const styles = StyleSheet.create({

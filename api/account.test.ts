@@ -27,6 +27,6 @@ test('throws for work of an account that has signed out, however the work ends',
   await expect(forThisAccount(Promise.resolve(1))).resolves.toBe(1);
   await expect(forThisAccount(Promise.reject(new Error('No')))).rejects.toThrow('No');
   const late = [Promise.resolve(1), Promise.reject(new Error('No'))].map(forThisAccount);
-  account.sessionChanged();
+  account.noteSessionChange();
   for (const work of late) await expect(work).rejects.toBeInstanceOf(AccountChanged);
 });

@@ -38,7 +38,7 @@ export const account = {
   },
 
   /** Call this when a session starts or ends, so that replies to earlier requests are ignored. */
-  sessionChanged(): void {
+  noteSessionChange(): void {
     sessionNumber += 1;
   },
 
@@ -46,7 +46,7 @@ export const account = {
    * Call this when a request has ended, before the code that waits for it continues.
    * `sessionWhenSent` is from when the request was sent.
    */
-  requestEnded(sessionWhenSent: number): void {
+  noteRequestEnd(sessionWhenSent: number): void {
     isLate = sessionWhenSent !== sessionNumber;
     // The code that waited for the request runs before the next timer.
     if (isLate) {
@@ -64,8 +64,9 @@ export const account = {
     // The data is cleared at the sign-out, and again if another member signs in, as late replies
     // may have added some. A session that expired while the app was closed may have left files on
     // the phone.
-    const isAnother = lastUid === undefined ? hasExpired : uid !== signedInUid && lastUid !== uid;
-    if (isAnother) for (const reset of resets) runReset(reset, uid, hasExpired);
+    const isOtherMember =
+      lastUid === undefined ? hasExpired : uid !== signedInUid && lastUid !== uid;
+    if (isOtherMember) for (const reset of resets) runReset(reset, uid, hasExpired);
     signedInUid = uid;
     lastUid = uid ?? lastUid;
   },
@@ -99,13 +100,13 @@ export const isResultUnknown = (failure: unknown): boolean =>
 
 /** Returns the result of `work`. Throws `AccountChanged` if the account changes meanwhile. */
 export async function forThisAccount<T>(work: Promise<T>): Promise<T> {
-  const before = sessionNumber;
+  const sessionWhenSent = sessionNumber;
   const outcome = await work.then(
     (value) => ({ value }),
     (error: unknown) => ({ error }),
   );
-  account.requestEnded(before);
-  if (sessionNumber !== before) throw new AccountChanged();
+  account.noteRequestEnd(sessionWhenSent);
+  if (sessionNumber !== sessionWhenSent) throw new AccountChanged();
   if ('error' in outcome) throw outcome.error;
   return outcome.value;
 }

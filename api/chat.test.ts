@@ -114,7 +114,7 @@ test('does not repeat a request of one account as the next one', async () => {
   const blocking = chat.blockUser(12);
   const outcome = expect(blocking).rejects.toThrow('Session expired');
   await jest.advanceTimersByTimeAsync(0);
-  account.sessionChanged();
+  account.noteSessionChange();
   answer.answer({ status: 401 });
   await outcome;
   expect(paths(requests)).toEqual([TOKEN, BLOCKS]);

@@ -175,7 +175,7 @@ const DAY_SECONDS = 86_400;
 /** A token isn't used in its last minute. */
 const SPARE_SECONDS = 60;
 
-let identity: (ChatIdentity & { mintedAt: number; account: number }) | undefined;
+let identity: (ChatIdentity & { mintedAt: number; sessionNumber: number }) | undefined;
 
 /** Whether the member has muted a conversation, for those that were in a list. */
 const muteStates = new Map<string, boolean>();
@@ -196,13 +196,13 @@ export const fileOwner = (): string => String(account.uid() ?? 0);
 
 /** Returns the member's id in the chat service, if it is known yet. */
 export function knownChatUserId(): number | undefined {
-  return identity?.account === account.sessionNumber() ? identity.userId : undefined;
+  return identity?.sessionNumber === account.sessionNumber() ? identity.userId : undefined;
 }
 
 export async function getChatIdentity(force = false): Promise<ChatIdentity> {
   const now = Date.now();
   const isValid =
-    identity?.account === account.sessionNumber() &&
+    identity?.sessionNumber === account.sessionNumber() &&
     now - identity.mintedAt < (identity.expiresIn - SPARE_SECONDS) * 1000;
   if (identity && isValid && !force) return identity;
   const reply = record(await api.chatToken(`android ${systemVersion()}`.trim()));
@@ -214,7 +214,7 @@ export async function getChatIdentity(force = false): Promise<ChatIdentity> {
     userId: number(data.user_id),
     expiresIn: number(data.expires_in) || DAY_SECONDS,
     mintedAt: Date.now(),
-    account: account.sessionNumber(),
+    sessionNumber: account.sessionNumber(),
   };
   return identity;
 }
@@ -287,8 +287,8 @@ async function payloadOf(response: Response, isRead = false): Promise<ChatReply>
   }
   const { code, message } = error;
   const reason = text(code) || REASON_BY_STATUS.get(response.status);
-  const words = text(message) || SOMETHING_WRONG;
-  throw reason ? new Refused(reason, words) : new Error(words);
+  const messageText = text(message) || SOMETHING_WRONG;
+  throw reason ? new Refused(reason, messageText) : new Error(messageText);
 }
 
 /**
@@ -300,12 +300,12 @@ export function requireRecord(data: unknown): Wire {
   return data;
 }
 
-const CHAT = '/api/v1/chat';
-const conversationPath = (id: Id) => `${CHAT}/conversations/${toPathSegment(id)}`;
-const messagePath = (id: Id) => `${CHAT}/messages/${toPathSegment(id)}`;
+const CHAT_PATH = '/api/v1/chat';
+const conversationPath = (id: Id) => `${CHAT_PATH}/conversations/${toPathSegment(id)}`;
+const messagePath = (id: Id) => `${CHAT_PATH}/messages/${toPathSegment(id)}`;
 
 export async function listConversations(isArchived = false): Promise<Conversation[]> {
-  const { data } = await callChat('GET', `${CHAT}/conversations?archived=${isArchived}`);
+  const { data } = await callChat('GET', `${CHAT_PATH}/conversations?archived=${isArchived}`);
   const conversations = records(data).map(toConversation);
   for (const { id, isMuted } of conversations) muteStates.set(String(id), Boolean(isMuted));
   return conversations;
@@ -324,7 +324,7 @@ export async function openDirect(userId: Id): Promise<Conversation> {
   // The member is waiting, and a second request opens the same chat.
   const { data } = await callChat(
     'POST',
-    `${CHAT}/conversations/direct`,
+    `${CHAT_PATH}/conversations/direct`,
     { userId },
     SHORT_TIMEOUT_MS,
   );
@@ -360,7 +360,7 @@ export async function sendAttachment(file: OutgoingFile): Promise<ChatMessage> {
     ...(file.durationMs && { durationMs: String(Math.round(file.durationMs)) }),
   };
   const headers = { Authorization: `Bearer ${token}`, ...idempotencyHeader() };
-  const upload = postForm(`${BACKEND_ORIGIN}${CHAT}/attachments`, headers, fields, file);
+  const upload = postForm(`${BACKEND_ORIGIN}${CHAT_PATH}/attachments`, headers, fields, file);
   const response = await forThisAccount(
     upload.catch(() => {
       throw new Unconfirmed(CONNECTION_LOST);
@@ -373,7 +373,7 @@ export async function sendAttachment(file: OutgoingFile): Promise<ChatMessage> {
 }
 
 export const attachmentUrl = (id: Id): string =>
-  `${BACKEND_ORIGIN}${CHAT}/attachments/${toPathSegment(id)}`;
+  `${BACKEND_ORIGIN}${CHAT_PATH}/attachments/${toPathSegment(id)}`;
 
 export async function attachmentHeaders(): Promise<{ Authorization: string }> {
   const { token } = await getChatIdentity();
@@ -394,12 +394,12 @@ export async function setMuted(conversationId: Id, muted: boolean): Promise<void
 }
 
 export async function listPeople(): Promise<ChatPerson[]> {
-  const { data } = await callChat('GET', `${CHAT}/people`);
+  const { data } = await callChat('GET', `${CHAT_PATH}/people`);
   return records(data).map(toPerson);
 }
 
 export async function createGroup(title: string, userIds: number[]): Promise<Conversation> {
-  const { data } = await callChat('POST', `${CHAT}/conversations/group`, { title, userIds });
+  const { data } = await callChat('POST', `${CHAT_PATH}/conversations/group`, { title, userIds });
   return toConversation(requireRecord(data));
 }
 
@@ -421,31 +421,34 @@ export async function renameGroup(conversationId: Id, title: string): Promise<vo
 }
 
 export async function listRequests(): Promise<MessageRequest[]> {
-  const { data } = await callChat('GET', `${CHAT}/requests`);
+  const { data } = await callChat('GET', `${CHAT_PATH}/requests`);
   return records(record(data).requests).map(toRequest);
 }
 
 /** Returns the id of the conversation that the request became, if there is one. */
 export async function acceptRequest(requestId: Id): Promise<Id | undefined> {
-  const { data } = await callChat('POST', `${CHAT}/requests/${toPathSegment(requestId)}/accept`);
+  const { data } = await callChat(
+    'POST',
+    `${CHAT_PATH}/requests/${toPathSegment(requestId)}/accept`,
+  );
   return (record(data).conversationId as Id | null | undefined) ?? undefined;
 }
 
 export async function declineRequest(requestId: Id): Promise<void> {
-  await callChat('POST', `${CHAT}/requests/${toPathSegment(requestId)}/decline`);
+  await callChat('POST', `${CHAT_PATH}/requests/${toPathSegment(requestId)}/decline`);
 }
 
 export async function blockUser(userId: Id): Promise<void> {
-  await callChat('POST', `${CHAT}/blocks`, { userId });
+  await callChat('POST', `${CHAT_PATH}/blocks`, { userId });
 }
 
 export async function listBlocks(): Promise<number[]> {
-  const { data } = await callChat('GET', `${CHAT}/blocks`);
+  const { data } = await callChat('GET', `${CHAT_PATH}/blocks`);
   return list(data).map((id) => number(id));
 }
 
 export async function unblockUser(userId: Id): Promise<void> {
-  await callChat('DELETE', `${CHAT}/blocks/${toPathSegment(Number(userId))}`);
+  await callChat('DELETE', `${CHAT_PATH}/blocks/${toPathSegment(Number(userId))}`);
 }
 
 /** Returns the message's reactions after the change. */
@@ -474,7 +477,7 @@ export interface Report {
 }
 
 export async function reportSubject(report: Report): Promise<{ alreadyReported?: boolean }> {
-  const { data } = await callChat('POST', `${CHAT}/reports`, report);
+  const { data } = await callChat('POST', `${CHAT_PATH}/reports`, report);
   return record(data);
 }
 
@@ -486,7 +489,7 @@ export async function registerPushDevice(): Promise<boolean> {
   try {
     const token = await forThisAccount(registerForPushNotifications());
     if (!token) return false;
-    await callChat('POST', `${CHAT}/devices`, { token, platform: 'android' });
+    await callChat('POST', `${CHAT_PATH}/devices`, { token, platform: 'android' });
     return true;
   } catch {
     return false;

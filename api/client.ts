@@ -183,12 +183,12 @@ export class BackendClient {
     forgetReads();
     try {
       const result = await this.trySending(send, options, false);
-      account.requestEnded(sessionNumber);
+      account.noteRequestEnd(sessionNumber);
       return (result ?? null) as T | null;
     } catch (error) {
       const isOutdated = error instanceof AccountChanged;
       // If this reply has signed the member out, they still have to see its message.
-      if (isOutdated || messageOf(error) !== SESSION_EXPIRED) account.requestEnded(sessionNumber);
+      if (isOutdated || messageOf(error) !== SESSION_EXPIRED) account.noteRequestEnd(sessionNumber);
       const failure = isOutdated ? error : toMemberError(error, options);
       const hasLeft = !options.forAnyone && account.sessionNumber() !== sessionNumber;
       // Somebody who signed in meanwhile must not be asked whether the work was done.

@@ -1,4 +1,4 @@
-import { callBody } from '../platform/callBody';
+import { createCallBody } from '../platform/callBody';
 import { FileContent } from '../utils/callBody';
 import { account } from './account';
 import { api } from './backend';
@@ -11,15 +11,15 @@ jest.mock('./backend', () => ({ api: { callWithFile: jest.fn(async () => null) }
 const save = () => callWithFiles('shop', '/save', { photo: new FileContent('file:///a.jpg') });
 
 test('does not overwrite the body of a call that is still being sent', async () => {
-  jest.mocked(callBody).mockResolvedValue({ discard: jest.fn() } as never);
+  jest.mocked(createCallBody).mockResolvedValue({ discard: jest.fn() } as never);
   await Promise.all([save(), save()]);
   await save();
-  const names = jest.mocked(callBody).mock.calls.map(([name]) => name);
+  const names = jest.mocked(createCallBody).mock.calls.map(([name]) => name);
   expect(names).toEqual(['shop', 'shop-2', 'shop']);
 });
 
 test('sends the idempotency key even though the files are read first', async () => {
-  jest.mocked(callBody).mockResolvedValue({ discard: jest.fn() } as never);
+  jest.mocked(createCallBody).mockResolvedValue({ discard: jest.fn() } as never);
   const keys: string[] = [];
   jest.mocked(api.callWithFile).mockImplementation(async () => {
     keys.push(currentIdempotencyKey());
@@ -33,9 +33,9 @@ test('sends the idempotency key even though the files are read first', async () 
 
 test('never sends the documents of one member as the next one', async () => {
   const body = { discard: jest.fn() };
-  jest.mocked(callBody).mockImplementation(async () => {
+  jest.mocked(createCallBody).mockImplementation(async () => {
     await null;
-    account.sessionChanged();
+    account.noteSessionChange();
     return body as never;
   });
   jest.mocked(api.callWithFile).mockClear();

@@ -1,4 +1,4 @@
-import { callBody } from '../platform/callBody';
+import { createCallBody } from '../platform/callBody';
 import { containsFile } from '../utils/callBody';
 import { isPhoneFull, NO_ROOM } from '../utils/failure';
 import type { Reply } from '../utils/reply';
@@ -45,7 +45,7 @@ async function sendWithFiles(
   ...options: Options
 ): Promise<Reply | null> {
   const key = currentIdempotencyKey();
-  const writing = callBody(name, params);
+  const writing = createCallBody(name, params);
   try {
     const checkedWriting = writing.catch((error) => {
       throw new Error(isPhoneFull(error) ? NO_ROOM : UNREADABLE);

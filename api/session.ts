@@ -38,7 +38,7 @@ export const session = {
    * Call this after a sign-in. If it returned no token, an earlier session's token must not stay.
    */
   async begin(token: string | undefined): Promise<void> {
-    account.sessionChanged();
+    account.noteSessionChange();
     session.isLoggedIn = true;
     session.token = token;
     session.refreshToken = undefined;
@@ -72,7 +72,7 @@ export const session = {
   },
 
   async end(): Promise<void> {
-    account.sessionChanged();
+    account.noteSessionChange();
     const { token } = session;
     session.isLoggedIn = false;
     session.token = undefined;

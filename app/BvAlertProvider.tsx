@@ -3,7 +3,7 @@ import { account } from '../api/account';
 import { loadable } from '../member-frame/kit/loadable';
 import { type AlertButton, type AlertRequest, onAlert, onQuestionLeft } from '../services/alert';
 
-/** Not part of the first download. `start` loads it later. */
+/** Not part of the first download. `startApp` loads it later. */
 export const AlertLayer = loadable(() => import('./AlertLayer'));
 
 /** Shows the alerts of `bvAlert` above everything else, one at a time. */

@@ -7,7 +7,7 @@ import { V1Drawer } from '../member-frame/chrome/V1Drawer';
 import { V1TabBar } from '../member-frame/chrome/V1TabBar';
 import { publicRepository } from '../member-frame/data/featured';
 import { Column } from '../member-frame/kit/Column';
-import { leaveCovered, leavePage } from '../member-frame/kit/forms/useLeave';
+import { leaveAllPages, leavePage } from '../member-frame/kit/forms/useLeave';
 import { useAppResume } from '../member-frame/kit/useAppResume';
 import { useBackButton } from '../platform/backButton';
 import { whenIdle } from '../platform/idle';
@@ -20,7 +20,7 @@ import { refreshFigures } from '../services/figures';
 import { meStore } from '../services/me';
 import { startMessageNotifications } from '../services/messageNotifier';
 import { pageCache } from '../services/pageCache';
-import { followPushes } from '../services/push';
+import { keepPushesRegistered } from '../services/push';
 import { resumeUploads } from '../services/resumeUploads';
 import { unfinishedWork } from '../services/unfinishedWork';
 import { unread } from '../services/unread';
@@ -82,7 +82,7 @@ export default function MainApp() {
 
   const openTarget = (target: Destination, params?: RouteParams, isRestored?: boolean) => {
     const openPage = () => dispatch({ type: 'go', target, params, isRestored });
-    if (isTab(target)) leaveCovered(openPage);
+    if (isTab(target)) leaveAllPages(openPage);
     else openPage();
   };
   const go = ((target: RouteTarget, params?: RouteParams) =>
@@ -123,7 +123,7 @@ export default function MainApp() {
   useEffect(() => {
     startMessageNotifications();
     whenIdle(() => {
-      followPushes();
+      keepPushesRegistered();
       // The first page has requested a new count. This one replaces it.
       unread.cancelRecount();
       void unread.refresh();

@@ -3,7 +3,7 @@ import { LoadingState } from '../member-frame/kit';
 import { HistoryStep, useHistorySteps } from '../member-frame/kit/historyStep';
 import { loadable } from '../member-frame/kit/loadable';
 import { useEffectWhen } from '../member-frame/kit/useEffectWhen';
-import { nameScreens } from '../services/screens';
+import { registerScreens } from '../services/screens';
 import type { Forward, RouteKey, RouteParams, ScreenProps } from '../utils/routes';
 import { isShortName, type Step } from './navigator';
 import { SCREENS } from './screenTable';
@@ -11,7 +11,7 @@ import type { Row } from './screenTable/row';
 
 const AdminStaffOnly = loadable(() => import('../screens/staff/home/AdminStaffOnly'), LoadingState);
 
-nameScreens((key) => Object.hasOwn(SCREENS, key) || isShortName(key), fetchAhead);
+registerScreens((key) => Object.hasOwn(SCREENS, key) || isShortName(key), fetchAhead);
 
 interface ScreenHostProps {
   step: Step;

@@ -5,7 +5,7 @@ import { followLinks, watchLinks } from './links';
 let mockStart: string | null;
 const mockListeners = new Set<(url: string) => void>();
 jest.mock('../platform/links', () => ({
-  startLink: async () => mockStart,
+  getStartLink: async () => mockStart,
   onLink: (listener: (url: string) => void) => {
     mockListeners.add(listener);
     return () => mockListeners.delete(listener);

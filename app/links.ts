@@ -1,5 +1,5 @@
 import { api } from '../api/visitor';
-import { onLink, startLink } from '../platform/links';
+import { getStartLink, onLink } from '../platform/links';
 import { GOOGLE_REDIRECT_URI } from '../platform/settings';
 import { parseLink } from '../utils/link';
 
@@ -27,7 +27,7 @@ export function watchLinks(): () => void {
     else if (opensPage(url)) waitingUrl = url;
   }
   const stop = onLink(handleLink);
-  startLink()
+  getStartLink()
     .then((url) => {
       if (!url || url === lastUrl) return;
       if (endsSignIn(url)) return finishSignIn(url);

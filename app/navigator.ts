@@ -12,7 +12,7 @@ export interface Step {
 
 export interface NavigatorState {
   current: Step;
-  /** Earlier places, the latest last. */
+  /** Earlier steps, the latest last. */
   history: readonly Step[];
   /**
    * The tabs that were opened. If one is opened again, it shows its earlier content, even without a
@@ -96,7 +96,7 @@ export function navigate(state: NavigatorState, action: NavigatorAction): Naviga
       const isFinished = ({ key }: Step) => action.finishedKeys?.includes(key) === true;
       const history = state.history.slice(
         0,
-        state.history.findLastIndex((p) => !isFinished(p)) + 1,
+        state.history.findLastIndex((step) => !isFinished(step)) + 1,
       );
       // If the page forwards to the one that the member came from, they go back to it. Otherwise,
       // it would be in the history twice, and without what was typed there.

@@ -9,7 +9,7 @@ test.each([
   ['the_quickest_player_of_nairobi', 2],
 ])('a name gets no extra line in which a word could break: %s', (name, lines) => {
   render(
-    <FitText size={14} lines={2}>
+    <FitText size={14} maxLines={2}>
       {name}
     </FitText>,
   );

@@ -5,14 +5,14 @@ import type { FitTextProps } from './types';
 const LONG_WORD = 16;
 
 /** A text that gets smaller before it is cut off or one of its words breaks. */
-export function FitText({ children, size, lines = 1, style, ...rest }: FitTextProps) {
+export function FitText({ children, size, maxLines = 1, style, ...rest }: FitTextProps) {
   // A word can only break if there are more lines than words.
   const words = String(children).split(/\s+/);
   const lineCount = words.reduce((sum, word) => sum + Math.ceil(word.length / LONG_WORD), 0);
   return (
     <Text
       {...rest}
-      numberOfLines={Math.min(lines, lineCount)}
+      numberOfLines={Math.min(maxLines, lineCount)}
       adjustsFontSizeToFit
       minimumFontScale={0.5}
       style={[style, { fontSize: size }]}

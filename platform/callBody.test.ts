@@ -3,7 +3,7 @@ import * as mockFs from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { FileContent } from '../utils/callBody';
-import { callBody } from './callBody';
+import { createCallBody } from './callBody';
 
 const mockFolder = mockFs.mkdtempSync(join(tmpdir(), 'call-body-'));
 const mockPost = jest.fn();
@@ -46,7 +46,7 @@ test('the phone sends a call with whole files from a temporary file, which is th
   mockFs.writeFileSync(uri, clip);
   const cover = join(mockFolder, 'cover.jpg');
   mockFs.writeFileSync(cover, 'cover');
-  const body = await callBody('clip', {
+  const body = await createCallBody('clip', {
     filename: 'Wanjikũ "1".mp4',
     video_b64: new FileContent(uri),
     covers: [{ data: new FileContent(cover) }, { data: '\0' }],

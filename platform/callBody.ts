@@ -2,7 +2,7 @@ import { writeCallBody } from '../utils/callBody';
 import { postFile } from './post';
 import type { CallBody, FileState } from './types';
 
-export async function fileState(uri: string): Promise<FileState> {
+export async function readFileState(uri: string): Promise<FileState> {
   const { File } = await import('expo-file-system');
   const { exists, size } = new File(uri);
   return { exists, size };
@@ -13,7 +13,7 @@ export async function fileState(uri: string): Promise<FileState> {
  * memory. Calls that run at the same time need different names. If an earlier run of the app has
  * left a file, it is overwritten.
  */
-export async function callBody(name: string, params: object): Promise<CallBody> {
+export async function createCallBody(name: string, params: object): Promise<CallBody> {
   const [{ File, Paths }, { readAsStringAsync }] = await Promise.all([
     import('expo-file-system'),
     // Only this module can read a part of a file as base64.

@@ -4,13 +4,13 @@ import type { CallBody, FileState } from './types';
 const contentOf = async (uri: string): Promise<Blob> => (await fetch(uri)).blob();
 
 /** A recording can't be fetched any more once the page has released it. */
-export async function fileState(uri: string): Promise<FileState> {
+export async function readFileState(uri: string): Promise<FileState> {
   const content = await contentOf(uri).catch(() => undefined);
   return { exists: content !== undefined, size: content?.size ?? 0 };
 }
 
 /** The browser keeps large blobs on disk and sends them from there. */
-export async function callBody(_name: string, params: object): Promise<CallBody> {
+export async function createCallBody(_name: string, params: object): Promise<CallBody> {
   const openFile = async (uri: string) => {
     const source = await contentOf(uri);
     let index = 0;

@@ -1,7 +1,7 @@
 import { Linking } from 'react-native';
 
 /** Returns the link that opened the app, or null. */
-export const startLink = (): Promise<string | null> => Linking.getInitialURL();
+export const getStartLink = (): Promise<string | null> => Linking.getInitialURL();
 
 /** Calls `listener` for each link that opens while the app is running. */
 export function onLink(listener: (url: string) => void): () => void {

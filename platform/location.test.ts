@@ -15,6 +15,6 @@ test.each([
   ['a position that is saved asks for the exact one', true, true, 1],
 ])('%s', async (_, isGranted, isExact, questions) => {
   Object.assign(mockPhone, { granted: isGranted, questionCount: 0 });
-  expect(await location.allowed(isExact)).toBe(true);
+  expect(await location.requestAccess(isExact)).toBe(true);
   expect(mockPhone.questionCount).toBe(questions);
 });

@@ -12,7 +12,7 @@ export const location = {
    * Returns whether the app may use the position. Asks the member if they haven't decided yet, and
    * with `isExact` also if they only allow an approximate position.
    */
-  async allowed(isExact: boolean): Promise<boolean> {
+  async requestAccess(isExact: boolean): Promise<boolean> {
     const isAllowed = !isExact && (await Location.getForegroundPermissionsAsync()).granted;
     return isAllowed || (await Location.requestForegroundPermissionsAsync()).granted;
   },

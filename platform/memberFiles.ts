@@ -5,13 +5,13 @@ import type { Download, MediaSource } from './types';
 
 const STATUS = /HTTP (\d+)/;
 
-async function folders() {
+async function openFolders() {
   const { Directory, DownloadTask, File, Paths } = await import('expo-file-system');
   return { Directory, DownloadTask, File, membersFolder: new Directory(Paths.cache, 'members') };
 }
 
 export async function findMemberFile(owner: string, name: string): Promise<string | undefined> {
-  const { File, membersFolder } = await folders();
+  const { File, membersFolder } = await openFolders();
   const file = new File(membersFolder, owner, name);
   return file.exists ? file.uri : undefined;
 }
@@ -25,7 +25,7 @@ export async function downloadMemberFile(
   name: string,
   source: MediaSource,
 ): Promise<Download> {
-  const { Directory, DownloadTask, File, membersFolder } = await folders();
+  const { Directory, DownloadTask, File, membersFolder } = await openFolders();
   new Directory(membersFolder, owner).create({ intermediates: true, idempotent: true });
   const part = new File(membersFolder, owner, `${name}.part`);
   const oldSize = part.exists ? part.size : 0;
@@ -51,7 +51,7 @@ export async function downloadMemberFile(
 
 /** Stores a file that the member has sent from this phone, so that it needn't be downloaded. */
 export async function keepMemberFile(owner: string, name: string, uri: string): Promise<string> {
-  const { Directory, File, membersFolder } = await folders();
+  const { Directory, File, membersFolder } = await openFolders();
   new Directory(membersFolder, owner).create({ intermediates: true, idempotent: true });
   const part = new File(membersFolder, owner, `${name}.part`);
   await new File(uri).copy(part, { overwrite: true });
@@ -61,14 +61,14 @@ export async function keepMemberFile(owner: string, name: string, uri: string): 
 }
 
 export async function dropMemberFile(owner: string, name: string): Promise<void> {
-  const { File, membersFolder } = await folders();
+  const { File, membersFolder } = await openFolders();
   const file = new File(membersFolder, owner, name);
   if (file.exists) file.delete();
 }
 
 /** Deletes the files of all other members. */
 export async function keepMemberFilesOf(owner: string): Promise<void> {
-  const { membersFolder } = await folders();
+  const { membersFolder } = await openFolders();
   if (!membersFolder.exists) return;
   for (const folder of membersFolder.list()) if (folder.name !== owner) folder.delete();
 }

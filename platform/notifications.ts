@@ -43,7 +43,7 @@ let permissionRequest: Promise<{ status: string }> | undefined;
  * Returns whether the app may show notifications. Asks the member if they haven't decided yet, at
  * most once per run.
  */
-export async function notificationPermission(): Promise<boolean> {
+export async function allowNotifications(): Promise<boolean> {
   const { getPermissionsAsync, requestPermissionsAsync } = await loadLibrary();
   const permission = await getPermissionsAsync();
   if (permission.status === 'granted') return true;
@@ -66,7 +66,7 @@ export async function registerForPushNotifications(): Promise<string | undefined
     return undefined;
   }
   try {
-    if (!(await notificationPermission())) return undefined;
+    if (!(await allowNotifications())) return undefined;
     await setChannel('default', 'Brivano');
     await ending?.catch(() => undefined);
     await (await import('./storage')).storage.set(REACHED_KEY, 'true');

@@ -28,7 +28,7 @@ export interface FitTextProps extends Pick<TextProps, 'maxFontSizeMultiplier'> {
   /** The font size if there is enough room. */
   size: number;
   /** The maximum number of lines. 1 by default. */
-  lines?: number;
+  maxLines?: number;
   style?: StyleProp<TextStyle>;
 }
 

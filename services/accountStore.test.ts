@@ -58,7 +58,7 @@ test('is empty for another account, and ignores replies to the last one', async 
   account.setMember(3);
   const { store, answer } = storeWithReads(2);
   expect(await answer(0, 10)).toBe(10);
-  account.sessionChanged();
+  account.noteSessionChange();
   account.setMember(4);
   expect(store.get()).toBe(0);
   expect(await answer(1, 20)).toBe(0);

@@ -97,7 +97,7 @@ it('says that the connection is lost, instead of showing the error message of th
 it('gives no file to a member who has signed in meanwhile', async () => {
   account.setMember(11);
   download.mockImplementation(async () => {
-    account.sessionChanged();
+    account.noteSessionChange();
     return { uri: 'file:///9' };
   });
   await expect(attachmentCopy(9)).rejects.toThrow('Session expired');

@@ -53,7 +53,7 @@ function setUser(user: SessionUser | undefined, hasExpired = false): void {
   authStore.set({ ...authStore.get(), user, isWaiting: false, hasExpired });
 }
 
-/** The `account.count()` when a new password was chosen. The profile may still ask for one. */
+/** The session in which a new password was chosen. The profile may still ask for one. */
 let resetSession: number | undefined;
 
 function toSessionUser({ profileRead: _, ...user }: UserRecord): SessionUser {
@@ -82,7 +82,7 @@ export async function startSession(prepare?: () => Promise<unknown>): Promise<vo
   const currency = loadCurrency();
   const isStored = await withTimeout(api.init(), PATIENCE_MS, false);
   const preparing = isStored ? prepare?.() : undefined;
-  const isWaiting = isStored && !(await withTimeout(resume(), timeLeft(PATIENCE_MS), false));
+  const isWaiting = isStored && !(await withTimeout(resumeSession(), timeLeft(PATIENCE_MS), false));
   await withTimeout(currency, timeLeft(CURRENCY_PATIENCE_MS), undefined);
   if (preparing) await withTimeout(preparing, timeLeft(PATIENCE_MS), undefined);
   authStore.set({ ...authStore.get(), loading: false, isWaiting });
@@ -99,7 +99,7 @@ async function loadCurrency(ms = FIRST_PAUSE_MS): Promise<void> {
  * this may take much longer than the splash. The member is still signed in after that, unless
  * somebody else has signed in.
  */
-async function resume(): Promise<true> {
+async function resumeSession(): Promise<true> {
   const sessionNumber = account.sessionNumber();
   for (
     let ms = FIRST_PAUSE_MS;
@@ -163,7 +163,7 @@ async function reloadUser(): Promise<boolean> {
   return true;
 }
 
-/** The `account.count()` of the member whose profile is being loaded in the background. */
+/** The session of the member whose profile is being loaded in the background. */
 let backgroundSession: number | undefined;
 
 /**

@@ -140,7 +140,7 @@ test('keeps nothing of the last account for the next one on the same phone', asy
   expect(wanjiku.unread.get()).toBeGreaterThan(0);
   const pushesGoTo = (user: number) =>
     until(() => Object.values(server.world.state.chat.devices).join() === String(user));
-  wanjiku.push.followPushes();
+  wanjiku.push.keepPushesRegistered();
   await pushesGoTo(11);
   const { token } = await wanjiku.chat.getChatIdentity();
 
@@ -154,7 +154,7 @@ test('keeps nothing of the last account for the next one on the same phone', asy
 
   await wanjiku.signIn('merchant');
   // This also works if no chat was opened.
-  wanjiku.push.followPushes();
+  wanjiku.push.keepPushesRegistered();
   await pushesGoTo(14);
   await wanjiku.connect();
   expect(await wanjiku.chat.getChatIdentity()).toMatchObject({ userId: 14 });

@@ -10,7 +10,7 @@ import {
 } from '../api/chat';
 import { type ChatSendResult, chatSocket, mayHaveArrived } from '../api/chatSocket';
 import type { Id } from '../api/methods/row';
-import { fileState } from '../platform/callBody';
+import { readFileState } from '../platform/callBody';
 import type { LocalFile } from '../platform/types';
 import { messageOf } from '../utils/failure';
 import { number } from '../utils/json';
@@ -217,7 +217,7 @@ export class OpenConversation extends Store<ConversationState> {
   ): Promise<ThreadMessage> {
     const message = { ...this.createPending(newClientId('m'), caption), failed: hasFailed };
     const { id } = message;
-    const { size: sizeBytes } = await fileState(uri);
+    const { size: sizeBytes } = await readFileState(uri);
     await keepUnsentFile(id, uri);
     const file = { ...message, attachment: { ...details, id, sizeBytes } };
     this.append(file);

@@ -111,5 +111,5 @@ export function createPersistentStore(key: string, keepNeeded = (entries: Entrie
     await Promise.all(names.map((name) => keep(name, undefined)));
   }
 
-  return { store, nameOf, listOwn, read, keep, forget: forgetMember };
+  return { store, nameOf, listOwn, read, keep, forgetMember };
 }

@@ -88,5 +88,5 @@ export function useMessageDraft(conversation: Conversation, unsent?: ThreadMessa
     storeDraft({ text: newText, from: newText ? from : undefined });
   /** Returns the text as it is now, for work that takes time. */
   const readText = () => draftIn(unfinishedWork.store.get(), name).text.trim();
-  return { draft: text, from: from?.name, setDraft, textNow: readText, lend: clearWhileSending };
+  return { draft: text, from: from?.name, setDraft, readText, clearWhileSending };
 }

@@ -98,7 +98,7 @@ describe('loading', () => {
     getMyProfile.mockReturnValueOnce(first.promise).mockReturnValueOnce(second.promise);
     const me = new MeStore();
     const firstRefresh = me.refresh();
-    account.sessionChanged();
+    account.noteSessionChange();
     me.clear();
     const secondRefresh = me.refresh();
     first.answer(AMINA);

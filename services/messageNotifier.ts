@@ -5,7 +5,7 @@ import { getChatIdentity, isMuted, type LiveMessage } from '../api/chat';
 import { chatSocket } from '../api/chatSocket';
 import { readCommunity } from '../api/community';
 import {
-  notificationPermission,
+  allowNotifications,
   notifyOfMessage,
   prepareMessageNotifications,
 } from '../platform/notifications';
@@ -26,7 +26,7 @@ export function startMessageNotifications(): void {
   chatSocket.on('connection:ready', () => {
     // The member may have changed the setting on another phone.
     resetMessageChoice();
-    preparation ??= Promise.allSettled([prepareMessageNotifications(), notificationPermission()]);
+    preparation ??= Promise.allSettled([prepareMessageNotifications(), allowNotifications()]);
   });
   chatSocket.on('chat:message:new', (message) => {
     notify(message).catch(() => undefined);

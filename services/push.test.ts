@@ -1,7 +1,7 @@
 import { account } from '../api/account';
 import { api } from '../api/backend';
 import { registerPushDevice } from '../api/chat';
-import { followPushes } from './push';
+import { keepPushesRegistered } from './push';
 
 let mockReconnect = () => {};
 jest.mock('../api/chatSocket', () => ({
@@ -35,7 +35,7 @@ async function triesAfter(seconds: number): Promise<number> {
 }
 
 test('retries a lost registration after longer and longer pauses, and at once after a reconnection', async () => {
-  followPushes();
+  keepPushesRegistered();
   expect([await triesAfter(0), await triesAfter(5), await triesAfter(9)]).toEqual([1, 2, 2]);
   expect(await triesAfter(1)).toBe(3);
   register.mockResolvedValue(true);
@@ -44,7 +44,7 @@ test('retries a lost registration after longer and longer pauses, and at once af
 });
 
 test('stops when the account changes', async () => {
-  followPushes();
+  keepPushesRegistered();
   expect(await triesAfter(0)).toBe(1);
   account.setMember(4);
   mockReconnect();

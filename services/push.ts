@@ -27,7 +27,7 @@ export async function sendTokenToBackend(token: string): Promise<boolean> {
  * Registers this phone for the signed-in member's push notifications, so that it no longer gets the
  * last member's. Retries until that has worked.
  */
-export function followPushes(): void {
+export function keepPushesRegistered(): void {
   const uid = account.uid();
   let pauseMs = MIN_PAUSE_MS;
   let retryTimer: ReturnType<typeof setTimeout> | undefined;
@@ -35,7 +35,7 @@ export function followPushes(): void {
   const isOver = () => isRegistered || account.uid() !== uid;
 
   async function tryRegistering(): Promise<void> {
-    if (!isOver() && (await register())) isRegistered = true;
+    if (!isOver() && (await registerPhone())) isRegistered = true;
     clearTimeout(retryTimer);
     if (isOver()) {
       unsubscribe();
@@ -48,7 +48,7 @@ export function followPushes(): void {
   void tryRegistering();
 }
 
-async function register(): Promise<boolean> {
+async function registerPhone(): Promise<boolean> {
   const token = await registerForPushNotifications().catch(() => undefined);
   if (!token) return false;
   const results = await Promise.all([sendTokenToBackend(token), registerPushDevice()]);

@@ -5,11 +5,11 @@ import { allowCamera } from '../platform/pickers';
 import { bvAlert } from './alert';
 import { keepVideo } from './keptVideos';
 import {
+  abandonRecording,
   armRecorder,
   changeRecording,
   closeRecorder,
   globalSeconds,
-  leaveRecorder,
   recording,
   startRecording,
   stopRecording,
@@ -36,7 +36,7 @@ beforeEach(async () => {
   native.startRecording.mockResolvedValue({ status: 'success' });
   native.stopRecording.mockResolvedValue({ status: 'success', outputURL: 'file:///clip.mp4' });
   native.isRecording.mockResolvedValue(false);
-  leaveRecorder();
+  abandonRecording();
   await jest.advanceTimersByTimeAsync(0);
   jest.clearAllMocks();
 });
@@ -128,7 +128,7 @@ test('does not film members who have turned the camera off', async () => {
 
 test.each([
   ['closing the panel', () => closeRecorder(go)],
-  ['signing out', leaveRecorder],
+  ['signing out', abandonRecording],
 ])('%s while the recorder is asking for permission leaves nothing running', async (_, leave) => {
   armRecorder();
   const started = startRecording();
@@ -163,7 +163,7 @@ test('ends a recording without a preview if the session expires, and keeps the v
   passTime(7);
   account.setMember(undefined, true);
   account.setMember(12);
-  leaveRecorder();
+  abandonRecording();
   await jest.advanceTimersByTimeAsync(0);
   expect(recording.get().isGlobalRecording).toBe(false);
   expect(go).not.toHaveBeenCalled();

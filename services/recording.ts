@@ -144,9 +144,10 @@ export function offerRecorder(): void {
   if (!recording.get().recArmed) armRecorder();
 }
 
-export const startRecording = (topic?: unknown): Promise<void> => runAlone(() => start(topic));
+export const startRecording = (topic?: unknown): Promise<void> =>
+  runAlone(() => beginRecording(topic));
 
-async function start(topic: unknown): Promise<void> {
+async function beginRecording(topic: unknown): Promise<void> {
   const oldCloseCount = closeCount;
   const Camera = await loadCamera();
   const micOn = await allowMicrophone().catch(() => true);
@@ -268,9 +269,9 @@ async function keepForLater(
 }
 
 /** Ends the recording and opens its preview, if there is a video. */
-export const stopRecording = (go: Navigate): Promise<void> => runAlone(() => stop(go));
+export const stopRecording = (go: Navigate): Promise<void> => runAlone(() => endRecording(go));
 
-async function stop(go: Navigate): Promise<void> {
+async function endRecording(go: Navigate): Promise<void> {
   if (!recording.get().isGlobalRecording) return;
   changeRecording(stoppedClock());
   const { topic, owner } = recording.get();
@@ -302,7 +303,7 @@ export async function closeRecorder(go: Navigate): Promise<void> {
 /**
  * Ends the recording when the member signs out, so that it doesn't film the next member's screen.
  */
-export function leaveRecorder(): void {
+export function abandonRecording(): void {
   closeCount += 1;
   const { isGlobalRecording, topic, owner } = recording.get();
   const details = { seconds: globalSeconds.get(), topic };

@@ -2,13 +2,16 @@ import type { RouteKey } from '../utils/routes';
 
 /**
  * Whether this version of the app has a screen for a route key. Only the frame knows this. Until it
- * has called `nameScreens`, every key counts as known.
+ * has called `registerScreens`, every key counts as known.
  */
 let hasScreen: (key: string) => boolean = () => true;
 
 let loadScreen: (key: RouteKey) => Promise<void> = async () => undefined;
 
-export function nameScreens(isKnownKey: (key: string) => boolean, fetchScreen = loadScreen): void {
+export function registerScreens(
+  isKnownKey: (key: string) => boolean,
+  fetchScreen = loadScreen,
+): void {
   hasScreen = isKnownKey;
   loadScreen = fetchScreen;
 }

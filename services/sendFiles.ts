@@ -45,10 +45,10 @@ export async function sendFiles(
     files.map((file) => trackSending(conversation.id, file, sendInTurn(file))),
   );
   const failedFiles = files.filter((_, index) => errors[index]);
-  const isPart = failedFiles.length > 0 && files.length > 1;
+  const isPartlySent = failedFiles.length > 0 && files.length > 1;
   const countText = `Sent ${files.length - failedFiles.length} of ${files.length}.`;
   conversation.showBanner(
-    isPart ? `${countText} Tap the others again to retry.` : messageOf(errors[0]),
+    isPartlySent ? `${countText} Tap the others again to retry.` : messageOf(errors[0]),
     failedFiles.map(({ clientMessageId = '' }) => clientMessageId),
   );
 }

@@ -36,7 +36,7 @@ test("doesn't make the next member's badge wait for the last one's count", async
   conversations.mockReturnValueOnce(new Promise(() => undefined));
   const unread = new UnreadStore();
   void unread.refresh();
-  account.sessionChanged();
+  account.noteSessionChange();
   account.setMember(4);
   conversations.mockResolvedValueOnce(conversationsWith(2));
   await unread.refresh();
@@ -92,7 +92,7 @@ test('counts again on a new page after five minutes, and at once for the next me
     1, 1, 1,
   ]);
   expect(await readCounts(60_000)).toBe(2);
-  account.sessionChanged();
+  account.noteSessionChange();
   account.setMember(5);
   expect(await readCounts(0)).toBe(3);
   jest.useRealTimers();

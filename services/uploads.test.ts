@@ -2,7 +2,7 @@ import { account } from '../api/account';
 import { api } from '../api/backend';
 import { pendingReply } from '../api/fakeFetch';
 import { TOO_LARGE } from '../api/request';
-import { callBody, fileState } from '../platform/callBody';
+import { createCallBody, readFileState } from '../platform/callBody';
 import { findFile } from '../platform/keptFiles';
 import { Unconfirmed } from '../utils/failure';
 import { pause } from '../utils/pause';
@@ -49,10 +49,13 @@ beforeEach(() => {
   send.mockReset().mockResolvedValue({ success: true });
   list.mockReset().mockResolvedValue({ clips: [{ id: 1 }, { id: 2 }] });
   jest
-    .mocked(fileState)
+    .mocked(readFileState)
     .mockReset()
     .mockResolvedValue({ exists: true, size: 4.26 * MEGABYTE });
-  jest.mocked(callBody).mockReset().mockResolvedValue({ fileSize: 4, post: jest.fn(), discard });
+  jest
+    .mocked(createCallBody)
+    .mockReset()
+    .mockResolvedValue({ fileSize: 4, post: jest.fn(), discard });
 });
 
 afterEach(async () => {
@@ -161,8 +164,8 @@ test.each([
   ['is too large', { exists: true, size: 200.06 * MEGABYTE }, 4, 'Video too large (200.1 MB)'],
   ['is empty', { exists: true, size: 0 }, 0, 'Could not read video file'],
 ])('does not retry a file that %s', async (_, state, fileSize, error) => {
-  jest.mocked(fileState).mockResolvedValue(state);
-  jest.mocked(callBody).mockResolvedValue({ fileSize, post: jest.fn(), discard });
+  jest.mocked(readFileState).mockResolvedValue(state);
+  jest.mocked(createCallBody).mockResolvedValue({ fileSize, post: jest.fn(), discard });
   uploadManager.enqueue(1, 'file:///one', 'one.mp4');
   await passTime(0);
   expect(jobs()[0]).toMatchObject({ status: 'failed', error });
@@ -170,8 +173,8 @@ test.each([
 });
 
 test('sends a file of exactly 200 MB, even if its size could not be checked first', async () => {
-  jest.mocked(fileState).mockResolvedValueOnce({ exists: true, size: 200.04 * MEGABYTE });
-  jest.mocked(fileState).mockRejectedValueOnce(new Error('busy'));
+  jest.mocked(readFileState).mockResolvedValueOnce({ exists: true, size: 200.04 * MEGABYTE });
+  jest.mocked(readFileState).mockRejectedValueOnce(new Error('busy'));
   uploadManager.enqueue(1, 'file:///one', 'one.mp4');
   uploadManager.enqueue(2, 'file:///two', 'two.mp4');
   await passTime(0);

@@ -1,7 +1,7 @@
 import { account } from '../api/account';
 import { api } from '../api/backend';
 import { CONNECTION_LOST, lostReplyError, TOO_LARGE } from '../api/request';
-import { callBody, fileState } from '../platform/callBody';
+import { createCallBody, readFileState } from '../platform/callBody';
 import { inOneTab } from '../platform/oneTab';
 import type { CallBody } from '../platform/types';
 import { FileContent } from '../utils/callBody';
@@ -215,7 +215,7 @@ class UploadManagerClass {
   private async sendVideo(job: UploadJob, change: Change): Promise<void> {
     const { clipId, videoUri, filename, owner } = job;
     change({ status: 'reading', progress: 5 });
-    const { exists, size } = await fileState(videoUri).catch(() => ({ exists: true, size: 0 }));
+    const { exists, size } = await readFileState(videoUri).catch(() => ({ exists: true, size: 0 }));
     if (!exists) throw new PermanentFailure('Video file not found');
     const sizeMB = inMegabytes(size);
     change({ sizeMB });
@@ -223,7 +223,7 @@ class UploadManagerClass {
     change({ progress: 15 });
     // The file comes last, so that the server has read the clip's id before it.
     const params = { clip_id: clipId, filename, video_b64: new FileContent(videoUri) };
-    const body = await callBody('clip', params).catch((error) => {
+    const body = await createCallBody('clip', params).catch((error) => {
       throw new Error(isPhoneFull(error) ? NO_ROOM : UNREADABLE);
     });
     try {

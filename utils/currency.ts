@@ -101,7 +101,10 @@ function createMoney(config: Readonly<CurrencyConfig>) {
     fmtSpendable(earnedCount: number, totalCount: number): string {
       const worth = `≈ ${fmtDiamondWorth(earnedCount)} of discounts`;
       if (!(totalCount > earnedCount)) return worth;
-      return `${Number.isInteger(earnedCount) ? formatWhole(earnedCount) : earnedCount.toFixed(1)} earned ${worth}`;
+      const countText = Number.isInteger(earnedCount)
+        ? formatWhole(earnedCount)
+        : earnedCount.toFixed(1);
+      return `${countText} earned ${worth}`;
     },
 
     /** Converts an amount in the local currency to dollars. */

@@ -15,7 +15,7 @@ export const normalizeTyped = (input: string): string =>
 export function codeIn(input: string, length: number): string {
   const plainCode = new RegExp(`(?<!\\d)\\d{${length}}(?!\\d)`).exec(input)?.[0];
   const groupedCode = new RegExp(`(?<!\\d)(?:\\d[ -]?){${length - 1}}\\d(?!\\d)`).exec(input)?.[0];
-  return digits(plainCode ?? groupedCode ?? input).slice(0, length);
+  return onlyDigits(plainCode ?? groupedCode ?? input).slice(0, length);
 }
 
 /**
@@ -40,7 +40,7 @@ export const truncate = (text: string, maxLength: number): string =>
 export const amountIn = (input: string): number => Number.parseFloat(input) || 0;
 
 /** Returns only the digits of a text. */
-export const digits = (text: string) => text.replace(/\D/g, '');
+export const onlyDigits = (text: string) => text.replace(/\D/g, '');
 
 /** Returns whether a text looks like a complete email address. "wanjiku@gmail" doesn't. */
 export const isEmail = (text: string): boolean => /^[^\s@]+@[^\s@]+\.[^\s@]+$/.test(text);

@@ -96,7 +96,7 @@ export function quickPost<Args extends unknown[] = [], Result = Reply>(
   return { path, params, soon: true };
 }
 
-// biome-ignore lint/suspicious/noExplicitAny: any row fits, whatever it takes and gives
+// biome-ignore lint/suspicious/noExplicitAny: any route fits, whatever it takes and returns
 type Routes = Record<string, Route<any, any>>;
 
 type Methods<R extends Routes> = {
@@ -109,7 +109,7 @@ interface Client {
   read: (path: string, params: object) => Promise<unknown>;
 }
 
-/** Makes a method for each row. A method sends one request and returns its result unchanged. */
+/** Makes a method for each route. A method sends one request and returns its result unchanged. */
 export function methodsOf<R extends Routes>(routes: R, client: Client): Methods<R> {
   const methods: Record<string, (...args: unknown[]) => Promise<unknown>> = {};
   for (const [name, route] of Object.entries(routes)) {

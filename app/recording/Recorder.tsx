@@ -1,7 +1,7 @@
 import { useEffect } from 'react';
 import { loadable } from '../../member-frame/kit/loadable';
 import { bvAlert } from '../../services/alert';
-import { changeRecording, leaveRecorder, recording } from '../../services/recording';
+import { abandonRecording, changeRecording, recording } from '../../services/recording';
 import type { Navigate, RouteKey } from '../../utils/routes';
 import { useStore } from '../../utils/store';
 
@@ -25,6 +25,6 @@ interface RecorderProps {
  */
 export function Recorder(props: RecorderProps) {
   const isVisible = useStore(recording, (state) => state.recArmed || state.isGlobalRecording);
-  useEffect(() => leaveRecorder, []);
+  useEffect(() => abandonRecording, []);
   return isVisible ? <RecorderOverlay {...props} /> : null;
 }

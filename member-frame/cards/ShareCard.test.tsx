@@ -3,14 +3,14 @@ import { Linking } from 'react-native';
 import { session } from '../../api/session';
 import { Picture } from '../../platform/Picture';
 import { onAlert } from '../../services/alert';
-import { nameScreens } from '../../services/screens';
+import { registerScreens } from '../../services/screens';
 import { openShareCard } from './openShareCard';
 import { ShareCard } from './ShareCard';
 
 const go = jest.fn();
 const alerted = jest.fn();
 onAlert(({ title, message }) => alerted(title, message));
-nameScreens((key) => key !== 'community-moon');
+registerScreens((key) => key !== 'community-moon');
 
 beforeEach(() => jest.clearAllMocks());
 

@@ -1,5 +1,5 @@
 import { api } from '../../api/backend';
-import { diamondsAtStep } from '../../utils/quizPay';
+import { diamondsForFee } from '../../utils/quizPay';
 import { getQuizEconomy, scoringSteps } from './quizEconomy';
 
 const read = jest.spyOn(api, 'read');
@@ -35,5 +35,5 @@ test('asks the server again until it has sent the prices', async () => {
 });
 
 test('a higher entry fee pays more diamonds for each right answer', () => {
-  expect([0, 0.5, 0.75, 1, 1.5, 2, 3].map(diamondsAtStep)).toEqual([1, 1, 1, 2, 3, 4, 4]);
+  expect([0, 0.5, 0.75, 1, 1.5, 2, 3].map(diamondsForFee)).toEqual([1, 1, 1, 2, 3, 4, 4]);
 });

@@ -80,7 +80,7 @@ it('doesn’t send the card if the account changes before the chat is connected'
   call.mockResolvedValue({ success: true, data: { shareId: 3, card: {}, post: 'client' } });
   jest
     .spyOn(chatSocket, 'waitUntilReady')
-    .mockImplementation(() => pause(0).then(account.sessionChanged));
+    .mockImplementation(() => pause(0).then(account.noteSessionChange));
   const post = jest.spyOn(chatSocket, 'send').mockClear();
   await expect(shareIntoChat(REQUEST)).rejects.toThrow(AccountChanged);
   expect(post).not.toHaveBeenCalled();

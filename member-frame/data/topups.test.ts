@@ -10,7 +10,7 @@ import { askForTopup, topupOnce } from './topups';
 test('asks for no money if another member signs in while the rate is read', async () => {
   jest.spyOn(api, 'loadCurrency').mockImplementation(async () => {
     await undefined;
-    account.sessionChanged();
+    account.noteSessionChange();
     return false;
   });
   await expect(askForTopup({ dollars: 2 }, '0712345678')).rejects.toThrow(AccountChanged);

@@ -11,7 +11,7 @@ interface GateProps {
   /** Without this, there is no back button. */
   onBack?: () => void;
   /** The title of the back button. */
-  back?: string;
+  backTitle?: string;
   icon?: IconName;
   /** For a dark page, such as a photo. */
   dark?: boolean;
@@ -19,14 +19,14 @@ interface GateProps {
 
 /** Shown instead of a page while its content loads, or if there is none. */
 export function Gate(props: GateProps) {
-  const { error, onRetry, onBack, back = 'Go back', icon = 'alert-circle', dark } = props;
+  const { error, onRetry, onBack, backTitle = 'Go back', icon = 'alert-circle', dark } = props;
   return (
     <View aria-busy={!error} style={[styles.page, dark && styles.dark]}>
       {error ? (
         <LiveRegion urgent style={styles.notice}>
           <Icon name={icon} size={44} color={c.red} />
           <Text style={[styles.text, dark && styles.light]}>{error}</Text>
-          {onBack && <Button title={back} onPress={onBack} />}
+          {onBack && <Button title={backTitle} onPress={onBack} />}
           {onRetry && <Button title="Try again" variant="secondary" onPress={onRetry} />}
         </LiveRegion>
       ) : (

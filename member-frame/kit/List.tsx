@@ -70,7 +70,7 @@ export function List<T, Key extends string = string>(props: ListProps<T, Key>) {
     <View style={styles.body}>
       <ScrollRestoringList
         ref={(end?.view as Ref<FlatList>) ?? props.view}
-        {...end?.scroller}
+        {...end?.scrollProps}
         data={isSettled ? lines : NO_ROWS}
         keyExtractor={keyOfLine}
         renderItem={({ item, index }) => (

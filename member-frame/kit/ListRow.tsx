@@ -39,7 +39,7 @@ export function ListRow(props: ListRowProps) {
   const styles = stylesFor(palette);
   const hasRoom = useHasRoom(300);
   // A title beside a longer value needs a wider row, or its words break in the middle.
-  const fitsBeside = useHasRoom(value && value.length > 4 ? 350 : 300);
+  const hasRoomBeside = useHasRoom(value && value.length > 4 ? 350 : 300);
   const label = props.accessibilityLabel ?? [title, text].filter(Boolean).join(', ');
   const content = (
     <>
@@ -67,9 +67,9 @@ export function ListRow(props: ListRowProps) {
           {title}
         </Text>
         {text && <Text style={styles.text}>{text}</Text>}
-        {value && !fitsBeside ? <Text style={[styles.text, styles.below]}>{value}</Text> : null}
+        {value && !hasRoomBeside ? <Text style={[styles.text, styles.below]}>{value}</Text> : null}
       </View>
-      {value && fitsBeside ? <Text style={styles.chosen}>{value}</Text> : null}
+      {value && hasRoomBeside ? <Text style={styles.chosen}>{value}</Text> : null}
       {right && <View>{right}</View>}
       {onPress && (
         <Icon name="chevron-forward" size={18} color={danger ? palette.bad : palette.muted} />

@@ -5,7 +5,7 @@ import { space } from '../../theme/tokens';
 /** Within this many points of the end, the list scrolls to new messages. */
 const NEAR_END = 56;
 
-interface TalkListProps<M> {
+interface MessageListProps<M> {
   /** The oldest first. */
   messages: readonly M[];
   /** Must stay the same when the server gives a message its id. */
@@ -19,7 +19,7 @@ interface TalkListProps<M> {
 }
 
 /** The messages of a chat. The list is inverted, so that it starts at the newest message. */
-export function MessageList<M>(props: TalkListProps<M>) {
+export function MessageList<M>(props: MessageListProps<M>) {
   const { messages, keyOf, isOwn, children, top, bottom } = props;
   const list = useRef<FlatList<M>>(null);
   const distanceToEnd = useRef(0);

@@ -23,10 +23,10 @@ export function QuickTile({ icon, label, note, onPress }: QuickTileProps) {
       <Disc size={40} style={styles.disc}>
         <Icon name={icon} size={20} color={c.green} />
       </Disc>
-      <FitText size={13} lines={2} maxFontSizeMultiplier={1.1} style={styles.label}>
+      <FitText size={13} maxLines={2} maxFontSizeMultiplier={1.1} style={styles.label}>
         {label}
       </FitText>
-      <FitText size={12} lines={2} maxFontSizeMultiplier={1.1} style={styles.note}>
+      <FitText size={12} maxLines={2} maxFontSizeMultiplier={1.1} style={styles.note}>
         {note}
       </FitText>
     </Pressable>

@@ -5,9 +5,9 @@ import { c, space } from '../../theme/tokens';
 import { usePageWidth } from './Column';
 import { LoadingState } from './LoadingState';
 
-export function SeeAll({ list, onPress }: { list: string; onPress: () => void }) {
+export function SeeAll({ listName, onPress }: { listName: string; onPress: () => void }) {
   return (
-    <Touch role="button" aria-label={`See all ${list}`} hitSlop={8} onPress={onPress}>
+    <Touch role="button" aria-label={`See all ${listName}`} hitSlop={8} onPress={onPress}>
       <Text style={styles.seeAll}>See all{'  '}›</Text>
     </Touch>
   );

@@ -19,10 +19,10 @@ import { PageTop } from './pageTop';
 import { RowHeights } from './rows';
 import { useScrollPosition } from './useScrollPosition';
 
-const lists = new WeakMap<object, RowHeights>();
-const RowsOfList = createContext(new RowHeights());
+const heightsByStep = new WeakMap<object, RowHeights>();
+const RowHeightsContext = createContext(new RowHeights());
 
-interface PlacedListProps<T> extends FlatListProps<T> {
+interface ScrollRestoringListProps<T> extends FlatListProps<T> {
   data: readonly T[];
   keyExtractor: (item: T, index: number) => string;
   ref?: Ref<FlatList<T>>;
@@ -32,35 +32,35 @@ interface PlacedListProps<T> extends FlatListProps<T> {
  * A virtualised list that keeps its scroll position. It remembers the heights of its rows from the
  * last visit, so it can start in the middle without rendering everything above.
  */
-export function ScrollRestoringList<T>(props: PlacedListProps<T>) {
+export function ScrollRestoringList<T>(props: ScrollRestoringListProps<T>) {
   const step = useContext(HistoryStep);
   const window = useWindowDimensions();
   const list = useRef<FlatList<T>>(null);
   useImperativeHandle(props.ref, () => list.current as FlatList<T>, []);
-  const [rows] = useState(() => rowsOf(step));
+  const [rowHeights] = useState(() => rowHeightsAt(step));
   const keys = props.data.map(props.keyExtractor);
   const { startOffset, scrollProps, scrollToTop } = useScrollPosition(
     (offset) => list.current?.scrollToOffset({ offset, animated: false }),
-    (y) => rows.newOffsetOf(y, keys),
+    (y) => rowHeights.newOffsetOf(y, keys),
   );
   const [firstIndex] = useState(() =>
-    startOffset > 0 ? Math.max(0, rows.indexAt(startOffset, keys)) : 0,
+    startOffset > 0 ? Math.max(0, rowHeights.indexAt(startOffset, keys)) : 0,
   );
   const [hasArrived, setArrived] = useState(false);
-  useEffect(() => rows.setKeys(keys));
+  useEffect(() => rowHeights.setKeys(keys));
 
   const positionProps = startOffset > 0 && {
     getItemLayout: (_: unknown, index: number) => ({
       index,
-      offset: rows.offsetOf(index, keys),
-      length: rows.heightOf(keys[index]),
+      offset: rowHeights.offsetOf(index, keys),
+      length: rowHeights.heightOf(keys[index]),
     }),
     // If this stayed set, the top of the list would never be rendered.
     initialScrollIndex: hasArrived ? undefined : firstIndex,
-    initialNumToRender: 1 + Math.ceil(window.height / (rows.heightOf(undefined) || 50)),
+    initialNumToRender: 1 + Math.ceil(window.height / (rowHeights.heightOf(undefined) || 50)),
   };
   return (
-    <RowsOfList value={rows}>
+    <RowHeightsContext value={rowHeights}>
       <PageTop value={scrollToTop}>
         <FlatList
           {...scrollProps}
@@ -76,17 +76,17 @@ export function ScrollRestoringList<T>(props: PlacedListProps<T>) {
           }}
         />
       </PageTop>
-    </RowsOfList>
+    </RowHeightsContext>
   );
 }
 
 function Row<T>({ cellKey, index, item: _, onLayout, ...cell }: CellRendererProps<T>) {
-  const rows = useContext(RowsOfList);
+  const rowHeights = useContext(RowHeightsContext);
   return (
     <View
       {...cell}
       onLayout={(event) => {
-        rows.setHeight(cellKey, index, event.nativeEvent.layout);
+        rowHeights.setHeight(cellKey, index, event.nativeEvent.layout);
         onLayout?.(event);
       }}
     />
@@ -94,8 +94,8 @@ function Row<T>({ cellKey, index, item: _, onLayout, ...cell }: CellRendererProp
 }
 
 /** Outside the frame there is no step to go back to, so the rows start empty. */
-function rowsOf(step: object | undefined): RowHeights {
-  const rows = (step && lists.get(step)) ?? new RowHeights();
-  if (step) lists.set(step, rows);
-  return rows;
+function rowHeightsAt(step: object | undefined): RowHeights {
+  const rowHeights = (step && heightsByStep.get(step)) ?? new RowHeights();
+  if (step) heightsByStep.set(step, rowHeights);
+  return rowHeights;
 }

@@ -10,7 +10,7 @@ interface SearchBarProps {
   /** Adds a filter button beside the field. */
   onFilter?: () => void;
   /** How many filters are active. The button shows the number. */
-  filters?: number;
+  filterCount?: number;
   autoFocus?: boolean;
   onSubmit?: (text: string) => void;
   /** Adds a button that clears the field. */
@@ -19,7 +19,7 @@ interface SearchBarProps {
 
 export function SearchBar(props: SearchBarProps) {
   const { value, onChangeText, placeholder, onFilter, autoFocus, onSubmit, clearable } = props;
-  const { filters = 0 } = props;
+  const { filterCount = 0 } = props;
   return (
     <View style={styles.row}>
       <View style={styles.field}>
@@ -50,14 +50,14 @@ export function SearchBar(props: SearchBarProps) {
       {onFilter && (
         <Pressable
           role="button"
-          aria-label={filters > 0 ? `Filters, ${filters} active` : 'Filters'}
+          aria-label={filterCount > 0 ? `Filters, ${filterCount} active` : 'Filters'}
           onPress={onFilter}
-          style={[styles.filter, filters > 0 && styles.filtering]}
+          style={[styles.filter, filterCount > 0 && styles.filtering]}
         >
-          <Icon name="options-outline" size={21} color={filters > 0 ? c.white : c.text} />
-          {filters > 0 && (
+          <Icon name="options-outline" size={21} color={filterCount > 0 ? c.white : c.text} />
+          {filterCount > 0 && (
             <Text allowFontScaling={false} style={styles.count}>
-              {filters}
+              {filterCount}
             </Text>
           )}
         </Pressable>

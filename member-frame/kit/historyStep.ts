@@ -48,17 +48,17 @@ export const isBehind = (step: object | undefined): boolean =>
 export function useIsOpen(): () => boolean {
   const step = useContext(HistoryStep);
   const isMounted = useRef(false);
-  const visit = useRef(0);
+  const visitNumber = useRef(0);
   useEffect(() => {
     isMounted.current = true;
-    visit.current = visitCount;
+    visitNumber.current = visitCount;
     return () => {
       isMounted.current = false;
     };
   }, []);
   return () =>
     isMounted.current ||
-    (step !== undefined && step === currentStep && visit.current === visitCount);
+    (step !== undefined && step === currentStep && visitNumber.current === visitCount);
 }
 
 /** Returns a `go` for use after a reply: it does nothing if the member has left the page. */

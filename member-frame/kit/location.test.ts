@@ -2,7 +2,7 @@ import { location } from '../../platform/location';
 
 jest.mock('../../platform/location', () => ({
   location: {
-    allowed: jest.fn(),
+    requestAccess: jest.fn(),
     lastKnown: jest.fn(),
     switchOn: jest.fn(),
     current: jest.fn(),
@@ -24,7 +24,7 @@ async function restartApp() {
 
 beforeEach(() => {
   jest.useFakeTimers({ now: 0 });
-  phone.allowed.mockResolvedValue(true);
+  phone.requestAccess.mockResolvedValue(true);
   phone.lastKnown.mockResolvedValue(nairobi);
   phone.switchOn.mockReset().mockResolvedValue();
   phone.current.mockReset().mockReturnValue(new Promise(() => {}));
@@ -33,7 +33,7 @@ beforeEach(() => {
 test('a position is used for five minutes, even if the permission is withdrawn', async () => {
   const getCoords = await restartApp();
   expect(await getCoords()).toEqual({ status: 'ok', coords: nairobi });
-  phone.allowed.mockResolvedValue(false);
+  phone.requestAccess.mockResolvedValue(false);
   jest.setSystemTime(299_999);
   expect(await getCoords()).toMatchObject({ status: 'ok' });
   expect(await getCoords(true)).toEqual({ status: 'denied' });
@@ -79,15 +79,15 @@ test('with `force`, waits until the member has switched location on, and otherwi
   phone.current.mockResolvedValue(nairobi);
   answer();
   expect(await result).toEqual({ status: 'ok', coords: nairobi });
-  expect(phone.allowed).toHaveBeenLastCalledWith(true);
+  expect(phone.requestAccess).toHaveBeenLastCalledWith(true);
   const list = await restartApp();
   await list();
-  expect(phone.allowed).toHaveBeenLastCalledWith(false);
+  expect(phone.requestAccess).toHaveBeenLastCalledWith(false);
   expect(phone.switchOn).toHaveBeenCalledTimes(1);
 });
 
 test('never fails', async () => {
   const getCoords = await restartApp();
-  phone.allowed.mockRejectedValue(new Error('no such service'));
+  phone.requestAccess.mockRejectedValue(new Error('no such service'));
   expect(await getCoords()).toEqual({ status: 'unavailable' });
 });

@@ -30,7 +30,7 @@ async function findCoords(isExact: boolean): Promise<CoordsResult> {
   }
   try {
     const { location } = await import('../../platform/location');
-    if (!(await location.allowed(isExact))) return { status: 'denied' };
+    if (!(await location.requestAccess(isExact))) return { status: 'denied' };
     let coords = await location.lastKnown(isExact ? FRESH_MS : undefined).catch(() => undefined);
     if (!coords) {
       // The phone may know a rough position even if the member keeps location off.

@@ -69,9 +69,9 @@ describe('documents', () => {
 
   it('of unknown size are measured', async () => {
     mockDocument(undefined);
-    jest.mocked(calls.fileState).mockResolvedValue({ exists: true, size: 11 * MB });
+    jest.mocked(calls.readFileState).mockResolvedValue({ exists: true, size: 11 * MB });
     await expect(pickDocument()).rejects.toThrow('Choose a file under 10 MB.');
-    jest.mocked(calls.fileState).mockResolvedValue({ exists: true, size: 10 * MB });
+    jest.mocked(calls.readFileState).mockResolvedValue({ exists: true, size: 10 * MB });
     expect(await pickDocument()).toMatchObject({
       name: 'permit.pdf',
       data: { uri: 'file:permit' },
@@ -93,12 +93,12 @@ describe('documents', () => {
 test('a photo or video gets its name from the phone or its path, and must not be too large', async () => {
   jest.mocked(places.withoutVideoLocation).mockResolvedValue('file:/picked/nowhere.mp4');
   phone.pickMedia.mockResolvedValue([{ uri: 'file:/picked/7.mp4', isVideo: true }]);
-  jest.mocked(calls.fileState).mockResolvedValue({ exists: true, size: 20 * MB });
+  jest.mocked(calls.readFileState).mockResolvedValue({ exists: true, size: 20 * MB });
   expect(await pickPhotoOrVideo()).toMatchObject({
     name: '7.mp4',
     data: { uri: 'file:/picked/nowhere.mp4' },
   });
-  jest.mocked(calls.fileState).mockResolvedValue({ exists: true, size: 20 * MB + 1 });
+  jest.mocked(calls.readFileState).mockResolvedValue({ exists: true, size: 20 * MB + 1 });
   await expect(pickPhotoOrVideo()).rejects.toThrow('Choose a file under 20 MB.');
   expect(copies.dropCopy).toHaveBeenCalledWith('file:/picked/7.mp4');
 });

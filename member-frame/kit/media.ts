@@ -1,5 +1,5 @@
 import { account } from '../../api/account';
-import { fileState } from '../../platform/callBody';
+import { readFileState } from '../../platform/callBody';
 import { dropCopy } from '../../platform/fileCopy';
 import {
   allowCamera,
@@ -84,7 +84,7 @@ export async function pickDocument(limitMb = 10): Promise<PickedFile | undefined
     ).finally(document.discard);
     return small;
   }
-  const problem = sizeProblem(document.size ?? (await fileState(file.uri)).size, limitMb);
+  const problem = sizeProblem(document.size ?? (await readFileState(file.uri)).size, limitMb);
   if (problem) {
     document.discard();
     throw new PickError(problem);
@@ -101,7 +101,7 @@ export async function pickPhotoOrVideo(): Promise<PickedFile | undefined> {
   const [media] = await pickMedia(1, SMALL_PHOTO);
   if (!media) return undefined;
   const { uri, fileName, mimeType = '' } = media;
-  const problem = sizeProblem((await fileState(uri)).size, 20);
+  const problem = sizeProblem((await readFileState(uri)).size, 20);
   if (problem) {
     await dropCopy(uri);
     throw new PickError(problem);

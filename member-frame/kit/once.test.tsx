@@ -244,7 +244,7 @@ test('does not tell the next member about a result that is found after the last 
       }),
     match: ([poll]) => poll?.id,
   });
-  account.sessionChanged();
+  account.noteSessionChange();
   answer([{ id: 2, title: 'Bus?' }]);
   expect(await lookup).toBeUndefined();
 });
@@ -254,8 +254,8 @@ test('finds the result when the member comes back, if they signed out before the
     const sessionNumber = account.sessionNumber();
     await pause(ANSWER_MS);
     server.polls.push({ id: 2, title });
-    account.sessionChanged();
-    account.requestEnded(sessionNumber);
+    account.noteSessionChange();
+    account.noteRequestEnd(sessionNumber);
     throw new AccountChanged();
   });
   const page = openPage();

@@ -14,7 +14,7 @@ export function showFailure(
   buttons?: AlertButton[],
 ): void {
   const isUnsure = mayBeDone(error);
-  const words = failureText(error, failure);
-  bvAlert(isUnsure ? 'Not confirmed yet' : title, words, ...(buttons ? [buttons] : []));
+  const reason = failureText(error, failure);
+  bvAlert(isUnsure ? 'Not confirmed yet' : title, reason, ...(buttons ? [buttons] : []));
   if (isUnsure) pageCache.invalidate();
 }

@@ -17,7 +17,7 @@ export interface Failure {
   /** Replaces the text for `code`. This may be a code itself. */
   text?: string;
   /** The title of the button. */
-  retry?: string;
+  retryTitle?: string;
 }
 
 interface ErrorStateProps extends Failure {
@@ -35,14 +35,14 @@ export function ErrorState(props: ErrorStateProps) {
   const { bad, badSoft } = usePalette();
   return (
     <Panel
-      alert
+      isAlert
       symbol={<Icon name={props.icon ?? 'alert-circle-outline'} size={30} color={bad} />}
       background={badSoft}
       title={title}
       // Leaves out the title's words if the text begins with them.
       text={title === DEFAULT_TITLE ? text.replace(`${DEFAULT_TITLE}. `, '') : text}
     >
-      {onRetry && <Button title={props.retry ?? 'Try again'} onPress={onRetry} />}
+      {onRetry && <Button title={props.retryTitle ?? 'Try again'} onPress={onRetry} />}
       {onAgain && <Button title="Try again" variant="secondary" onPress={onAgain} />}
     </Panel>
   );
@@ -75,7 +75,7 @@ export function EmptyState(props: EmptyStateProps) {
 }
 
 interface PanelProps {
-  alert?: boolean;
+  isAlert?: boolean;
   symbol: ReactNode;
   background: string;
   title: string;
@@ -83,7 +83,7 @@ interface PanelProps {
   children?: ReactNode;
 }
 
-function Panel({ alert, symbol, background, title, text, children }: PanelProps) {
+function Panel({ isAlert, symbol, background, title, text, children }: PanelProps) {
   const palette = usePalette();
   const content = (
     <>
@@ -93,7 +93,7 @@ function Panel({ alert, symbol, background, title, text, children }: PanelProps)
       {children && <View style={styles.action}>{children}</View>}
     </>
   );
-  if (!alert) return <View style={styles.panel}>{content}</View>;
+  if (!isAlert) return <View style={styles.panel}>{content}</View>;
   return (
     <LiveRegion urgent style={styles.panel}>
       {content}

@@ -228,7 +228,11 @@ describe('when the reply is lost', () => {
 
   it.each([
     ['finds the result before it sends the request again', () => {}, 1],
-    ['does not look for the result once another member has signed in', account.sessionChanged, 0],
+    [
+      'does not look for the result once another member has signed in',
+      account.noteSessionChange,
+      0,
+    ],
   ])('%s', async (_, meanwhile, lookups) => {
     jest.useFakeTimers();
     const joined: number[] = [];

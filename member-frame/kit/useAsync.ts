@@ -99,7 +99,7 @@ export function useLoad<T>(
   const isReading = useRef(false);
   const step = useContext(HistoryStep);
   const automaticStep = neverAgain ? undefined : step;
-  const last = useRef({ place: automaticStep, inputs });
+  const lastStart = useRef({ step: automaticStep, inputs });
   const work = useEffectEvent(async () => (neverAgain ? load() : loadFresh(load)));
   const cacheLater = useEffectEvent(() => cache?.cacheLater());
   const getFallback = useEffectEvent(() => cache?.otherwise?.());
@@ -111,8 +111,8 @@ export function useLoad<T>(
     let isCurrent = true;
     const cacheData = cacheLater();
     const isShownAgain =
-      last.current.place !== automaticStep && sameItems(last.current.inputs, inputs);
-    last.current = { place: automaticStep, inputs };
+      lastStart.current.step !== automaticStep && sameItems(lastStart.current.inputs, inputs);
+    lastStart.current = { step: automaticStep, inputs };
     // Loads that the member didn't ask for show no spinner over existing content.
     const { spinner, isAutomatic = isShownAgain } = nextLoad.current ?? {
       spinner: cacheData || isShownAgain ? undefined : 'loading',
@@ -166,13 +166,13 @@ export function useLoad<T>(
     };
   }, [requestNumber, automaticStep, ...inputs]);
 
-  const run = (request: LoadRequest) => {
+  const startLoad = (request: LoadRequest) => {
     nextLoad.current = request;
     requestLoad();
   };
   const reloadAutomatically = useEffectEvent(() => {
     // If a reload was requested at the same moment, keep it: the member has to see if it fails.
-    if (!neverAgain) run(nextLoad.current ?? { isAutomatic: true });
+    if (!neverAgain) startLoad(nextLoad.current ?? { isAutomatic: true });
   });
   useEffect(() => {
     // `invalidate` has already started a new load.
@@ -187,9 +187,9 @@ export function useLoad<T>(
   });
   return {
     ...state,
-    reload: () => run({ spinner: 'loading' }),
-    refresh: () => run({ spinner: 'refreshing' }),
-    reloadQuietly: () => run({ isAutomatic: true }),
+    reload: () => startLoad({ spinner: 'loading' }),
+    refresh: () => startLoad({ spinner: 'refreshing' }),
+    reloadQuietly: () => startLoad({ isAutomatic: true }),
   };
 }
 

@@ -14,8 +14,8 @@ export type EndInView = ReturnType<typeof useEndInView>;
 
 /**
  * For lists that grow at the end, such as a chat: keeps the newest entry in view when more arrive
- * and when the keyboard opens, unless the member has scrolled up to read. Spread `scroller` on the
- * scroll view, and use `view` as its ref.
+ * and when the keyboard opens, unless the member has scrolled up to read. Spread `scrollProps` on
+ * the scroll view, and use `view` as its ref.
  */
 export function useEndInView(isOn: boolean) {
   const view = useRef<Scroller>(null);
@@ -27,7 +27,7 @@ export function useEndInView(isOn: boolean) {
   };
   return {
     view,
-    scroller: {
+    scrollProps: {
       onScroll: ({ nativeEvent }: NativeSyntheticEvent<NativeScrollEvent>) => {
         const { contentOffset, contentSize, layoutMeasurement } = nativeEvent;
         const left = contentSize.height - contentOffset.y - layoutMeasurement.height;
@@ -44,7 +44,7 @@ export function useEndInView(isOn: boolean) {
     /**
      * Call this when the member adds an entry: they want to see it, even if they had scrolled up.
      */
-    toEnd: () => {
+    jumpToEnd: () => {
       isFollowing.current = true;
     },
   };

@@ -1,12 +1,12 @@
 import { useContext, useEffect, useEffectEvent } from 'react';
-import { fileState } from '../../platform/callBody';
+import { readFileState } from '../../platform/callBody';
 import { dropCopy } from '../../platform/fileCopy';
 import { HistoryStep, isBehind } from './historyStep';
 import type { PickedFile } from './media';
 
 /** Whether the phone has deleted the app's copy of a file. */
 export const isGone = ({ data }: PickedFile): Promise<boolean> =>
-  fileState(data.uri).then(
+  readFileState(data.uri).then(
     ({ exists }) => !exists,
     () => false,
   );

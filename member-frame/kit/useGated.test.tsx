@@ -16,12 +16,12 @@ test('a lost connection keeps the content of an earlier visit, unless the member
   (await visit()).unmount();
   read.mockRejectedValue(new Unconfirmed('Connection lost.'));
   const { page } = await visit();
-  expect(page()).toMatchObject({ found: 'event 4', error: undefined });
+  expect(page()).toMatchObject({ content: 'event 4', error: undefined });
   await act(async () => page().load.refresh());
-  expect(page()).toMatchObject({ found: undefined, error: 'Connection lost.' });
+  expect(page()).toMatchObject({ content: undefined, error: 'Connection lost.' });
   read.mockResolvedValue('event 4 again');
   await act(async () => page().load.refresh());
-  expect(page()).toMatchObject({ found: 'event 4 again', error: undefined });
+  expect(page()).toMatchObject({ content: 'event 4 again', error: undefined });
 });
 
 test('a page that failed to load can be retried, and hides the error meanwhile', async () => {
@@ -31,7 +31,7 @@ test('a page that failed to load can be retried, and hides the error meanwhile',
   await act(async () => undefined);
   expect(result.current).toMatchObject({ error: 'Could not load that member.' });
   act(() => result.current.retry?.());
-  expect(result.current).toMatchObject({ found: undefined, error: undefined });
+  expect(result.current).toMatchObject({ content: undefined, error: undefined });
   await act(async () => undefined);
-  expect(result.current).toMatchObject({ found: 'member 7', error: undefined });
+  expect(result.current).toMatchObject({ content: 'member 7', error: undefined });
 });

@@ -31,7 +31,7 @@ export function useGated<T>(name: string, id: number, read: (id: number) => Prom
     load.refresh();
   };
   return {
-    found: load.loading || error ? undefined : load.data?.content,
+    content: load.loading || error ? undefined : load.data?.content,
     error,
     /** Without an id there is nothing to load. */
     retry: id ? load.reload : undefined,

@@ -59,8 +59,8 @@ export function usePolling<T>(ask: () => Promise<T>, polling: Polling<T>): () =>
     const answer = requestNow().catch(() => undefined);
     return timeoutMs === undefined ? answer : withTimeout(answer, timeoutMs, undefined);
   });
-  const pauseAfter = useEffectEvent((requests: number) =>
-    typeof pause === 'number' ? pause : pause(requests),
+  const pauseAfter = useEffectEvent((requestCount: number) =>
+    typeof pause === 'number' ? pause : pause(requestCount),
   );
   const getFirstPause = useEffectEvent(() => polling.firstPause ?? pauseAfter(0));
 
@@ -76,7 +76,7 @@ export function usePolling<T>(ask: () => Promise<T>, polling: Polling<T>): () =>
   useEffect(() => {
     if (!isOn) return;
     let isOpen = true;
-    let requests = 0;
+    let requestCount = 0;
     let dueAt = 0;
     let timer: ReturnType<typeof setTimeout>;
     const sendAfter = (ms: number) => {
@@ -88,8 +88,8 @@ export function usePolling<T>(ask: () => Promise<T>, polling: Polling<T>): () =>
       if (!isBehind && AppState.currentState === 'background') return;
       dueAt = Number.POSITIVE_INFINITY;
       await poll();
-      requests += 1;
-      if (isOpen) sendAfter(pauseAfter(requests));
+      requestCount += 1;
+      if (isOpen) sendAfter(pauseAfter(requestCount));
     };
     sendAfter(getFirstPause());
     // Timers stop while the phone sleeps. If a request was due meanwhile, send it at once.

@@ -11,7 +11,7 @@ interface Recording {
 /** At this rate, ten minutes are still small enough to upload. */
 const BITS_PER_SECOND = 2_500_000;
 
-let current: Recording | undefined;
+let currentRecording: Recording | undefined;
 
 const MISSING: RecorderResult = { status: 'error', error: 'Not available on this platform' };
 
@@ -22,7 +22,7 @@ export async function startRecording(withMic = true, onPiece?: OnPiece): Promise
     const stream = await navigator.mediaDevices.getDisplayMedia(options);
     const voice = withMic ? await openMicrophone() : [];
     void stopRecording();
-    current = record(new MediaStream([...stream.getTracks(), ...voice]), onPiece);
+    currentRecording = recordStream(new MediaStream([...stream.getTracks(), ...voice]), onPiece);
     return { status: 'success' };
   } catch (error) {
     const { name, message } = error as DOMException;
@@ -38,7 +38,7 @@ async function openMicrophone(): Promise<MediaStreamTrack[]> {
   return stream?.getTracks() ?? [];
 }
 
-function record(stream: MediaStream, onPiece?: OnPiece): Recording {
+function recordStream(stream: MediaStream, onPiece?: OnPiece): Recording {
   const recorder = new MediaRecorder(stream, { bitsPerSecond: BITS_PER_SECOND });
   const pieces: Blob[] = [];
   recorder.ondataavailable = ({ data }) => {
@@ -60,13 +60,13 @@ function record(stream: MediaStream, onPiece?: OnPiece): Recording {
  * that point counts.
  */
 export async function stopRecording(): Promise<RecorderResult> {
-  const recording = current;
-  current = undefined;
+  const recording = currentRecording;
+  currentRecording = undefined;
   if (!recording) return { status: 'error', error: 'Nothing is being recorded' };
   if (recording.recorder.state !== 'inactive') recording.recorder.stop();
   return { status: 'success', outputURL: URL.createObjectURL(await recording.video) };
 }
 
 export async function isRecording(): Promise<boolean> {
-  return current?.recorder.state === 'recording';
+  return currentRecording?.recorder.state === 'recording';
 }

@@ -48,7 +48,7 @@ export default function V1Assistant({ onBack }: Pick<ScreenProps, 'onBack'>) {
       .map(({ role, content }) => ({ role, content }));
     setMessages((previous) => [...previous, { role: 'user', content: question }]);
     setTypedQuestion('');
-    end.toEnd();
+    end.jumpToEnd();
     const { message, isOff } = await answerTo(question, history);
     setMessages((previous) => [...previous, message]);
     if (isOff) setSwitchedOff(true);

@@ -40,7 +40,7 @@ export default function BadgeDetailScreen({ params, onNavigate: go, onBack }: Pr
         )
       }
     >
-      <Async load={load} failure={{ text: load.error, retry: 'Try Again' }}>
+      <Async load={load} failure={{ text: load.error, retryTitle: 'Try Again' }}>
         {(data) =>
           data.badge ? (
             <Facts badge={data.badge} />

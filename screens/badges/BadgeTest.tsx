@@ -80,7 +80,7 @@ export default function BadgeTestScreen({ params, onNavigate: go, onBack }: Prop
   }
   return (
     <MintPage backLabel="‹ Back" onBack={onBack}>
-      <Async load={load} failure={{ title: load.error, text: ' ', retry: 'Try Again' }}>
+      <Async load={load} failure={{ title: load.error, text: ' ', retryTitle: 'Try Again' }}>
         {(badge) => (
           <Rules badge={badge} badgeName={badgeName} passMark={badge.passMark || PASS_MARK}>
             <Button

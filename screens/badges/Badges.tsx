@@ -26,7 +26,7 @@ export default function BadgesScreen({ onNavigate: go, onBack }: Props) {
         columns={3}
         load={load}
         loadingText="Loading badges..."
-        failure={{ text: load.error, retry: 'Try Again' }}
+        failure={{ text: load.error, retryTitle: 'Try Again' }}
         header={badges.length > 0 && <Summary ownCount={ownCount} total={total} go={go} />}
         empty={
           <EmptyState
@@ -118,7 +118,7 @@ function BadgeTile({ badge, onPress }: { badge: SkillBadge; onPress: () => void 
           {EMOJIS.get(category) ?? '🏅'}
         </Text>
       </View>
-      <FitText size={13} lines={2} style={styles.name}>
+      <FitText size={13} maxLines={2} style={styles.name}>
         {name}
       </FitText>
       <Text numberOfLines={3} style={[styles.status, isEarned && styles.earned]}>

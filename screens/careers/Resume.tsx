@@ -59,7 +59,7 @@ export default function ResumeScreen({ onBack }: Pick<ScreenProps, 'onBack'>) {
       <Async
         load={load}
         loadingText="Loading resume..."
-        failure={{ title: 'Could not load resume', text: load.error, retry: 'Try Again' }}
+        failure={{ title: 'Could not load resume', text: load.error, retryTitle: 'Try Again' }}
       >
         {({ user, stats, badges }) => (
           <Card>

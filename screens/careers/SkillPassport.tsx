@@ -65,7 +65,7 @@ export default function SkillPassportScreen({ onNavigate: go, onBack }: Props) {
       <Async
         load={load}
         loadingText="Loading Skill Passport..."
-        failure={{ text: load.error, retry: 'Try Again' }}
+        failure={{ text: load.error, retryTitle: 'Try Again' }}
       >
         {({ skills, badgeCount, attempts, wins }) => {
           const playedSkills = skills.filter((skill) => skill.attempts > 0);

@@ -26,7 +26,7 @@ export default function SeasonBattlepassScreen({
         title="Season Battle Pass"
         text="Earn XP from quizzes, pools & challenges to unlock rewards"
       />
-      <Async load={load} loadingText="Loading XP data..." failure={{ retry: 'Retry' }}>
+      <Async load={load} loadingText="Loading XP data..." failure={{ retryTitle: 'Retry' }}>
         {(progress) => (
           <>
             <Level {...progress} />

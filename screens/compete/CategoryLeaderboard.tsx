@@ -82,7 +82,7 @@ function Podium({ leaders }: { leaders: readonly CategoryLeader[] }) {
                 {initial}
               </Text>
             </View>
-            <FitText size={14} lines={2} style={styles.name}>
+            <FitText size={14} maxLines={2} style={styles.name}>
               {name}
             </FitText>
             <Text style={styles.diamonds}>{`💎 ${formatWhole(diamonds)}`}</Text>

@@ -50,7 +50,7 @@ export default function LeaguesScreen({
         failure={{
           title: 'Could not load',
           text: toMemberText(league.error, 'Failed to load league standings'),
-          retry: 'Retry',
+          retryTitle: 'Retry',
         }}
       >
         {(entries) =>

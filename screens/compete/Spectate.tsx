@@ -51,7 +51,7 @@ export default function SpectateScreen({
       refresh={usePullToRefresh(refresh)}
     >
       {!shows && !problem && <LoadingState label="Finding live games..." />}
-      {!shows && problem && <ErrorState text={problem} retry="Retry" onRetry={retry} />}
+      {!shows && problem && <ErrorState text={problem} retryTitle="Retry" onRetry={retry} />}
       {shows && problem && (
         <Notice tone="red" text={problem}>
           <Button title="Retry" variant="secondary" onPress={retry} />

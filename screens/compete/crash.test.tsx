@@ -36,7 +36,7 @@ beforeEach(async () => {
   setServerTime(new Date().toUTCString(), 0);
   jest.clearAllMocks();
   alerts.length = 0;
-  await unfinishedWork.forget();
+  await unfinishedWork.forgetMember();
 });
 
 const lost = () => new Unconfirmed('Connection lost.');

@@ -69,7 +69,7 @@ export default function V1Quizzes({ onNavigate: go }: Pick<ScreenProps, 'onNavig
               placeholder="Search quiz topics"
               clearable
               onFilter={() => setFilterOpen(true)}
-              filters={countActive(filters)}
+              filterCount={countActive(filters)}
             />
             <View style={styles.topics}>
               {topics.length > 1 && (

@@ -76,7 +76,7 @@ function TaskerRow({ tasker }: { tasker: TopTasker }) {
         </Text>
       </View>
       <View style={styles.words}>
-        <FitText size={15} lines={2} style={styles.name}>
+        <FitText size={15} maxLines={2} style={styles.name}>
           {isMe ? `${name}\n— you` : name}
         </FitText>
         <Text style={styles.small}>{`${pluralize(taskCount, 'task')} completed`}</Text>

@@ -34,11 +34,11 @@ const NOBODY: CommunityPerson[] = [];
 /** Lists the people who attend an event, and suggests others to follow or invite. */
 export default function CommunityEventAttendees({ params, onNavigate, onBack }: Props) {
   const id = eventIdIn(params);
-  const { found, error, retry, load } = useGated('attendees', id, readAttendees);
+  const { content, error, retry, load } = useGated('attendees', id, readAttendees);
   const loadedSuggestions = useCached(
     'suggestions',
-    () => readSuggestions(found?.people),
-    [found],
+    () => readSuggestions(content?.people),
+    [content],
     () => NOBODY,
   );
   const [suggestions, changeSuggestions] = useLocalCopy(loadedSuggestions.data ?? NOBODY);
@@ -53,9 +53,9 @@ export default function CommunityEventAttendees({ params, onNavigate, onBack }: 
   const [order, setOrder] = useState<Order>('recent');
   const [isExpanded, setExpanded] = useState(false);
   const columns = usePageWidth() < 360 ? 3 : 4;
-  if (error || !found) return <Gate error={error} onRetry={retry} onBack={onBack} />;
+  if (error || !content) return <Gate error={error} onRetry={retry} onBack={onBack} />;
 
-  const { event, people } = found;
+  const { event, people } = content;
   const attendees = attendeesFor(people, filter, order);
   const invite = () => shareEvent(event);
   const openMember = (person: CommunityPerson) => onNavigate('community-member', { id: person.id });

@@ -93,7 +93,7 @@ interface ClosedProps {
 function Closed({ openEvent, ...gate }: ClosedProps) {
   // While the page is loading, the header already has a "Back" button.
   const onBack = gate.error ? openEvent : undefined;
-  return <Gate {...gate} icon="lock-closed" back="Back to the event" onBack={onBack} />;
+  return <Gate {...gate} icon="lock-closed" backTitle="Back to the event" onBack={onBack} />;
 }
 
 const styles = StyleSheet.create({

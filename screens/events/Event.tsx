@@ -25,8 +25,8 @@ const FACE_COUNT = 6;
 /** Shows an event, with buttons to respond to it. */
 export default function CommunityEvent({ params, onNavigate, onBack }: Props) {
   const id = eventIdIn(params);
-  const { found, error, retry } = useGated('event', id, readEvent);
-  const { event, answer, busy } = useRsvp(found);
+  const { content, error, retry } = useGated('event', id, readEvent);
+  const { event, answer, busy } = useRsvp(content);
   const { data: people = [] } = useCached('going', () => readGoing(id), [id]);
   if (error || !event) return <Gate error={error} onRetry={retry} onBack={onBack} />;
 

@@ -23,8 +23,8 @@ const NO_PHOTOS: EventPhoto[] = [];
 /** Shows the photos that members have shared from an event. */
 export default function CommunityEventGallery({ params, onBack }: Props) {
   const id = eventIdIn(params);
-  const { found, error, retry, load } = useGated('photos', id, readPhotos);
-  const [photos, changePhotos] = useLocalCopy(found?.wall.photos ?? NO_PHOTOS);
+  const { content, error, retry, load } = useGated('photos', id, readPhotos);
+  const [photos, changePhotos] = useLocalCopy(content?.wall.photos ?? NO_PHOTOS);
   const liking = useOptimisticChanges<Like>(async (photoId, { likedByMe }) => {
     try {
       const { likedByMe: isLiked, likes } = await likePhoto(photoId, likedByMe);
@@ -36,9 +36,9 @@ export default function CommunityEventGallery({ params, onBack }: Props) {
     }
   });
   const { uploading, add } = useAddPhotos(id, photos, load.refresh);
-  if (error || !found) return <Gate error={error} onRetry={retry} onBack={onBack} />;
+  if (error || !content) return <Gate error={error} onRetry={retry} onBack={onBack} />;
 
-  const { event, wall } = found;
+  const { event, wall } = content;
   const blocks = blocksOf(photos);
   return (
     <Screen scroll={false}>

@@ -19,8 +19,8 @@ type Props = Pick<ScreenProps, 'onNavigate' | 'onBack' | 'params'>;
 /** Shows the programme of an event, for one day or all days. */
 export default function CommunityEventItinerary({ params, onNavigate, onBack }: Props) {
   const id = eventIdIn(params);
-  const { found, error, retry, load } = useGated('event', id, readEvent);
-  const { event, answer, busy } = useRsvp(found, { alert: 'Could not save' });
+  const { content, error, retry, load } = useGated('event', id, readEvent);
+  const { event, answer, busy } = useRsvp(content, { alert: 'Could not save' });
   const [areAllShown, setAllShown] = useState(false);
   const [chosenDay, setChosenDay] = useState<string>();
   if (error || !event) return <Gate error={error} onRetry={retry} onBack={onBack} />;

@@ -335,7 +335,7 @@ describe('the photos', () => {
       .spyOn(photoCalls, 'addEventPhoto')
       .mockReset()
       .mockImplementation(async () => {
-        account.sessionChanged();
+        account.noteSessionChange();
         throw new AccountChanged();
       });
     await open(CommunityEventGallery);

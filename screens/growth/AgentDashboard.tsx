@@ -62,7 +62,7 @@ export default function AgentDashboardScreen({
   const { fmtWalletUSD } = useMoney();
   return (
     <MintPage onBack={onBack} backLabel="Back" refresh={pullToRefresh(load)}>
-      <Async load={load} loadingText="Loading host dashboard..." failure={{ retry: 'Retry' }}>
+      <Async load={load} loadingText="Loading host dashboard..." failure={{ retryTitle: 'Retry' }}>
         {(host) => (
           <>
             <Headline title="Host Progress" text={host.name || undefined} />

@@ -34,7 +34,11 @@ export default function ReferralScreen({ onBack }: Pick<ScreenProps, 'onBack'>) 
   const load = useReferrals();
   return (
     <MintPage onBack={onBack} backLabel="Back" refresh={pullToRefresh(load)}>
-      <Async load={load} loadingText="Loading referral stats..." failure={{ retry: 'Try Again' }}>
+      <Async
+        load={load}
+        loadingText="Loading referral stats..."
+        failure={{ retryTitle: 'Try Again' }}
+      >
         {(referrals) => {
           const { friendCount, earnings } = referrals;
           const link = referrals.link || referralLink('/play');

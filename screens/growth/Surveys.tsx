@@ -45,7 +45,7 @@ export default function SurveysScreen({ onBack }: Pick<ScreenProps, 'onBack'>) {
         rows={load.data}
         keyOf={({ id }) => id}
         filters={{ value: type, options: TYPES, onChange: setType }}
-        failure={{ title: 'Could not load surveys', retry: 'Retry' }}
+        failure={{ title: 'Could not load surveys', retryTitle: 'Retry' }}
         empty={{
           emoji: '📋',
           title: 'No Surveys Available',

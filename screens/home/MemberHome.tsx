@@ -66,7 +66,7 @@ export default function V1MemberHome({ onNavigate: go }: Pick<ScreenProps, 'onNa
       />
       <Section
         title="Recommended offers"
-        action={<SeeAll list="offers" onPress={() => go('community-merchants')} />}
+        action={<SeeAll listName="offers" onPress={() => go('community-merchants')} />}
       >
         <Rail load={offers} list={offers.data?.offers} height={OFFER_RAIL_HEIGHT}>
           {(offer) => (
@@ -82,7 +82,7 @@ export default function V1MemberHome({ onNavigate: go }: Pick<ScreenProps, 'onNa
       {(events.loading || Boolean(events.data?.length)) && (
         <Section
           title="Upcoming events"
-          action={<SeeAll list="events" onPress={() => go('community-upcoming-events')} />}
+          action={<SeeAll listName="events" onPress={() => go('community-upcoming-events')} />}
         >
           <Rail load={events} list={events.data} height={EVENT_RAIL_HEIGHT}>
             {(event) => (
@@ -103,13 +103,13 @@ export default function V1MemberHome({ onNavigate: go }: Pick<ScreenProps, 'onNa
           </Section>
           <Section
             title="Ways to earn more Diamonds"
-            action={<SeeAll list="ways to earn" onPress={() => go('community-quizzes')} />}
+            action={<SeeAll listName="ways to earn" onPress={() => go('community-quizzes')} />}
           >
             <WaysToEarn go={go} />
           </Section>
           <Section
             title="My activity"
-            action={<SeeAll list="activity" onPress={() => go('community-history')} />}
+            action={<SeeAll listName="activity" onPress={() => go('community-history')} />}
           >
             <Activity redemptions={redemptions} onPress={() => go('community-history')} />
           </Section>

@@ -90,7 +90,7 @@ function Cards() {
 function Rails() {
   const height = { fixed: 52, text: 20 };
   return (
-    <Section title="Rail" action={<SeeAll list="towns" onPress={() => {}} />}>
+    <Section title="Rail" action={<SeeAll listName="towns" onPress={() => {}} />}>
       <Rail load={{ loading: false }} list={TOWNS} height={height}>
         {(town) => (
           <Card key={town} style={styles.town}>

@@ -159,7 +159,7 @@ function FailedLoad() {
     <Async
       load={load}
       loadingText="Loading courses..."
-      failure={{ icon: 'cloud-offline-outline', text: load.error, retry: 'Try Again' }}
+      failure={{ icon: 'cloud-offline-outline', text: load.error, retryTitle: 'Try Again' }}
     >
       {() => null}
     </Async>

@@ -70,7 +70,7 @@ export default function EventDetailScreen({
         rows={players}
         keyOf={({ rank }, index) => rank || index}
         loadingText="Loading event..."
-        failure={{ text: 'Could not load event details. Pull down to retry.', retry: 'Retry' }}
+        failure={{ text: 'Could not load event details. Pull down to retry.', retryTitle: 'Retry' }}
         empty={
           event
             ? undefined

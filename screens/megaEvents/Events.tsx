@@ -84,7 +84,7 @@ export default function EventsScreen({
         rows={players.slice(0, MAX_PLAYERS)}
         keyOf={({ rank }, index) => rank || index}
         loadingText="Loading events..."
-        failure={{ text: 'Could not load events. Pull down to retry.', retry: 'Retry' }}
+        failure={{ text: 'Could not load events. Pull down to retry.', retryTitle: 'Retry' }}
         empty={
           isEmpty
             ? {

@@ -41,7 +41,10 @@ export default function FlashChallengeScreen({
         rows={players}
         keyOf={({ rank }, index) => rank || index}
         loadingText="Loading flash challenge..."
-        failure={{ text: 'Could not load flash challenge. Pull down to retry.', retry: 'Retry' }}
+        failure={{
+          text: 'Could not load flash challenge. Pull down to retry.',
+          retryTitle: 'Retry',
+        }}
         empty={
           flash
             ? undefined

@@ -16,7 +16,7 @@ export function Facts({ member }: { member: CommunityPerson }) {
       {facts.map(({ icon, title, value }) => (
         <View key={icon} style={styles.fact}>
           <Icon name={icon} size={20} color={c.green} />
-          <FitText size={13} lines={2} maxFontSizeMultiplier={1.1} style={styles.factTitle}>
+          <FitText size={13} maxLines={2} maxFontSizeMultiplier={1.1} style={styles.factTitle}>
             {title}
           </FitText>
           <Text numberOfLines={2} style={styles.factValue}>

@@ -13,8 +13,8 @@ import type { Navigate, RouteParams } from '../../utils/routes';
 /** Loads the member of a page, and returns the actions that all these pages offer. */
 export function useMember(params: RouteParams, go: Navigate) {
   const id = Number(params.id) || 0;
-  const { found, error, retry } = useGated('member', id, readMember);
-  const [member, changeMember] = useLocalCopy(found);
+  const { content, error, retry } = useGated('member', id, readMember);
+  const [member, changeMember] = useLocalCopy(content);
   const showFollowing = (isFollowing: boolean) =>
     changeMember((previous) => previous && { ...previous, isFollowing });
 

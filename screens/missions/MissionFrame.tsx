@@ -31,7 +31,7 @@ export function MissionFrame(props: MissionFrameProps) {
       {error ? (
         <ErrorState
           text={toMemberText(error)}
-          retry="Go back"
+          retryTitle="Go back"
           onRetry={onBack}
           onAgain={load.reload}
         />

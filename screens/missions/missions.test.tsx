@@ -28,7 +28,7 @@ const alerts = collectAlerts();
 
 beforeEach(async () => {
   jest.useFakeTimers();
-  await unfinishedWork.forget();
+  await unfinishedWork.forgetMember();
   call.mockReset();
   read.mockReset().mockResolvedValue(success(MISSION));
 });

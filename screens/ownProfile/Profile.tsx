@@ -123,7 +123,7 @@ function Figures({ me }: { me: CommunityMe | undefined }) {
         >
           <Icon name={icon} size={19} color={c.green} />
           <Text style={styles.number}>{me ? formatCount(figure) : '–'}</Text>
-          <FitText size={10.5} lines={2} maxFontSizeMultiplier={1.1} style={styles.label}>
+          <FitText size={10.5} maxLines={2} maxFontSizeMultiplier={1.1} style={styles.label}>
             {label}
           </FitText>
         </View>

@@ -229,7 +229,7 @@ test('keeps a round for the player whose session has ended, and for nobody else'
 
 test('a round stays on the phone if the session ends while it is submitted', async () => {
   submit.mockImplementationOnce(async () => {
-    account.sessionChanged();
+    account.noteSessionChange();
     throw new AccountChanged();
   });
   const round = { attemptId: 12, answers: [{ question_id: 1, answer_id: 1 }], seconds: 9 };

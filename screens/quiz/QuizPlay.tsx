@@ -14,7 +14,7 @@ import { LiveRegionText } from '../../platform/LiveRegion';
 import { fetchScreens } from '../../services/screens';
 import { colors } from '../../theme/colors';
 import { space } from '../../theme/tokens';
-import { LIMIT_SECONDS } from '../../utils/quizPay';
+import { JACKPOT_LIMIT_SECONDS } from '../../utils/quizPay';
 import { Clock } from './round/Clock';
 import { Reward } from './round/Reward';
 import { useRound } from './round/useRound';
@@ -99,7 +99,7 @@ function Round({ onExit, onComplete, ...round }: RoundProps) {
           accessibilityLabel={`Question ${questionNumber} of ${questions.length}`}
         />
         <AllSeconds
-          seconds={Math.max(0, LIMIT_SECONDS - secondsBefore)}
+          seconds={Math.max(0, JACKPOT_LIMIT_SECONDS - secondsBefore)}
           endsAt={givenAnswer ? undefined : endsAt}
         />
         <Heading level={1} style={styles.question}>

@@ -50,7 +50,7 @@ export default function CategoryDetailScreen(props: CategoryDetailProps) {
         failure={{
           title: 'Could not load',
           text: toMemberText(load.error, 'Failed to load category'),
-          retry: 'Retry',
+          retryTitle: 'Retry',
         }}
       >
         {(category) => {

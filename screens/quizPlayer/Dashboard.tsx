@@ -40,7 +40,7 @@ export default function DashboardScreen({ onNavigate: go }: Pick<ScreenProps, 'o
         failure={{
           title: 'Could not load',
           text: toMemberText(load.error, 'Failed to load dashboard'),
-          retry: 'Retry',
+          retryTitle: 'Retry',
         }}
       >
         {(figures) => {

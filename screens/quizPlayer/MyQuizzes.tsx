@@ -28,7 +28,7 @@ export default function MyQuizzesScreen({ onNavigate: go, onBack }: Props) {
         further={load.further}
         keyOf={({ id }) => id}
         loadingText="Loading your quizzes..."
-        failure={{ title: 'Could not load quizzes', retry: 'Try Again' }}
+        failure={{ title: 'Could not load quizzes', retryTitle: 'Try Again' }}
         header={
           load.data && (
             <Figures

@@ -63,7 +63,7 @@ export default function CreatorTipsScreen({
       <Async
         load={data ? { ...load, data, loading: false, error: undefined } : load}
         loadingText="Loading creator tips..."
-        failure={{ retry: 'Try Again' }}
+        failure={{ retryTitle: 'Try Again' }}
       >
         {({ featuredTip, tips, popularTips, ...paging }) => (
           <>

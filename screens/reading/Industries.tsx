@@ -47,7 +47,7 @@ export default function IndustriesScreen({
         rows={load.data}
         keyOf={({ id }, index) => id || index}
         loadingText="Loading industries..."
-        failure={{ retry: 'Try Again' }}
+        failure={{ retryTitle: 'Try Again' }}
         empty={{ emoji: '🏢', title: 'No industries available', hint: 'Check back later' }}
       >
         {(industry) => (

@@ -127,7 +127,7 @@ export default function NewsScreen({
           onChange: (key) => changeListing({ category: key, page: 1 }),
         }}
         loadingText="Loading news..."
-        failure={{ retry: 'Try Again' }}
+        failure={{ retryTitle: 'Try Again' }}
         empty={empty}
         footer={
           <>

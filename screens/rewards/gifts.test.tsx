@@ -19,7 +19,7 @@ const go = jest.fn();
 const alerts = collectAlerts();
 
 beforeEach(async () => {
-  await unfinishedWork.forget();
+  await unfinishedWork.forgetMember();
   pending.mockResolvedValue({ boxes: [] });
   jest.useFakeTimers();
   for (const mock of [progress, openBox, claim, wallet, go]) mock.mockReset();

@@ -50,7 +50,7 @@ export default function CommunityGiftSend({ params, onForward, onBack }: GiftSen
         {load.error ? (
           <ErrorState
             text={toMemberText(load.error)}
-            retry="Go back"
+            retryTitle="Go back"
             onRetry={onBack}
             onAgain={giftId ? load.reload : undefined}
           />

@@ -37,7 +37,7 @@ export default function ActivityCommentsScreen({
     knownIds: load.data?.map((comment) => comment.id) ?? [],
     failure: 'Could not send your comment',
     onDone: () => {
-      end.toEnd();
+      end.jumpToEnd();
       load.refresh();
     },
   });

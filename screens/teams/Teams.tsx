@@ -93,7 +93,7 @@ export default function TeamsListScreen({ onNavigate: go, onBack }: Props) {
       <Heading style={styles.caption}>TOP TEAMS</Heading>
       <Async
         load={{ ...load, data: load.data?.teams, reload: () => searchFor('') }}
-        failure={{ text: toMemberText(load.error, 'Could not load teams'), retry: 'Retry' }}
+        failure={{ text: toMemberText(load.error, 'Could not load teams'), retryTitle: 'Retry' }}
         empty={{ emoji: '👥', title: 'No teams found' }}
       >
         {(teams) =>

@@ -49,7 +49,7 @@ export default function EWalletScreen({ onNavigate: go, onBack }: Props) {
         failure={{
           title: 'Could not load wallet',
           text: CHECK_CONNECTION,
-          retry: 'Try Again',
+          retryTitle: 'Try Again',
         }}
       >
         {(data) => (
@@ -211,7 +211,7 @@ function Recent({ recent, onAll, onOpen }: RecentProps) {
   return (
     <Section
       title="Recent Transactions"
-      action={<SeeAll list="transactions" onPress={onAll} />}
+      action={<SeeAll listName="transactions" onPress={onAll} />}
       cards
     >
       <Card>

@@ -72,7 +72,7 @@ export default function WalletScreen({
         failure={{
           title: 'Could not load wallet',
           text: CHECK_CONNECTION,
-          retry: 'Try Again',
+          retryTitle: 'Try Again',
         }}
       >
         {(funds) => (

@@ -103,7 +103,7 @@ export default function LearnScreen({
           )
         }
         loadingText="Loading Learn & Earn..."
-        failure={{ retry: 'Try Again' }}
+        failure={{ retryTitle: 'Try Again' }}
         empty={{
           emoji: '🎬',
           title: 'No Videos Available',

@@ -19,7 +19,7 @@ export async function startPhone(url: string, login: string) {
     jest.doMock('../../platform/formFile', () => jest.requireActual('../../platform/formFile.web'));
     jest.doMock('../../platform/notifications', () => ({
       registerForPushNotifications: async () => 'the push token of this phone',
-      notificationPermission: async () => true,
+      allowNotifications: async () => true,
       prepareMessageNotifications: async () => undefined,
       notifyOfMessage: async (notification: { title: string; body: string }) => {
         notifications.push(notification);

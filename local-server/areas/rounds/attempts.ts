@@ -1,4 +1,4 @@
-import { diamondsAtStep, jackpotFor, SILVER_PER_ANSWER } from '../../../utils/quizPay';
+import { diamondsForFee, jackpotFor, SILVER_PER_ANSWER } from '../../../utils/quizPay';
 import { kenyanDay } from '../../kernel/days';
 import { newId } from '../../kernel/ids';
 import { Refusal } from '../../kernel/routes';
@@ -256,7 +256,7 @@ export function judgeRound(
 }
 
 /** By the fee in cents. */
-export const diamondsPerAnswer = (fee: number): number => diamondsAtStep(fee / 100);
+export const diamondsPerAnswer = (fee: number): number => diamondsForFee(fee / 100);
 
 export const judgedRounds = (world: World, userId: number): (Attempt & { result: Result })[] =>
   world.state.rounds.attempts.filter(

@@ -1,6 +1,6 @@
 import { minutesAndSeconds } from '../../../utils/dates';
 import type { Wire } from '../../../utils/json';
-import { LIMIT_SECONDS } from '../../../utils/quizPay';
+import { JACKPOT_LIMIT_SECONDS } from '../../../utils/quizPay';
 import { idParam, pageOf, textParam } from '../../kernel/params';
 import { extraFields, isPlain } from '../../kernel/plain';
 import { member, Refusal, type RpcRoutes } from '../../kernel/routes';
@@ -34,7 +34,7 @@ const configDetails = ({ category, difficulty, questions }: Config) => ({
   category: category.name,
   category_emoji: category.emoji,
   questions: Math.min(ROUND_LENGTH, questions.length),
-  time_limit: minutesAndSeconds(LIMIT_SECONDS),
+  time_limit: minutesAndSeconds(JACKPOT_LIMIT_SECONDS),
   difficulty,
 });
 
@@ -118,7 +118,7 @@ export const catalogueRoutes: RpcRoutes = {
       quiz_count: quizzes.length,
       quizzes: rows.map((config) => ({
         ...configRow(world, config),
-        time_limit: LIMIT_SECONDS,
+        time_limit: JACKPOT_LIMIT_SECONDS,
         rating: ratingOf(world, config.id).avg,
         bonus: config.fee,
       })),

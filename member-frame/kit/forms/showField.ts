@@ -11,10 +11,10 @@ const SPACE_ABOVE = 72;
 type ScrollPage = ScrollView & { getInnerViewRef: () => View | null };
 
 /** Scrolls to a field and focuses it, also for screen readers. */
-export function showField(place: FieldView | undefined, page: ScrollView | null): void {
-  place?.focus();
-  if (place) focusPart(place);
+export function showField(field: FieldView | undefined, page: ScrollView | null): void {
+  field?.focus();
+  if (field) focusPart(field);
   const content = (page as ScrollPage | null)?.getInnerViewRef();
-  if (!place || !page || !content) return;
-  place.measureLayout(content, (_x, y) => page.scrollTo({ y: Math.max(0, y - SPACE_ABOVE) }));
+  if (!field || !page || !content) return;
+  field.measureLayout(content, (_x, y) => page.scrollTo({ y: Math.max(0, y - SPACE_ABOVE) }));
 }

@@ -181,7 +181,7 @@ describe('on the phone', () => {
     expect(open3012().name()).toBe('Ginger tea');
 
     leaveLastPage();
-    await unsentForms.forget();
+    await unsentForms.forgetMember();
     await endApp();
     expect(open3012().name()).toBe('');
     expect([...stored.values()].join()).not.toContain('Ginger tea');

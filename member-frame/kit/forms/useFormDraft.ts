@@ -33,7 +33,7 @@ type DraftsByStep = WeakMap<object, Map<string, Draft | undefined>>;
 /** The drafts by history step, then by the name of the form. */
 const drafts = new AccountStore<{ byStep: DraftsByStep } | undefined>(undefined, true);
 
-const storeAtStep = (step: object, name: string): DraftStore => ({
+const createStepStore = (step: object, name: string): DraftStore => ({
   get: () => drafts.get()?.byStep.get(step)?.get(name),
   set(draft) {
     const byStep: DraftsByStep = drafts.get()?.byStep ?? new WeakMap();
@@ -51,13 +51,13 @@ function shareDrafts(before: object, step: object): void {
 
 /** Whether the draft from this step is still kept. */
 export const hasDraft = (step: object, name: string): boolean =>
-  storeAtStep(step, name).get() !== undefined;
+  createStepStore(step, name).get() !== undefined;
 
 /** Returns what to store on the phone: nothing for an unchanged form. */
-const toStore = (draft: Draft | undefined): Draft | undefined =>
+const onlyIfChanged = (draft: Draft | undefined): Draft | undefined =>
   draft && sameContent(draft.now, draft.first) ? undefined : draft;
 
-const storeOnPhone = (name: string): DraftStore => ({
+const createPhoneStore = (name: string): DraftStore => ({
   get: () => unsentForms.store.get()[name] as Draft | undefined,
   set: (draft) => void unsentForms.keep(name, draft),
   subscribe: unsentForms.store.subscribe.bind(unsentForms.store),
@@ -78,16 +78,16 @@ account.onChange((_, hasExpired) => {
   if (!hasExpired) stepOfCopy.clear();
 });
 
-function storeWithCopy(step: object, name: string, nameOfCopy: string): DraftStore {
-  const stepStore = storeAtStep(step, name);
-  const phoneStore = storeOnPhone(nameOfCopy);
+function createCopiedStore(step: object, name: string, nameOfCopy: string): DraftStore {
+  const stepStore = createStepStore(step, name);
+  const phoneStore = createPhoneStore(nameOfCopy);
   return {
     ...stepStore,
     // A copy that belongs to no step is from an earlier run of the app.
     get: () => stepStore.get() ?? (stepOfCopy.has(nameOfCopy) ? undefined : phoneStore.get()),
     set(draft, isLate) {
       stepStore.set(draft);
-      const stored = toStore(draft);
+      const stored = onlyIfChanged(draft);
       // The member may have typed something into the same form on another page since. Only typing
       // replaces that.
       const isOwn = (stepOfCopy.get(nameOfCopy) ?? step) === step;
@@ -135,8 +135,8 @@ export function useFormDraft<T extends object>(
   const copy = typeof lasts === 'object' ? formCopyKey(lasts.copy, owner) : undefined;
   useUniqueName(isOnPhone ? unsentForms : step, `what is typed as "${name}"`);
   const draftStore = useMemo(() => {
-    if (isOnPhone) return storeOnPhone(unsentForms.nameOf(name, owner));
-    return step && (copy ? storeWithCopy(step, name, copy) : storeAtStep(step, name));
+    if (isOnPhone) return createPhoneStore(unsentForms.nameOf(name, owner));
+    return step && (copy ? createCopiedStore(step, name, copy) : createStepStore(step, name));
   }, [isOnPhone, copy, step, name, owner]);
   const [initialValues] = useState(getInitial);
   const valuesIn = (draft: Draft | undefined) =>
@@ -144,11 +144,11 @@ export function useFormDraft<T extends object>(
   const [startValues] = useState(() => valuesIn(draftStore?.get()));
   const [values, setValues] = useState(startValues);
 
-  /** What this page last read from the shelf or wrote to it. */
+  /** What this page last read from the store or wrote to it. */
   const lastDraft = useRef(draftStore?.get());
   const storeDraft = useCallback(
     (draft: Draft | undefined, isLate?: boolean) => {
-      lastDraft.current = isOnPhone ? toStore(draft) : draft;
+      lastDraft.current = isOnPhone ? onlyIfChanged(draft) : draft;
       draftStore?.set(lastDraft.current, isLate);
     },
     [draftStore, isOnPhone],

@@ -24,7 +24,7 @@ const forms = new WeakMap<object, string>();
  * Calls `leave`, but asks first if there are unsent forms on the pages behind this one. For tabs,
  * as the member can't go back from them.
  */
-export function leaveCovered(leave: () => void): void {
+export function leaveAllPages(leave: () => void): void {
   const lostForms = stepsBehind().flatMap((step) => {
     const form = forms.get(step);
     return form && hasDraft(step, form) ? [form] : [];

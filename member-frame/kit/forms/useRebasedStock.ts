@@ -10,7 +10,7 @@ type RebaseStock = (text: string, before?: number) => number;
 
 export const MAY_BE_SAVED = 'Your change may have been saved.';
 
-interface RecountOptions<Source> {
+interface RebasedStockOptions<Source> {
   /** The listing as the page loaded it. Undefined for a new listing. */
   source: Source | undefined;
   /** Loads the listing again. */
@@ -25,7 +25,12 @@ interface RecountOptions<Source> {
  * the current stock, not to the number that the form was opened with. After a lost reply, loads the
  * stock again and puts it into the field, so that nothing is added twice.
  */
-export function useRebasedStock<Source>({ source, read, leftOf, fill }: RecountOptions<Source>) {
+export function useRebasedStock<Source>({
+  source,
+  read,
+  leftOf,
+  fill,
+}: RebasedStockOptions<Source>) {
   /**
    * The stock after a lost reply, or without `left` if it couldn't be loaded. Used until the page
    * loads the listing again.

@@ -21,10 +21,10 @@ export function useRebasedValues<Source, Values>(
     // Each earlier save may have arrived although its reply was lost. Then undoing one of its
     // changes is a change too.
     const earlierAttempts = attempts.get(saved ?? source) ?? [];
-    const start = saved ?? (source && valuesOf(source));
-    const starts = start ? [start, ...earlierAttempts] : earlierAttempts;
+    const startValues = saved ?? (source && valuesOf(source));
+    const possibleStarts = startValues ? [startValues, ...earlierAttempts] : earlierAttempts;
     attempts.set(saved ?? source, [...earlierAttempts, values]);
-    return starts.reduce(
+    return possibleStarts.reduce(
       (merged, before) => withChanges(merged, before, values),
       valuesOf(newestSource),
     );

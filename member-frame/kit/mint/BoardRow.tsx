@@ -56,7 +56,7 @@ export function BoardRow(props: BoardRowProps) {
       )}
       <LetterDisc name={name} symbol={symbol} color={color} />
       <View style={styles.words}>
-        <FitText size={15} lines={2} style={styles.name}>
+        <FitText size={15} maxLines={2} style={styles.name}>
           {name || 'Member'}
         </FitText>
         {line && <Text style={styles.line}>{line}</Text>}

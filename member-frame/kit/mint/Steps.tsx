@@ -7,11 +7,11 @@ interface StepsProps {
   title?: string;
   steps: readonly string[];
   /** The last step is the reward, in gold. */
-  rewarded?: boolean;
+  endsWithReward?: boolean;
 }
 
 /** A card with numbered steps. */
-export function Steps({ title = 'How it works', steps, rewarded }: StepsProps) {
+export function Steps({ title = 'How it works', steps, endsWithReward }: StepsProps) {
   return (
     <Card>
       <Heading style={styles.title}>{title}</Heading>
@@ -19,7 +19,7 @@ export function Steps({ title = 'How it works', steps, rewarded }: StepsProps) {
         <View key={step} style={styles.row}>
           <View
             aria-hidden
-            style={[styles.disc, rewarded && index === steps.length - 1 && styles.gold]}
+            style={[styles.disc, endsWithReward && index === steps.length - 1 && styles.gold]}
           >
             <Text allowFontScaling={false} style={styles.number}>
               {index + 1}

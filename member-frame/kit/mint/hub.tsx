@@ -9,7 +9,7 @@ import { Figure, type FigureProps } from './Figure';
 
 /** The parts of hub pages, which show several views of one load. */
 
-interface BesideProps {
+interface TwoColumnsProps {
   /** The second column's width. Without it, both columns are equally wide. */
   secondWidth?: number;
   /** The minimum width of the window for two columns. */
@@ -22,7 +22,7 @@ export function TwoColumns({
   secondWidth,
   minWidth = bp.tablet,
   children: [first, second],
-}: BesideProps) {
+}: TwoColumnsProps) {
   const isWide = usePageWidth() >= minWidth;
   if (!isWide) {
     return (

@@ -135,7 +135,7 @@ export function usePayment<
     return result === 'failed' ? undefined : result;
   }
 
-  const { run: prompt, ...starting } = useAction<Args, Payment, Entry>(
+  const { run: sendPrompt, ...starting } = useAction<Args, Payment, Entry>(
     options.start ?? throwNotPossible,
     {
       once,
@@ -151,7 +151,7 @@ export function usePayment<
     if (state.phase === 'waiting') return;
     const send = () => {
       dispatch({ type: 'starting' });
-      return prompt(...args);
+      return sendPrompt(...args);
     };
     await (isOverdue ? startOver(send) : send());
   }

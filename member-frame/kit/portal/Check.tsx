@@ -23,7 +23,7 @@ export function Check(props: CheckProps) {
       onPress={onPress}
       style={({ pressed }) => [styles.row, pressed && styles.pressed, style]}
     >
-      <Tick on={isOn} />
+      <Tick isOn={isOn} />
       <View style={styles.words}>
         <Text style={type.body}>{label}</Text>
         {sub && <Text style={type.small}>{sub}</Text>}
@@ -33,7 +33,7 @@ export function Check(props: CheckProps) {
 }
 
 /** Only the box, for a row that is a checkbox as a whole. */
-export const Tick = ({ on: isOn }: { on: boolean }) => (
+export const Tick = ({ isOn }: { isOn: boolean }) => (
   <View style={[styles.box, isOn && styles.on]}>
     {isOn && <Icon name="checkmark" size={16} color={c.white} />}
   </View>

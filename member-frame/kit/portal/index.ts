@@ -9,4 +9,4 @@ export { StatCard } from './StatCard';
 export { Steps } from './Steps';
 export { SwitchRow } from './SwitchRow';
 export { dayAndTime, stockText } from './texts';
-export { MAX_PHOTOS as MOST_PHOTOS, type PickedPhotos, usePhotos } from './usePhotos';
+export { MAX_PHOTOS, type PickedPhotos, usePhotos } from './usePhotos';

@@ -1,6 +1,6 @@
 import { act, render, screen } from '@testing-library/react-native';
 import { Text } from 'react-native';
-import { fileState } from '../../../platform/callBody';
+import { readFileState } from '../../../platform/callBody';
 import { dropCopy } from '../../../platform/fileCopy';
 import { FileContent } from '../../../utils/callBody';
 import { HistoryStep, useHistorySteps } from '../historyStep';
@@ -8,7 +8,7 @@ import { pickImage } from '../media';
 import { usePhotos } from './usePhotos';
 
 jest.mock('../../../platform/fileCopy', () => ({ dropCopy: jest.fn(async () => {}) }));
-jest.mock('../../../platform/callBody', () => ({ fileState: jest.fn() }));
+jest.mock('../../../platform/callBody', () => ({ readFileState: jest.fn() }));
 jest.mock('../media', () => ({ pickImage: jest.fn() }));
 
 const [FORM, REOPENED, ELSEWHERE] = [{ key: 'form' }, { key: 'form' }, { key: 'elsewhere' }];
@@ -34,7 +34,7 @@ async function go(step: object, history: object[]) {
 }
 
 test('photos are kept as long as the member can go back to their form', async () => {
-  jest.mocked(fileState).mockResolvedValue({ exists: true, size: 1 });
+  jest.mocked(readFileState).mockResolvedValue({ exists: true, size: 1 });
   const photo = { name: 'a.jpg', mimetype: 'image/jpeg', data: new FileContent('file:a') };
   jest.mocked(pickImage).mockResolvedValue(photo);
   render(<Frame step={FORM} history={[]} />);
@@ -51,7 +51,7 @@ test('photos are kept as long as the member can go back to their form', async ()
 
   // A photo that the phone has deleted disappears from the form.
   await go(ELSEWHERE, [REOPENED]);
-  jest.mocked(fileState).mockResolvedValue({ exists: false, size: 0 });
+  jest.mocked(readFileState).mockResolvedValue({ exists: false, size: 0 });
   await go(REOPENED, []);
   expect(screen.getByText('0 photos')).toBeOnTheScreen();
 

@@ -63,7 +63,7 @@ export function usePhotos(alert = 'Photo not added', max = MAX_PHOTOS) {
      * Call this after `saved` was sent. Returns false if the member has changed the photos since:
      * then they all stay and have to be sent again.
      */
-    sent(saved: Photos): boolean {
+    clearSent(saved: Photos): boolean {
       setPhotos((previous) => (previous === saved ? [] : previous));
       return latestPhotos.current === saved && !isPicking.current;
     },

@@ -102,7 +102,7 @@ test('tells the member even if another call of the ended session ends at that mo
   const alert = jest.fn();
   const stop = onAlert(({ title }) => alert(title));
   jest.spyOn(deletionRequest, 'read').mockImplementationOnce(async () => {
-    account.requestEnded(-1);
+    account.noteRequestEnd(-1);
     return 11;
   });
   await act(finishDeletion);

@@ -24,8 +24,8 @@ function forgetMember(): void {
   void auth.logout();
   for (const video of keptVideos()) void dropVideo(video);
   dropUnsentFiles();
-  void unfinishedWork.forget();
-  void unsentForms.forget();
+  void unfinishedWork.forgetMember();
+  void unsentForms.forgetMember();
   void forgetDiamondQuiz();
   bvAlert('Account Deleted', 'Your account has been permanently deleted.', [
     { text: 'OK', style: 'cancel' },

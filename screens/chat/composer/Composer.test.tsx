@@ -28,7 +28,7 @@ jest.mock('../../../platform/microphone', () => ({
   microphoneAccess: { get: jest.fn(), request: jest.fn() },
 }));
 jest.mock('../../../platform/callBody', () => ({
-  fileState: async (uri: string) => ({ size: uri.includes('film') ? 99_000_000 : 9 }),
+  readFileState: async (uri: string) => ({ size: uri.includes('film') ? 99_000_000 : 9 }),
 }));
 jest.mock('../../../platform/fileCopy', () => ({ dropCopy: jest.fn(async () => undefined) }));
 jest.mock('../../../platform/keptFiles', () => ({
@@ -318,7 +318,7 @@ test('stops sending files when another member signs in, and doesn’t tell that 
   const conversation = compose();
   jest.mocked(pickFiles).mockResolvedValue([{ uri: 'file:1' }, { uri: 'file:2' }] as never);
   upload.mockImplementationOnce(async () => {
-    account.sessionChanged();
+    account.noteSessionChange();
     throw new AccountChanged();
   });
   await press('Attach a photo or file');

@@ -42,7 +42,7 @@ interface ComposerProps {
 export function Composer({ conversation, peer, onNavigate }: ComposerProps) {
   const width = usePageWidth();
   const { fontScale } = useWindowDimensions();
-  const { draft, setDraft, textNow } = useMessageDraft(conversation);
+  const { draft, setDraft, readText } = useMessageDraft(conversation);
   const replyTo = useStore(conversation, (state) => state.replyTo);
   const [isTrayOpen, setTrayOpen] = useState(false);
   const [openSheet, setOpenSheet] = useState<OpenSheet>();
@@ -72,10 +72,10 @@ export function Composer({ conversation, peer, onNavigate }: ComposerProps) {
     if (files.length === 0) return;
     // Slow phones need seconds to prepare photos. A text that the member has changed meanwhile may
     // be unfinished, so it stays in its field.
-    const caption = textNow() === text ? text : '';
+    const caption = readText() === text ? text : '';
     const uploads = files.map((file, index) => (index === 0 ? { ...file, caption } : file));
     await addFiles(conversation, uploads, true, () => {
-      if (textNow() === caption) setDraft('');
+      if (readText() === caption) setDraft('');
     });
   };
   const sendSticker = async (sticker: Sticker) => {

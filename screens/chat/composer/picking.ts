@@ -1,5 +1,5 @@
 import { limitPicked, SMALL_PHOTO, withoutLocation } from '../../../member-frame/kit/media';
-import { fileState } from '../../../platform/callBody';
+import { readFileState } from '../../../platform/callBody';
 import { dropCopy } from '../../../platform/fileCopy';
 import { pickFiles, pickMedia } from '../../../platform/pickers';
 import { withoutVideoLocation } from '../../../platform/videoPlace';
@@ -46,7 +46,7 @@ export async function chooseFiles(): Promise<Upload[]> {
 async function removeLarge(uploads: Upload[]): Promise<Upload[]> {
   const smallUploads: Upload[] = [];
   for (const file of uploads) {
-    const { size } = await fileState(file.uri);
+    const { size } = await readFileState(file.uri);
     const isSmall = size <= MAX_MB * 1_048_576;
     if (isSmall) smallUploads.push({ ...file, uri: await withoutVideoLocation(file.uri) });
     else await dropCopy(file.uri);

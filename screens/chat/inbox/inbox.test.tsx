@@ -144,7 +144,7 @@ test('doesn’t make a member wait for a request of the previous one', async () 
   const lost = pendingReply<chat.Conversation[]>();
   jest.mocked(chat.listConversations).mockReturnValueOnce(lost.promise);
   void readChats();
-  account.sessionChanged();
+  account.noteSessionChange();
   account.setMember(12);
   await open();
   expect(row('Kevin')).toBeOnTheScreen();

@@ -38,7 +38,7 @@ export function Featured({ items, shelf, onSeeAll }: FeaturedProps) {
         const { categories, withBonus } = SHELVES[view];
         const matches = items.filter(({ category }) => categories.includes(category));
         if (matches.length === 0) return null;
-        const seeAll = <SeeAll list={title} onPress={() => onSeeAll(view)} />;
+        const seeAll = <SeeAll listName={title} onPress={() => onSeeAll(view)} />;
         return (
           <Section key={view} title={title} action={seeAll} cards>
             <Grid items={matches.slice(0, columns)} shelf={shelf} withBonus={withBonus} />

@@ -23,7 +23,7 @@ const joinByCode = jest.spyOn(api, 'joinSquadByCode');
 
 beforeEach(async () => {
   jest.useFakeTimers();
-  await unfinishedWork.forget();
+  await unfinishedWork.forgetMember();
   for (const mock of [go, joinByCode]) mock.mockReset();
   alerts.length = 0;
   pools.mockResolvedValue([] as never);

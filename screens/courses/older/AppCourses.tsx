@@ -38,7 +38,7 @@ export default function CoursesScreen({ onNavigate: go }: Props) {
       <Async
         load={load}
         loadingText="Loading courses..."
-        failure={{ text: load.error, retry: 'Try Again' }}
+        failure={{ text: load.error, retryTitle: 'Try Again' }}
       >
         {(courses) => {
           const liveCourses = courses.filter((course) => course.isLive);

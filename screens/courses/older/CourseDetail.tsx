@@ -41,7 +41,7 @@ export default function CourseDetailScreen({ params, onNavigate: go }: Props) {
       <Async
         load={load}
         loadingText="Loading course..."
-        failure={{ text: load.error, retry: 'Try Again' }}
+        failure={{ text: load.error, retryTitle: 'Try Again' }}
       >
         {(course) => (
           <CourseDetail course={course} onBack={() => go('courses')} onStagePress={opening.run} />

@@ -31,7 +31,7 @@ function Cell({ icon, value, label, color = c.greenDark }: CellProps) {
         <FitText size={18} style={[styles.value, { color }]}>
           {value}
         </FitText>
-        <FitText size={12} lines={2} maxFontSizeMultiplier={1.1} style={styles.label}>
+        <FitText size={12} maxLines={2} maxFontSizeMultiplier={1.1} style={styles.label}>
           {label}
         </FitText>
       </View>

@@ -50,7 +50,7 @@ function Cell({ label, value, style }: { label: string; value: string; style?: o
       <Text maxFontSizeMultiplier={1.2} style={styles.label}>
         {label}
       </Text>
-      <FitText size={14} lines={2} style={styles.value}>
+      <FitText size={14} maxLines={2} style={styles.value}>
         {value}
       </FitText>
     </View>

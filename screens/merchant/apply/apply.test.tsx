@@ -12,7 +12,7 @@ import MerchantApplySteps from './Steps';
 
 const mockDeletedFiles = new Set<string>();
 jest.mock('../../../platform/callBody', () => ({
-  fileState: async (uri: string) => ({ exists: !mockDeletedFiles.has(uri), size: 9 }),
+  readFileState: async (uri: string) => ({ exists: !mockDeletedFiles.has(uri), size: 9 }),
 }));
 jest.mock('../../../platform/fileCopy', () => ({ dropCopy: jest.fn(async () => undefined) }));
 

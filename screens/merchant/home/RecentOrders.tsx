@@ -21,7 +21,7 @@ export function RecentOrders({ orders, onNavigate }: RecentOrdersProps) {
     <Section
       cards
       title="Recent orders"
-      action={orders.length > 0 && <SeeAll list="orders" onPress={openAll} />}
+      action={orders.length > 0 && <SeeAll listName="orders" onPress={openAll} />}
     >
       <Card style={styles.list}>
         {orders.length === 0 && (

@@ -38,7 +38,7 @@ export function ListingRow({ listing, selected, onPress, onMenu }: ListingRowPro
       >
         {isSelecting && (
           <View accessible aria-label={selected ? 'Selected' : 'Not selected'}>
-            <Tick on={selected} />
+            <Tick isOn={selected} />
           </View>
         )}
         <ListingPhoto uri={photoUrl} size={64} label={`Photo of ${name}`} />

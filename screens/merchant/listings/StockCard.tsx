@@ -5,7 +5,7 @@ import { MAY_BE_SAVED } from '../../../member-frame/kit/forms/useRebasedStock';
 import { Field } from '../../../member-frame/kit/portal';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { c, type } from '../../../theme/tokens';
-import { digits } from '../../../utils/typed';
+import { onlyDigits } from '../../../utils/typed';
 import { type ListingDetail, workspaceApi } from '../calls';
 import { useStock } from './useStock';
 
@@ -63,7 +63,7 @@ export function StockCard({ listing, disabled, onSaved }: StockCardProps) {
               keyboardType="number-pad"
               value={entry.left}
               onChangeText={(text) =>
-                setEntry({ ...entry, left: digits(text), before: stock.left })
+                setEntry({ ...entry, left: onlyDigits(text), before: stock.left })
               }
               style={styles.half}
             />
@@ -71,7 +71,7 @@ export function StockCard({ listing, disabled, onSaved }: StockCardProps) {
               label="Low-stock alert"
               keyboardType="number-pad"
               value={entry.alert}
-              onChangeText={(text) => setEntry({ ...entry, alert: digits(text) })}
+              onChangeText={(text) => setEntry({ ...entry, alert: onlyDigits(text) })}
               style={styles.half}
             />
           </Row>

@@ -8,7 +8,7 @@ import { pullToRefresh, useAsync } from '../../../member-frame/kit/useAsync';
 import { Icon } from '../../../platform/Icon';
 import { c, type } from '../../../theme/tokens';
 import type { ScreenProps } from '../../../utils/routes';
-import { digits } from '../../../utils/typed';
+import { onlyDigits } from '../../../utils/typed';
 import { type MerchantPayout, workspaceApi } from '../calls';
 import { orNotMerchant, WorkspaceAsync } from '../gate';
 import { IconDisc } from '../kit';
@@ -84,7 +84,7 @@ function ChangeForm({ numberChange }: { numberChange: ReturnType<typeof useNumbe
         <Button
           title={sending.busy ? 'Sending…' : 'Send code'}
           busy={sending.busy}
-          disabled={busy || digits(phone).length < 9}
+          disabled={busy || onlyDigits(phone).length < 9}
           onPress={() => sending.run(phone)}
         />
       </Section>

@@ -3,7 +3,7 @@ import { Card, Heading, Row } from '../../../member-frame/kit';
 import { Field } from '../../../member-frame/kit/portal';
 import { c, radius, type } from '../../../theme/tokens';
 import { formatWhole } from '../../../utils/currency';
-import { digits } from '../../../utils/typed';
+import { onlyDigits } from '../../../utils/typed';
 import type { OfferQuote } from '../calls';
 import { Choice, MomentFields } from '../kit';
 import { dayIn } from '../moments';
@@ -27,7 +27,7 @@ export function Limits({ entries, quote, onChange }: LimitsProps) {
         required
         keyboardType="number-pad"
         value={most}
-        onChangeText={(typed) => onChange({ most: digits(typed) })}
+        onChangeText={(typed) => onChange({ most: onlyDigits(typed) })}
         placeholder="e.g. 50"
       />
       <View role="radiogroup" aria-label="Start" style={styles.starts}>

@@ -10,7 +10,7 @@ import { LiveRegion } from '../../../platform/LiveRegion';
 import { c, radius, type } from '../../../theme/tokens';
 import { formatWhole, kshCents } from '../../../utils/currency';
 import type { ScreenProps } from '../../../utils/routes';
-import { digits, toAmountText } from '../../../utils/typed';
+import { onlyDigits, toAmountText } from '../../../utils/typed';
 import { type OfferBalance, workspaceApi } from '../calls';
 import { NOT_MERCHANT, NotMerchant, orNotMerchant } from '../gate';
 import { PartHeading, PausedNotice } from '../kit';
@@ -140,7 +140,7 @@ const withoutBreaks = (amount: string): string => amount.replace(' ', '\u00A0');
 
 function isValid(balance: OfferBalance, amount: number, method: Method, phone: string): boolean {
   if (amount < minTopUpOf(balance)) return false;
-  return method === 'mpesa' ? digits(phone).length >= 9 : amount <= usableEarningsOf(balance);
+  return method === 'mpesa' ? onlyDigits(phone).length >= 9 : amount <= usableEarningsOf(balance);
 }
 
 function buttonTitleOf(

@@ -8,7 +8,7 @@ import { openThreadWith } from '../../../services/openThread';
 import { c, space, type } from '../../../theme/tokens';
 import { pluralize } from '../../../utils/pluralize';
 import type { Navigate } from '../../../utils/routes';
-import { digits } from '../../../utils/typed';
+import { onlyDigits } from '../../../utils/typed';
 import type { MerchantOrderRecord } from '../calls';
 
 interface CustomerProps {
@@ -50,7 +50,7 @@ export function Customer({ customer, onNavigate }: CustomerProps) {
             title="Call"
             icon="call-outline"
             variant="secondary"
-            onPress={() => openOutside(`tel:+${digits(phone)}`)}
+            onPress={() => openOutside(`tel:+${onlyDigits(phone)}`)}
             style={styles.button}
           />
         )}

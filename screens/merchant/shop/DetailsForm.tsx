@@ -95,7 +95,7 @@ export function DetailsForm({ store, onSaved, onBack }: DetailsFormProps) {
           // Keeps what was typed during the save, without uploading the photos again.
           setStoredPhotos(latest.photos);
           setRemovedPhotos([]);
-          picker.sent(newPhotos);
+          picker.clearSent(newPhotos);
         }
       },
     },

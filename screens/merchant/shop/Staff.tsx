@@ -10,7 +10,7 @@ import { Touch } from '../../../platform/Touch';
 import { bvAlert } from '../../../services/alert';
 import { c, type } from '../../../theme/tokens';
 import type { ScreenProps } from '../../../utils/routes';
-import { digits } from '../../../utils/typed';
+import { onlyDigits } from '../../../utils/typed';
 import { type StaffMember, workspaceApi } from '../calls';
 import { orNotMerchant, WorkspaceAsync } from '../gate';
 import { PartHeading } from '../kit';
@@ -121,7 +121,7 @@ function Person({ person, onRemove }: { person: StaffMember; onRemove?: () => vo
  * matches.
  */
 const hasPhone = ({ phoneMasked }: StaffMember, phone: string): boolean =>
-  digits(phone).endsWith(/\d*$/.exec(phoneMasked)?.[0] ?? '');
+  onlyDigits(phone).endsWith(/\d*$/.exec(phoneMasked)?.[0] ?? '');
 
 interface InviteFormProps extends PhoneProps {
   onChanged: () => void;
@@ -158,7 +158,7 @@ function InviteForm({ phone, setPhone, onChanged }: InviteFormProps) {
         title={inviting.busy ? 'Sending…' : 'Send invitation'}
         icon="person-add-outline"
         busy={inviting.busy}
-        disabled={digits(phone).length < 9}
+        disabled={onlyDigits(phone).length < 9}
         onPress={() => void inviting.run(phone)}
         style={styles.send}
       />

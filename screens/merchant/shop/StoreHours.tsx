@@ -13,7 +13,7 @@ import { c, type } from '../../../theme/tokens';
 import { MAX_LENGTHS } from '../../../utils/maxLengths';
 import type { Navigate, ScreenProps } from '../../../utils/routes';
 import { sameContent } from '../../../utils/same';
-import { digits } from '../../../utils/typed';
+import { onlyDigits } from '../../../utils/typed';
 import { WEEKDAYS, type Weekday } from '../../../utils/week';
 import type { StoreProfile } from '../calls';
 import type { DayHours, Hours } from '../week';
@@ -119,7 +119,7 @@ function HoursForm({ store, onNavigate: go, onBack }: Props & { store: StoreProf
           keyboardType="number-pad"
           maxLength={3}
           value={hours.cutoff}
-          onChangeText={(typed) => setHours({ cutoff: digits(typed) })}
+          onChangeText={(typed) => setHours({ cutoff: onlyDigits(typed) })}
         />
       )}
       {hours.rests !== undefined && (

@@ -1,4 +1,4 @@
-import { digits } from '../../../utils/typed';
+import { onlyDigits } from '../../../utils/typed';
 import { isTime, WEEKDAYS } from '../../../utils/week';
 import type { StoreProfile } from '../calls';
 import { type DayHours, type Hours, weekOf } from '../week';
@@ -28,6 +28,6 @@ export const toHoursParam = (hours: Hours) =>
 
 /** Adds the colon: "0830" becomes "08:30". */
 export function withColon(text: string): string {
-  const time = digits(text).slice(0, 4);
+  const time = onlyDigits(text).slice(0, 4);
   return time.length > 2 ? `${time.slice(0, 2)}:${time.slice(2)}` : time;
 }

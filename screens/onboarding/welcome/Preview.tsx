@@ -21,7 +21,7 @@ export function Preview<T>({ title, onAll, ...railProps }: PreviewProps<T>) {
   if (list.length === 0) return null;
   return (
     <View style={styles.preview}>
-      <Section title={title} action={<SeeAll list={title.toLowerCase()} onPress={onAll} />}>
+      <Section title={title} action={<SeeAll listName={title.toLowerCase()} onPress={onAll} />}>
         {/* Not a `Rail`, whose virtual list would make the app's first page slower to load. */}
         <Strip gap={0}>{list.map(children)}</Strip>
       </Section>

@@ -56,7 +56,7 @@ function EarnStat({ count, label }: { count: number | undefined; label: string }
   return (
     <View accessible aria-label={`${figure} ${label}`} style={styles.stat}>
       <Text style={styles.figure}>{figure}</Text>
-      <FitText size={11.5} lines={2} maxFontSizeMultiplier={1.1} style={styles.note}>
+      <FitText size={11.5} maxLines={2} maxFontSizeMultiplier={1.1} style={styles.note}>
         {label}
       </FitText>
     </View>

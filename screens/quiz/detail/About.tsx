@@ -9,7 +9,7 @@ import { formatWhole } from '../../../utils/currency';
 import { minutesAndSeconds } from '../../../utils/dates';
 import { faToEmoji } from '../../../utils/faToEmoji';
 import { withSpaces } from '../../../utils/pluralize';
-import { LIMIT_SECONDS } from '../../../utils/quizPay';
+import { JACKPOT_LIMIT_SECONDS } from '../../../utils/quizPay';
 
 interface AboutProps {
   config: QuizConfig;
@@ -33,7 +33,7 @@ export function About({ config, detail, name, category, questionCount }: AboutPr
     <>
       <Headline symbol={faToEmoji(detail?.category_emoji, '🧠')} title={name} />
       <Text style={styles.meta}>
-        {`⏱ ${limit || minutesAndSeconds(LIMIT_SECONDS)}  ·  👥 ${formatFigure(players || detail?.plays)} players  ·  ❓ ${questionCount} questions`}
+        {`⏱ ${limit || minutesAndSeconds(JACKPOT_LIMIT_SECONDS)}  ·  👥 ${formatFigure(players || detail?.plays)} players  ·  ❓ ${questionCount} questions`}
       </Text>
       <Text style={styles.meta}>
         <Text style={styles.stars}>{`★ ${detail?.stars.toFixed(1) ?? '—'}`}</Text>

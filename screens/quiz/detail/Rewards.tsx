@@ -2,7 +2,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { Card, Section } from '../../../member-frame/kit';
 import { colors } from '../../../theme/colors';
 import { useMoney } from '../../../utils/currency';
-import { diamondsAtStep, jackpotFor, SILVER_PER_ANSWER } from '../../../utils/quizPay';
+import { diamondsForFee, jackpotFor, SILVER_PER_ANSWER } from '../../../utils/quizPay';
 
 const SCORES = [9, 8, 7, 5, 3];
 
@@ -10,7 +10,7 @@ const SCORES = [9, 8, 7, 5, 3];
 export function Rewards({ fee, questionCount }: { fee: number; questionCount: number }) {
   const { fmtWalletUSD } = useMoney();
   const isPaid = fee > 0;
-  const perAnswer = isPaid ? diamondsAtStep(fee) : SILVER_PER_ANSWER;
+  const perAnswer = isPaid ? diamondsForFee(fee) : SILVER_PER_ANSWER;
   const jackpot = fmtWalletUSD(jackpotFor(fee));
   // Quizzes that members created can be shorter.
   const max = Math.min(questionCount, 10);

@@ -7,7 +7,7 @@ import { radius, space } from '../../../theme/tokens';
 import { formatWhole, useMoney } from '../../../utils/currency';
 import { lookUp } from '../../../utils/lookUp';
 import { pluralize, withSpaces } from '../../../utils/pluralize';
-import { diamondsAtStep } from '../../../utils/quizPay';
+import { diamondsForFee } from '../../../utils/quizPay';
 import { cardFeeOf, groupOf, type HubCategory, paidTiers } from './categories';
 
 interface CardProps {
@@ -98,7 +98,7 @@ export function BrowseCard({ category, priceFilter, onOpen }: CardProps) {
   const fee = cardFeeOf(category, priceFilter);
   const lowestFee = priceFilter === 'all' ? Math.min(...paidFees) : fee;
   const cost = isPaid && lowestFee > 0 ? fmtShort(lowestFee) : 'Free';
-  const prize = isPaid ? `Up to ${10 * diamondsAtStep(Math.max(...paidFees))} ◇` : 'Pays Silver';
+  const prize = isPaid ? `Up to ${10 * diamondsForFee(Math.max(...paidFees))} ◇` : 'Pays Silver';
   return (
     <Card
       onPress={() => onOpen(category, fee)}

@@ -12,7 +12,7 @@ import { radius, space } from '../../../theme/tokens';
 import { useMoney } from '../../../utils/currency';
 import { messageOf, Unconfirmed } from '../../../utils/failure';
 import { number, type Wire } from '../../../utils/json';
-import { diamondsAtStep, jackpotFor } from '../../../utils/quizPay';
+import { diamondsForFee, jackpotFor } from '../../../utils/quizPay';
 import { Refused } from '../../../utils/reply';
 import type { Navigate } from '../../../utils/routes';
 import { AWAITED } from '../entry/AwaitedNotice';
@@ -86,7 +86,7 @@ export function Entry(props: EntryProps) {
         'Deducted from your cash wallet.',
         `10 questions, ${RULES.seconds} seconds each`,
         '',
-        `💎 Win ${10 * diamondsAtStep(fee)} Diamonds at 10/10`,
+        `💎 Win ${10 * diamondsForFee(fee)} Diamonds at 10/10`,
         `🏆 Jackpot: ${fmtShort(jackpotFor(fee))} (10/10 only)`,
       ].join('\n'),
       [
@@ -136,8 +136,8 @@ export function Entry(props: EntryProps) {
         <Text style={styles.choose}>THIS ROUND PAYS</Text>
         {fee > 0 ? (
           <>
-            <ValueRow label="Per correct" value={`${diamondsAtStep(fee)} ◇`} />
-            <ValueRow label="Perfect 10" value={`${10 * diamondsAtStep(fee)} ◇ + jackpot`} />
+            <ValueRow label="Per correct" value={`${diamondsForFee(fee)} ◇`} />
+            <ValueRow label="Perfect 10" value={`${10 * diamondsForFee(fee)} ◇ + jackpot`} />
             <ValueRow label="Jackpot (10/10)" value={fmtShort(jackpotFor(fee))} />
           </>
         ) : (
@@ -177,7 +177,7 @@ function Tiers({ tiers, fee, disabled, onChoose }: TiersProps) {
             ]}
           >
             <Text style={styles.cost}>{fmtShort(tier)}</Text>
-            <Text style={styles.each}>{`${diamondsAtStep(tier)}◇ each`}</Text>
+            <Text style={styles.each}>{`${diamondsForFee(tier)}◇ each`}</Text>
           </Pressable>
         ))}
       </View>

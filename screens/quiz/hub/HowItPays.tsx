@@ -4,13 +4,13 @@ import { Button, Card } from '../../../member-frame/kit';
 import { useAsync } from '../../../member-frame/kit/useAsync';
 import { colors } from '../../../theme/colors';
 import { space } from '../../../theme/tokens';
-import { diamondsAtStep, ENTRY_LADDER, jackpotFor } from '../../../utils/quizPay';
+import { diamondsForFee, ENTRY_LADDER, jackpotFor } from '../../../utils/quizPay';
 
 const FEE_ROWS = [
   ['Entry', 'Per correct', 'Jackpot'],
   ...ENTRY_LADDER.map((fee) => [
     `$${fee.toFixed(2)}`,
-    `${diamondsAtStep(fee)} ◇/correct`,
+    `${diamondsForFee(fee)} ◇/correct`,
     `$${jackpotFor(fee)}`,
   ]),
 ];

@@ -18,7 +18,7 @@ import { Picture } from '../../../platform/Picture';
 import { colors } from '../../../theme/colors';
 import { radius, space } from '../../../theme/tokens';
 import { number, type Wire } from '../../../utils/json';
-import { diamondsAtStep } from '../../../utils/quizPay';
+import { diamondsForFee } from '../../../utils/quizPay';
 import { Clock } from '../round/Clock';
 import { RisingReward } from '../round/Reward';
 import { type GivenAnswer, useRound } from '../round/useRound';
@@ -136,7 +136,7 @@ export function Play({ startReply, categoryName, fee, powerups, onUsed, onEnd }:
           onNext={skip}
         />
       </MintPage>
-      {fee > 0 && givenAnswer?.isCorrect && <RisingReward text={`+${diamondsAtStep(fee)} ◇`} />}
+      {fee > 0 && givenAnswer?.isCorrect && <RisingReward text={`+${diamondsForFee(fee)} ◇`} />}
     </View>
   );
 }

@@ -39,7 +39,7 @@ export function PoolEnd({ onNavigate: go, ...pool }: PoolEndProps) {
       <Async
         load={load}
         loadingText="Counting the scores…"
-        failure={{ title: 'Your result could not be loaded', retry: 'Try again' }}
+        failure={{ title: 'Your result could not be loaded', retryTitle: 'Try again' }}
       >
         {(result) => (
           <>

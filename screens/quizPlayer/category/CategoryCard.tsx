@@ -6,7 +6,7 @@ import { formatWhole, useMoney } from '../../../utils/currency';
 import { lookUp } from '../../../utils/lookUp';
 import { pluralize, withSpaces } from '../../../utils/pluralize';
 import {
-  diamondsAtStep,
+  diamondsForFee,
   ENTRY_LADDER,
   jackpotFor,
   SILVER_PER_ANSWER,
@@ -28,7 +28,7 @@ export function describeReward(fee: number, questionCount = 10): string {
     const silver = SILVER_PER_ANSWER * Math.min(questionCount || 10, 10);
     return `🥈 Win ${formatWhole(silver)} Silver (practice)`;
   }
-  const diamonds = diamondsAtStep(tier) * 10;
+  const diamonds = diamondsForFee(tier) * 10;
   return `💎 Win ${diamonds} Diamonds · Jackpot $${jackpotFor(tier).toFixed(2)}`;
 }
 

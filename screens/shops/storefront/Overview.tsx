@@ -60,7 +60,7 @@ export function Overview({ shop, onBrowse, go }: OverviewProps) {
       </Card>
       <Section
         title="Featured offers"
-        action={offers.length > 0 && <SeeAll list="offers" onPress={() => onBrowse(true)} />}
+        action={offers.length > 0 && <SeeAll listName="offers" onPress={() => onBrowse(true)} />}
       >
         {offers.length === 0 && (
           <Card>

@@ -10,14 +10,14 @@ import type { PolledChat } from './polledChat';
  * render the whole chat again.
  */
 export function Composer({ chat }: { chat: PolledChat }) {
-  const { draft, setDraft, lend } = useMessageDraft(chat);
+  const { draft, setDraft, clearWhileSending } = useMessageDraft(chat);
   const text = draft.trim();
 
   const sending = useAction(
     async () => {
       const lostName = chat.outbox.findLost(text);
       const name = lostName ?? newClientId('dm');
-      const finish = lend(name);
+      const finish = clearWhileSending(name);
       await chat.deliver(name, text, lostName !== undefined).catch((error) => {
         chat.outbox.setFate(name, 'lost');
         finish(false);

@@ -2,7 +2,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { mediaSource } from '../../../api/media';
 import {
   AddPhotoTile,
-  MOST_PHOTOS,
+  MAX_PHOTOS,
   PhotoTile,
   type PickedPhotos,
 } from '../../../member-frame/kit/portal';
@@ -32,7 +32,7 @@ export function Photos({ picker, cover }: PhotosProps) {
         {photos.length === 0 && cover && (
           <PhotoTile source={mediaSource(cover)} label="Cover" isCover />
         )}
-        {photos.length < MOST_PHOTOS && (
+        {photos.length < MAX_PHOTOS && (
           <AddPhotoTile title="Add photo" busy={busy} onPress={() => void choose()} />
         )}
       </View>

@@ -25,7 +25,7 @@ export function Listings({ merchant, onNavigate }: ListingsProps) {
       action={
         listings.length > 0 && (
           <SeeAll
-            list="listings"
+            listName="listings"
             onPress={() => onNavigate('admin-listings', { merchantId, merchantName })}
           />
         )

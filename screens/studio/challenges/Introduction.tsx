@@ -60,7 +60,7 @@ export function Introduction({ topic, description, onOpenSource }: IntroductionP
           {' unlocks at Boss+ tier.'}
         </Text>
       </Card>
-      <Steps title="🔥 How to join" steps={STEPS} rewarded />
+      <Steps title="🔥 How to join" steps={STEPS} endsWithReward />
     </>
   );
 }

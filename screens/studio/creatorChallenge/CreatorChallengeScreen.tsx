@@ -48,7 +48,7 @@ export default function CreatorChallengeScreen({ onNavigate: go, onBack }: Props
       <Async
         load={load}
         loadingText="Loading Creator Challenge..."
-        failure={{ retry: 'Try Again' }}
+        failure={{ retryTitle: 'Try Again' }}
       >
         {(categories) => (
           <>

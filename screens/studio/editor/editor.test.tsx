@@ -36,7 +36,7 @@ jest.mock('../../../platform/savedFiles', () => ({
   addToGallery: (...args: unknown[]) => mockGallery(...args),
 }));
 jest.mock('../../../platform/callBody', () => ({
-  fileState: async () => ({ exists: true, size: 9 }),
+  readFileState: async () => ({ exists: true, size: 9 }),
 }));
 jest.mock('../../../platform/keptFiles', () => ({
   newFile: async (name: string) => `file:///${name}`,

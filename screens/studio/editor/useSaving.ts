@@ -12,7 +12,7 @@ import {
 import { useIsOpen } from '../../../member-frame/kit/historyStep';
 import { resultOrFind } from '../../../member-frame/kit/once';
 import { useAction } from '../../../member-frame/kit/useAction';
-import { fileState } from '../../../platform/callBody';
+import { readFileState } from '../../../platform/callBody';
 import { readBase64 } from '../../../platform/keptFiles';
 import { downloadMemberFile, dropMemberFile } from '../../../platform/memberFiles';
 import { addToGallery, askToAddToGallery, hasGallery } from '../../../platform/savedFiles';
@@ -208,7 +208,7 @@ const fieldsOf = (edit: Edit, cover_b64: string): ClipEdit => ({
 
 /** Throws if the video could never be uploaded. Its clip is then not saved. */
 async function checkFile(uri: string): Promise<void> {
-  const { exists, size } = await fileState(uri).catch(() => ({ exists: true, size: 0 }));
+  const { exists, size } = await readFileState(uri).catch(() => ({ exists: true, size: 0 }));
   if (!exists) throw new Error('Video file not found');
   if (isTooLarge(size)) throw new Error(`Video too large (${inMegabytes(size)} MB)`);
 }

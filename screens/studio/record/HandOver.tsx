@@ -2,7 +2,7 @@ import { LoadingState } from '../../../member-frame/kit';
 import { MintPage } from '../../../member-frame/kit/mint/MintPage';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { useEffectWhen } from '../../../member-frame/kit/useEffectWhen';
-import { fileState } from '../../../platform/callBody';
+import { readFileState } from '../../../platform/callBody';
 import { discardVideo, useKeptVideos } from '../../../services/keptVideos';
 import { number, text } from '../../../utils/json';
 import { storeForEditing, topicNameOf } from '../editClip';
@@ -22,7 +22,7 @@ export function HandOver({ params, isRestored, onNavigate, onBack }: RecordProps
   const { run: discard } = useAction(async () => video && discardVideo(video), { onDone: onBack });
   /** Goes back if the clip is saved or its recording is gone. */
   const { run: checkVideo } = useAction(
-    async () => ({ isOver: video ? video.clipId : uri && !(await fileState(uri)).exists }),
+    async () => ({ isOver: video ? video.clipId : uri && !(await readFileState(uri)).exists }),
     { onDone: ({ isOver }) => isOver && onBack() },
   );
   useEffectWhen(true, () => void (isRestored ? checkVideo() : openEditor()));

@@ -3,7 +3,7 @@ import { Headline } from '../../../member-frame/kit/mint/Headline';
 import { MintPage } from '../../../member-frame/kit/mint/MintPage';
 import { Notice } from '../../../member-frame/kit/Notice';
 import { useAction } from '../../../member-frame/kit/useAction';
-import { fileState } from '../../../platform/callBody';
+import { readFileState } from '../../../platform/callBody';
 import { dropCopy } from '../../../platform/fileCopy';
 import { pickVideo } from '../../../platform/pickers';
 import { withoutVideoLocation } from '../../../platform/videoPlace';
@@ -23,7 +23,7 @@ export function PickVideo({ params, onNavigate, onForward, onBack }: RecordProps
       if (!file) return {};
       const { uri, durationMs = 0 } = file;
       const seconds = Math.round(durationMs / 1_000);
-      if (seconds > MAX_MINUTES * 60 || isTooLarge((await fileState(uri)).size)) {
+      if (seconds > MAX_MINUTES * 60 || isTooLarge((await readFileState(uri)).size)) {
         await dropCopy(uri);
         throw new Error(`This video is too long or too large. ${LIMITS}`);
       }

@@ -9,7 +9,7 @@ import { useQuestion } from '../../../platform/tapRule';
 import { bvAlert } from '../../../services/alert';
 import { colors } from '../../../theme/colors';
 import { useMoney } from '../../../utils/currency';
-import { digits } from '../../../utils/typed';
+import { onlyDigits } from '../../../utils/typed';
 
 const TITLE = 'Pay with Card';
 
@@ -23,7 +23,7 @@ const formatCardNumber = (text: string): string =>
 
 /** Returns a date such as "12/28". */
 function formatExpiry(text: string): string {
-  const date = digits(text);
+  const date = onlyDigits(text);
   return date.length > 2 ? `${date.slice(0, 2)}/${date.slice(2, 4)}` : date;
 }
 

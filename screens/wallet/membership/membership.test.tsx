@@ -20,7 +20,7 @@ const purchase = jest.spyOn(api, 'membershipPurchase');
 const status = jest.spyOn(api, 'membershipPurchaseStatus');
 beforeEach(async () => {
   jest.useFakeTimers();
-  await unfinishedWork.forget();
+  await unfinishedWork.forgetMember();
   tiers.mockReset();
   purchase.mockReset().mockResolvedValue({ membership_id: 9 });
   status.mockReset().mockResolvedValue({ state: 'pending', payment_state: 'pending' });

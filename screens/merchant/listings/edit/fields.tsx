@@ -5,7 +5,7 @@ import { TextLink } from '../../../../member-frame/kit/forms/TextLink';
 import { Field, type PickedPhotos, SwitchRow } from '../../../../member-frame/kit/portal';
 import { Picture } from '../../../../platform/Picture';
 import { radius, type } from '../../../../theme/tokens';
-import { digits, toAmountText } from '../../../../utils/typed';
+import { onlyDigits, toAmountText } from '../../../../utils/typed';
 import type { WorkspaceMerchant } from '../../calls';
 import { Choice } from '../../kit';
 import { hasPickup } from '../wizard/prices';
@@ -57,7 +57,7 @@ export function PriceFields({ entries, isProduct, change }: FieldsProps & { isPr
             label="Stock quantity"
             keyboardType="number-pad"
             value={entries.left}
-            onChangeText={(typed) => change({ left: digits(typed) })}
+            onChangeText={(typed) => change({ left: onlyDigits(typed) })}
             style={styles.half}
           />
         )}
@@ -67,7 +67,7 @@ export function PriceFields({ entries, isProduct, change }: FieldsProps & { isPr
           label="Low-stock alert (items)"
           keyboardType="number-pad"
           value={entries.alert}
-          onChangeText={(typed) => change({ alert: digits(typed) })}
+          onChangeText={(typed) => change({ alert: onlyDigits(typed) })}
         />
       )}
       {isProduct && (

@@ -90,7 +90,7 @@ export function Details({ merchant, listing, initialType, onNavigate, onBack }: 
     }
     saving.save((savedListing) => {
       // Stay here if a photo was added during the save, as it isn't saved yet.
-      if (picker.sent(photos)) onSaved(savedListing);
+      if (picker.clearSent(photos)) onSaved(savedListing);
     });
   }
 

@@ -1,7 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { mediaSource } from '../../../../api/media';
 import { Button, Row } from '../../../../member-frame/kit';
-import { MOST_PHOTOS, PhotoTile, type PickedPhotos } from '../../../../member-frame/kit/portal';
+import { MAX_PHOTOS, PhotoTile, type PickedPhotos } from '../../../../member-frame/kit/portal';
 import { Icon } from '../../../../platform/Icon';
 import { bvAlert } from '../../../../services/alert';
 import { c, radius, type } from '../../../../theme/tokens';
@@ -17,7 +17,7 @@ export function Photos({ picker, cover, storedCount }: PhotosProps) {
   const { photos, busy, remove } = picker;
   const hasNewPhotos = photos.length > 0;
   const unlessFull = (pick: () => void) => () => {
-    if (photos.length < MOST_PHOTOS) pick();
+    if (photos.length < MAX_PHOTOS) pick();
     else bvAlert('Five photos at most', 'Remove one to add another.');
   };
   return (
@@ -40,7 +40,7 @@ export function Photos({ picker, cover, storedCount }: PhotosProps) {
           <View style={styles.none}>
             <Icon name="camera-outline" size={30} color={c.green} />
             <Text style={type.h3}>Add photos</Text>
-            <Text style={type.small}>{`JPG or PNG · Up to ${MOST_PHOTOS} photos`}</Text>
+            <Text style={type.small}>{`JPG or PNG · Up to ${MAX_PHOTOS} photos`}</Text>
           </View>
         )}
         <Row style={styles.buttons}>
@@ -63,7 +63,7 @@ export function Photos({ picker, cover, storedCount }: PhotosProps) {
       </View>
       <Row style={styles.notes}>
         <Text style={type.small}>
-          {`${hasNewPhotos ? photos.length : storedCount} of ${MOST_PHOTOS} photos`}
+          {`${hasNewPhotos ? photos.length : storedCount} of ${MAX_PHOTOS} photos`}
         </Text>
         <Text style={styles.note}>
           {hasNewPhotos && cover

@@ -43,7 +43,7 @@ export function Stats({ title, stats }: StatsProps) {
               <FitText size={17} style={[styles.value, { color }]}>
                 {value}
               </FitText>
-              <FitText size={12} lines={2} style={styles.label}>
+              <FitText size={12} maxLines={2} style={styles.label}>
                 {label}
               </FitText>
             </View>

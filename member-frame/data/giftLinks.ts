@@ -55,7 +55,7 @@ export const giftLinkOnce: Once<[note: string], GiftLink> = {
 };
 
 /** Returns the picture that is shared with the link. */
-export function giftCard({ url }: Pick<GiftLink, 'url'>): string | undefined {
+export function giftPictureUrl({ url }: Pick<GiftLink, 'url'>): string | undefined {
   const token = url.split('/').at(-1);
   return token ? sharedPictureUrl('gift', token) : undefined;
 }

@@ -14,7 +14,11 @@ import type { Id } from '../../api/methods/row';
 import { Unconfirmed } from '../../utils/failure';
 import { list, record, text, type Wire } from '../../utils/json';
 import type { ListEntry } from '../kit/once';
-import { type PromptedPayment, storeOpenPayment, useOpenPayment } from '../kit/payment/openPayment';
+import {
+  type PromptedPayment,
+  storePendingPayment,
+  usePendingPayment,
+} from '../kit/payment/pendingPayment';
 import { toSubWallets } from './cash';
 
 export type MembershipTier = ReturnType<typeof toTier>;
@@ -102,8 +106,8 @@ interface OpenPurchase extends PromptedPayment {
 }
 
 /** Returns the payment for a plan that isn't confirmed yet. */
-export const useOpenPurchase = (tierCode: string) =>
-  useOpenPayment<OpenPurchase>(purchaseName(tierCode));
+export const usePendingPurchase = (tierCode: string) =>
+  usePendingPayment<OpenPurchase>(purchaseName(tierCode));
 
 export async function buyMembership(tierCode: string, phone: string) {
   const reply = await api.membershipPurchase(tierCode, phone);
@@ -112,7 +116,7 @@ export async function buyMembership(tierCode: string, phone: string) {
   const purchase = toPurchase(reply);
   const { id: paymentId, covered, message } = purchase;
   if (paymentId && !covered)
-    storeOpenPayment(purchaseName(tierCode), { paymentId, phone, message });
+    storePendingPayment(purchaseName(tierCode), { paymentId, phone, message });
   return purchase;
 }
 

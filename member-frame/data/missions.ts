@@ -5,7 +5,11 @@ import { meStore } from '../../services/me';
 import { Unconfirmed } from '../../utils/failure';
 import { number } from '../../utils/json';
 import { toPathSegment } from '../../utils/url';
-import { type PromptedPayment, storeOpenPayment, useOpenPayment } from '../kit/payment/openPayment';
+import {
+  type PromptedPayment,
+  storePendingPayment,
+  usePendingPayment,
+} from '../kit/payment/pendingPayment';
 
 /** Members collect money for somebody together. */
 export type Mission = ReturnType<typeof toMission>;
@@ -89,7 +93,7 @@ interface OpenGift extends PromptedPayment {
 }
 
 /** Returns the member's payment to a mission, if it isn't confirmed yet. */
-export const useOpenGift = (missionId: Id) => useOpenPayment<OpenGift>(giftName(missionId));
+export const usePendingGift = (missionId: Id) => usePendingPayment<OpenGift>(giftName(missionId));
 
 /**
  * Call this only from a page that has shown the mission's statements, as it confirms that the
@@ -100,7 +104,7 @@ export async function contribute(id: Id, fields: object): Promise<string> {
   const response = callCommunity(path, CONTRIBUTION, { ...fields, acknowledged: true });
   const { contributionId, message } = toContribution(await requireData(response, CONTRIBUTION));
   if (!contributionId) throw new Unconfirmed();
-  storeOpenPayment(giftName(id), { paymentId: contributionId, message });
+  storePendingPayment(giftName(id), { paymentId: contributionId, message });
   return contributionId;
 }
 

@@ -6,7 +6,7 @@ import { inShillings, ksh } from '../../utils/currency';
 import { number, text, toSentId } from '../../utils/json';
 import { type Reply, requireReply, requireSuccess } from '../../utils/reply';
 import type { Navigate } from '../../utils/routes';
-import { storeOpenPayment, useOpenPayment } from '../kit/payment/openPayment';
+import { storePendingPayment, usePendingPayment } from '../kit/payment/pendingPayment';
 import { ALREADY_PAID, outcomeReader } from '../kit/payment/wait';
 import { isMoved, passesFilter, readTransactions, type WalletTransaction } from './cash';
 
@@ -49,7 +49,7 @@ const NO_RATE =
 const TOPUP = 'top-up';
 
 /** Returns the top-up that isn't confirmed yet, no matter which page started it. */
-export const useOpenTopup = () => useOpenPayment<Topup>(TOPUP);
+export const usePendingTopup = () => usePendingPayment<Topup>(TOPUP);
 
 /** Sends an M-Pesa prompt to a phone. Use it with `topupOnce`, so that only one is sent. */
 export async function askForTopup(sum: Sum, phone: string): Promise<Topup> {
@@ -62,14 +62,14 @@ export async function askForTopup(sum: Sum, phone: string): Promise<Topup> {
     total: number(reply.total, shillings),
     phone: text(reply.phone, phone),
   };
-  storeOpenPayment(TOPUP, topup);
+  storePendingPayment(TOPUP, topup);
   return topup;
 }
 
 /** Sends the same prompt again. Throws a refusal if the payment is over. */
 export async function remindOfTopup(topup: Topup): Promise<void> {
   requireSuccess(await api.retryPayment(topup.paymentId));
-  storeOpenPayment(TOPUP, topup);
+  storePendingPayment(TOPUP, topup);
 }
 
 /** Shown if nobody knows whether a prompt was sent. */

@@ -22,15 +22,14 @@ export interface Failure {
 
 interface ErrorStateProps extends Failure {
   code?: string;
+  onBack?: () => void;
   onRetry?: () => void;
-  /** Adds a button that tries again, if the first one goes back. */
-  onAgain?: () => void;
 }
 
 const DEFAULT_TITLE = 'Something went wrong';
 
 export function ErrorState(props: ErrorStateProps) {
-  const { code, title = DEFAULT_TITLE, onRetry, onAgain } = props;
+  const { code, title = DEFAULT_TITLE, onBack, onRetry } = props;
   const text = toMemberText(props.text ?? code);
   const { bad, badSoft } = usePalette();
   return (
@@ -42,8 +41,14 @@ export function ErrorState(props: ErrorStateProps) {
       // Leaves out the title's words if the text begins with them.
       text={title === DEFAULT_TITLE ? text.replace(`${DEFAULT_TITLE}. `, '') : text}
     >
-      {onRetry && <Button title={props.retryTitle ?? 'Try again'} onPress={onRetry} />}
-      {onAgain && <Button title="Try again" variant="secondary" onPress={onAgain} />}
+      {onBack && <Button title="Go back" onPress={onBack} />}
+      {onRetry && (
+        <Button
+          title={props.retryTitle ?? 'Try again'}
+          variant={onBack ? 'secondary' : 'primary'}
+          onPress={onRetry}
+        />
+      )}
     </Panel>
   );
 }

@@ -8,7 +8,7 @@ import {
   type MembershipTier,
   purchaseOnce,
   readPlans,
-  useOpenPurchase,
+  usePendingPurchase,
 } from '../../member-frame/data/memberships';
 import { Async, Button, Card, Screen } from '../../member-frame/kit';
 import { Field } from '../../member-frame/kit/forms/Field';
@@ -41,7 +41,7 @@ export default function V1CoursePay({ params, onNavigate: go, onForward, onBack 
   const plans = load.data;
   const tier = plans && findChosenTier(plans, params.tierCode);
   const amounts = tier && dueFor(plans, tier);
-  const { payment: openPayment, forget } = useOpenPurchase(tier?.code ?? '');
+  const { payment: pendingPayment, forget } = usePendingPurchase(tier?.code ?? '');
   const paying = useAction(
     async (newTier: MembershipTier, due: Due, payerPhone: string) => {
       const { id, ...purchase } = await buyMembership(newTier.code, payerPhone);
@@ -66,10 +66,10 @@ export default function V1CoursePay({ params, onNavigate: go, onForward, onBack 
     },
   );
   const isPhoneComplete = phone.replace(/\D/g, '').length >= MIN_DIGITS;
-  if (openPayment && tier && amounts && !paying.busy) {
+  if (pendingPayment && tier && amounts && !paying.busy) {
     const openParams = {
-      ...paramsFor(tier, amounts, openPayment.phone),
-      message: openPayment.message,
+      ...paramsFor(tier, amounts, pendingPayment.phone),
+      message: pendingPayment.message,
     };
     return (
       <PayStatus

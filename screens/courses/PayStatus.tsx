@@ -8,7 +8,7 @@ import {
   type PurchaseState,
   purchaseOnce,
   readPurchaseState,
-  useOpenPurchase,
+  usePendingPurchase,
 } from '../../member-frame/data/memberships';
 import { Button, Card, LoadingState, Screen } from '../../member-frame/kit';
 import { TextLink } from '../../member-frame/kit/forms/TextLink';
@@ -52,12 +52,12 @@ export default function V1CoursePayStatus(props: Props) {
   const { params, onForward, onBack, onAnother = onBack } = props;
   const order = orderIn(params);
   const tierCode = text(params.tierCode);
-  const openPurchase = useOpenPurchase(tierCode);
-  const phone = openPurchase.payment?.phone ?? text(params.phone);
+  const pendingPurchase = usePendingPurchase(tierCode);
+  const phone = pendingPurchase.payment?.phone ?? text(params.phone);
   const membershipId = toSentId(params.membershipId) || undefined;
-  const [firstId] = useState(openPurchase.payment?.paymentId ?? membershipId);
+  const [firstId] = useState(pendingPurchase.payment?.paymentId ?? membershipId);
   const payment = usePayment({
-    open: openPurchase,
+    pending: pendingPurchase,
     openedPayment: order.covered ? undefined : membershipId,
     async check(id: Id) {
       const latest = await readPurchaseState(id);

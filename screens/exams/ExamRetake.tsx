@@ -11,7 +11,7 @@ import {
   askForTopup,
   chargeFor,
   topupOnce,
-  useOpenTopup,
+  usePendingTopup,
 } from '../../member-frame/data/topups';
 import { Async, Button, Screen } from '../../member-frame/kit';
 import { AmountField } from '../../member-frame/kit/forms/AmountField';
@@ -40,7 +40,7 @@ export default function V1ExamRetake(props: Props) {
   const courseId = courseIdIn(params);
   const load = useAsync(() => readPricedExam(certId), [certId]);
   const openExam = () => go('community-exam-intro', { certificationId: certId, courseId });
-  const { payment: openPayment, forget } = useOpenTopup();
+  const { payment: pendingPayment, forget } = usePendingTopup();
   const isRetake = load.data?.isRetake;
   const sending = useAction(askForTopup, {
     failure: NOT_SENT,
@@ -51,11 +51,11 @@ export default function V1ExamRetake(props: Props) {
     once: topupOnce(go, ARRIVED_TOPUP),
   });
 
-  if (openPayment && !sending.busy && load.data && missingAmountOf(load.data) > 0) {
+  if (pendingPayment && !sending.busy && load.data && missingAmountOf(load.data) > 0) {
     return (
       <ExamRetakeStatus
         {...props}
-        params={{ certId, courseId, isRetake, ...openPayment }}
+        params={{ certId, courseId, isRetake, ...pendingPayment }}
         onAnother={forget}
       />
     );

@@ -1,5 +1,5 @@
 import { StyleSheet } from 'react-native';
-import { topupSteps, useOpenTopup } from '../../member-frame/data/topups';
+import { topupSteps, usePendingTopup } from '../../member-frame/data/topups';
 import { Button, LoadingState, Screen } from '../../member-frame/kit';
 import { NewPayment } from '../../member-frame/kit/payment/NewPayment';
 import { usePayment } from '../../member-frame/kit/payment/usePayment';
@@ -25,10 +25,10 @@ export default function V1ExamRetakeStatus(props: Props) {
   const certId = examIdIn(props.params);
   const courseId = courseIdIn(props.params);
   const { onAnother = () => go('community-exam-retake', { certId, courseId }) } = props;
-  const openTopup = useOpenTopup();
-  const params: ScreenProps['params'] = { ...props.params, ...openTopup.payment };
+  const pendingTopup = usePendingTopup();
+  const params: ScreenProps['params'] = { ...props.params, ...pendingTopup.payment };
   const { phase, answer, startOver } = usePayment({
-    open: openTopup,
+    pending: pendingTopup,
     openedPayment: toSentId(params.paymentId) || undefined,
     ...topupSteps,
     firstPause: 1500,

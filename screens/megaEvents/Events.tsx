@@ -49,7 +49,7 @@ async function readEvents() {
   const { type, event, recent } = status;
   const isLive = type === 'active';
   // Read the time before the other requests, because it runs on while they load.
-  const endsAt = event && timeIn(event.secondsLeft);
+  const countdownEndsAt = event && timeIn(event.secondsLeft);
   const [players, flashStatus] = await Promise.all([
     isLive && event?.id ? readPlayers(api.getMegaEventLeaderboard()) : [],
     readFlash().catch(() => undefined),
@@ -58,7 +58,7 @@ async function readEvents() {
     isEmpty: !event && recent.length === 0,
     event: isLive || type === 'upcoming' ? event : undefined,
     isLive,
-    endsAt,
+    countdownEndsAt,
     players,
     recent,
     flashStatus,
@@ -74,7 +74,14 @@ export default function EventsScreen({
   onBack,
 }: Pick<ScreenProps, 'onNavigate' | 'onBack'>) {
   const load = useAsync(readEvents, []);
-  const { isEmpty, isLive = false, event, endsAt, recent = [], flashStatus } = load.data ?? NONE;
+  const {
+    isEmpty,
+    isLive = false,
+    event,
+    countdownEndsAt,
+    recent = [],
+    flashStatus,
+  } = load.data ?? NONE;
   const players = useLastDefined(load.data?.players) ?? [];
   const challenge = flashStatus?.flash;
   return (
@@ -101,7 +108,7 @@ export default function EventsScreen({
               <EventBanner event={event} isLive={isLive}>
                 <Countdown
                   label={event.label || (isLive ? 'Event ends in' : 'Event starts in')}
-                  endsAt={endsAt}
+                  endsAt={countdownEndsAt}
                   onEnd={load.refresh}
                   withDays
                 />

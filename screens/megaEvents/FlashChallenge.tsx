@@ -32,7 +32,7 @@ export default function FlashChallengeScreen({
   onBack,
 }: Pick<ScreenProps, 'onNavigate' | 'onBack'>) {
   const load = useAsync(readPage, []);
-  const { flash, isLive = false, endsAt } = load.data ?? {};
+  const { flash, isLive = false, countdownEndsAt } = load.data ?? {};
   const players = useLastDefined(load.data?.players);
   return (
     <MintPage title="Flash Challenge" onBack={onBack} scroll={false}>
@@ -62,7 +62,7 @@ export default function FlashChallengeScreen({
                 key={flash.id}
                 flash={flash}
                 isLive={isLive}
-                endsAt={endsAt}
+                countdownEndsAt={countdownEndsAt}
                 onEnd={load.refresh}
                 onNavigate={onNavigate}
               />
@@ -80,12 +80,12 @@ export default function FlashChallengeScreen({
 interface FlashCardProps {
   flash: Flash;
   isLive: boolean;
-  endsAt: number | undefined;
+  countdownEndsAt: number | undefined;
   onEnd: () => void;
   onNavigate: Navigate;
 }
 
-function FlashCard({ flash, isLive, endsAt, onEnd, onNavigate }: FlashCardProps) {
+function FlashCard({ flash, isLive, countdownEndsAt, onEnd, onNavigate }: FlashCardProps) {
   const { name, tier, tierLabel, multiplier, slogan, level, streak, stats, refusal } = flash;
   const [poll, setPoll] = useState({ loadedBefore: flash.spots, spots: flash.spots });
   // If the page has loaded since the last poll, its number is newer.
@@ -112,7 +112,7 @@ function FlashCard({ flash, isLive, endsAt, onEnd, onNavigate }: FlashCardProps)
           <Badge key={tag} label={tag} />
         ))}
       </Row>
-      <Countdown label={isLive ? 'Ends in' : 'Starts in'} endsAt={endsAt} onEnd={onEnd} />
+      <Countdown label={isLive ? 'Ends in' : 'Starts in'} endsAt={countdownEndsAt} onEnd={onEnd} />
       {spots && spots.max > 0 && (
         <View style={styles.spots}>
           <Row style={styles.line}>

@@ -6,7 +6,7 @@ import {
   listOwnGifts,
   type Mission,
   pollContribution,
-  useOpenGift,
+  usePendingGift,
 } from '../../member-frame/data/missions';
 import { arrivalText, PROMPT_HINT } from '../../member-frame/data/topups';
 import { Button, EmptyState } from '../../member-frame/kit';
@@ -43,9 +43,9 @@ export default function CommunityMissionContribute(props: ContributeProps) {
       : phone.length < 9 && { text: 'Enter your M-Pesa number.', field: inputs.phone };
 
   const missionId = number(firstFilled(params.missionId, params.id));
-  const openGift = useOpenGift(missionId);
+  const pendingGift = usePendingGift(missionId);
   const payment = usePayment({
-    open: openGift,
+    pending: pendingGift,
     start: ({ id }: NamedMission, shillings: number, fromPhone: string): Promise<Id> =>
       contribute(id, { amount_kes: shillings, phone: fromPhone }),
     once: {
@@ -84,7 +84,7 @@ export default function CommunityMissionContribute(props: ContributeProps) {
     return (
       <ContributionState
         payment={payment}
-        message={openGift.payment?.message ?? ''}
+        message={pendingGift.payment?.message ?? ''}
         onMission={() => onForward('community-mission', { id })}
       />
     );

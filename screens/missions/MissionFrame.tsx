@@ -29,12 +29,7 @@ export function MissionFrame(props: MissionFrameProps) {
       footer={mission && footer?.(mission)}
     >
       {error ? (
-        <ErrorState
-          text={toMemberText(error)}
-          retryTitle="Go back"
-          onRetry={onBack}
-          onAgain={load.reload}
-        />
+        <ErrorState text={toMemberText(error)} onBack={onBack} onRetry={load.reload} />
       ) : mission ? (
         children(mission)
       ) : (

@@ -20,7 +20,7 @@ import { Related } from './detail/Related';
 import { Rewards } from './detail/Rewards';
 import { TopUpNews, TopUpSheet } from './detail/TopUp';
 import { useFeeTopUp } from './detail/useFeeTopUp';
-import { AwaitedNotice } from './entry/AwaitedNotice';
+import { NotPracticeNotice } from './entry/NotPracticeNotice';
 import { PAID_NOTE, usePaidEntry } from './entry/usePaidEntry';
 
 interface QuizDetailProps {
@@ -107,7 +107,7 @@ export default function QuizDetailScreen(props: QuizDetailProps) {
           {closedReason !== '' && (
             <Notice tone="orange" icon="shield-checkmark" text={closedReason} />
           )}
-          {(detail?.isAwaited || isAwaited) && <AwaitedNotice />}
+          {(detail?.isAwaited || isAwaited) && <NotPracticeNotice />}
           {paidEntry && <Notice icon="ticket-outline" text={PAID_NOTE} />}
           {!isFeeKnown && !loading && (
             <Notice tone={detail ? 'grey' : 'red'} text={detail ? NOT_LISTED : NO_FEE} />

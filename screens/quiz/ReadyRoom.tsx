@@ -10,7 +10,7 @@ import { space } from '../../theme/tokens';
 import { number, record, records, text } from '../../utils/json';
 import { pluralize } from '../../utils/pluralize';
 import type { ScreenProps } from '../../utils/routes';
-import { AwaitedNotice } from './entry/AwaitedNotice';
+import { NotPracticeNotice } from './entry/NotPracticeNotice';
 import { Stakes } from './round/Stakes';
 import { Tags } from './round/Tags';
 
@@ -55,7 +55,7 @@ export default function ReadyRoomScreen(props: ReadyRoomProps) {
         </Text>
         <Stakes fee={entryFee} isDetailed />
       </Card>
-      {isAwaited && <AwaitedNotice />}
+      {isAwaited && <NotPracticeNotice />}
       <Disc size={132} background={colors.bg1} style={styles.ring}>
         <Eased key={count} from={{ opacity: 0, scale: 0.4 }} to={{}} ms={180} spring>
           <Text allowFontScaling={false} style={styles.count}>

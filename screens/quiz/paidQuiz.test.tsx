@@ -1,7 +1,7 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { api } from '../../api/backend';
 import { storeRound } from '../../member-frame/data/rounds';
-import { storeOpenPayment } from '../../member-frame/kit/payment/openPayment';
+import { storePendingPayment } from '../../member-frame/kit/payment/pendingPayment';
 import { balance, refreshBalance } from '../../services/balance';
 import { collectAlerts } from '../../services/testing/alerts';
 import { comeBack } from '../../services/testing/comeBack';
@@ -193,7 +193,7 @@ describe('the page of a quiz', () => {
   test('still asks for money if a smaller top-up from another page has arrived', async () => {
     wallet.mockResolvedValue({ balance: 0.4 });
     status.mockResolvedValue({ status: 'done' });
-    storeOpenPayment('top-up', { paymentId: 8 });
+    storePendingPayment('top-up', { paymentId: 8 });
     await open({ id: 3, entry_fee: 0.5, category_code: 'kenya' }, 0);
     await pass(3000);
     expect(onBalanceChange).toHaveBeenCalledTimes(1);

@@ -50,9 +50,8 @@ export default function CommunityGiftSend({ params, onForward, onBack }: GiftSen
         {load.error ? (
           <ErrorState
             text={toMemberText(load.error)}
-            retryTitle="Go back"
-            onRetry={onBack}
-            onAgain={giftId ? load.reload : undefined}
+            onBack={onBack}
+            onRetry={giftId ? load.reload : undefined}
           />
         ) : (
           <LoadingState />
@@ -117,14 +116,14 @@ export default function CommunityGiftSend({ params, onForward, onBack }: GiftSen
       <InfoCard
         icon="flash"
         title="Instant digital gift"
-        text={`It appears in your chat with ${name} straight away.${lastDayOf(gift)}`}
+        text={`It appears in your chat with ${name} straight away.${refundTextOf(gift)}`}
       />
       <Summary gift={gift} quantity={quantity} recipient={recipient} />
     </Screen>
   );
 }
 
-function lastDayOf({ claimDays }: CommunityGift): string {
+function refundTextOf({ claimDays }: CommunityGift): string {
   if (!claimDays) return '';
   const lastDay = dayAndMonth(serverNow() + claimDays * DAY_MS);
   return ` If it isn’t claimed by ${lastDay}, you get your diamonds back.`;

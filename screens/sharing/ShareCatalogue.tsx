@@ -23,12 +23,7 @@ export default function CommunityShareCatalogue({ params, onNavigate, onBack }: 
   if (!catalogue) {
     return (
       <Screen title="Share" onBack={onBack}>
-        <ErrorState
-          title="That cannot be shared yet."
-          text=""
-          retryTitle="Go back"
-          onRetry={onBack}
-        />
+        <ErrorState title="That cannot be shared yet." text="" onBack={onBack} />
       </Screen>
     );
   }

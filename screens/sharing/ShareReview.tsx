@@ -27,12 +27,7 @@ export default function CommunityShareReview({ params, onNavigate, onBack }: Rev
   if (!catalogue || !kind || !item) {
     return (
       <Screen title="Share" onBack={onBack}>
-        <ErrorState
-          title="Nothing was chosen to share."
-          text=""
-          retryTitle="Go back"
-          onRetry={onBack}
-        />
+        <ErrorState title="Nothing was chosen to share." text="" onBack={onBack} />
       </Screen>
     );
   }

@@ -6,7 +6,7 @@ import {
   chargeFor,
   type Topup,
   topupOnce,
-  useOpenTopup,
+  usePendingTopup,
 } from '../../member-frame/data/topups';
 import { Button, Card, Chip } from '../../member-frame/kit';
 import { Field } from '../../member-frame/kit/forms/Field';
@@ -42,7 +42,7 @@ export default function TopupScreen({
   onForward,
   onBack,
 }: Pick<ScreenProps, 'onNavigate' | 'onForward' | 'onBack'>) {
-  const { payment: openTopup, forget } = useOpenTopup();
+  const { payment: pendingTopup, forget } = usePendingTopup();
   const [isPromptSent, setPromptSent] = useState(false);
   const [amount, setAmount] = useState(200);
   const [phoneText, setPhoneText] = useState('');
@@ -79,10 +79,10 @@ export default function TopupScreen({
   };
 
   // Not for a request from this page: its alert opens the status page.
-  if (openTopup && !sending.busy && !isPromptSent) {
+  if (pendingTopup && !sending.busy && !isPromptSent) {
     return (
       <TopupStatus
-        params={{ ...openTopup }}
+        params={{ ...pendingTopup }}
         onNavigate={go}
         onForward={onForward}
         onAnother={forget}

@@ -5,7 +5,7 @@ import {
   type Sum,
   topupOnce,
   topupSteps,
-  useOpenTopup,
+  usePendingTopup,
 } from '../../member-frame/data/topups';
 import { Button, LoadingState } from '../../member-frame/kit';
 import { TextLink } from '../../member-frame/kit/forms/TextLink';
@@ -43,8 +43,8 @@ interface Props extends Pick<ScreenProps, 'params' | 'onNavigate' | 'onForward'>
 /** Waits until a top-up has arrived, and can send the prompt again. */
 export default function TopupStatusScreen(props: Props) {
   const { onNavigate: go, onForward, onAnother = () => go('topup') } = props;
-  const openTopup = useOpenTopup();
-  const params = openTopup.payment ?? props.params;
+  const pendingTopup = usePendingTopup();
+  const params = pendingTopup.payment ?? props.params;
   const amount = number(params.amount) || 200;
   const phone = text(params.phone);
   const amountText = ksh(amount);
@@ -53,7 +53,7 @@ export default function TopupStatusScreen(props: Props) {
   const sum = { shillings: amount };
   const payment = usePayment({
     ...topupSteps,
-    open: openTopup,
+    pending: pendingTopup,
     openedPayment: toSentId(params.paymentId) || undefined,
     once,
     isOwn: (lastSum) => sameContent(lastSum, sum),

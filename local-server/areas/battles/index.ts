@@ -45,8 +45,8 @@ function stateOf(world: World, battle: Battle, viewerId: number): string {
   if (settled) return 'completed';
   if (!opponentId) return 'pending';
   const otherId = viewerId === makerId ? opponentId : makerId;
-  const hasPlayed = scoreOf(world, battle, otherId) !== undefined;
-  return hasPlayed && !hasBegun(world, roundId, viewerId) ? 'in_progress' : 'accepted';
+  const hasOtherPlayed = scoreOf(world, battle, otherId) !== undefined;
+  return hasOtherPlayed && !hasBegun(world, roundId, viewerId) ? 'in_progress' : 'accepted';
 }
 
 function outcome(battle: Battle): Wire {

@@ -6,7 +6,7 @@ import { unfinishedWork } from '../../../services/unfinishedWork';
 import { Unconfirmed } from '../../../utils/failure';
 import { pause } from '../../../utils/pause';
 import { serverNow, setServerTime } from '../../../utils/time';
-import { storeOpenPayment, useOpenPayment } from './openPayment';
+import { storePendingPayment, usePendingPayment } from './pendingPayment';
 import { usePayment } from './usePayment';
 import { outcomeReader } from './wait';
 
@@ -245,14 +245,14 @@ describe('a payment that is stored for the account', () => {
   /** Opens a page that asks for this payment. */
   function openGiftPage() {
     const start = jest.fn(async () => {
-      storeOpenPayment('gift', { paymentId: 7 });
+      storePendingPayment('gift', { paymentId: 7 });
       return 7;
     });
     const check = jest.fn(async (_: number) => ({ status: 'pending' }));
     const { result, unmount } = renderHook(() => {
-      const open = useOpenPayment<{ paymentId: number }>('gift');
+      const open = usePendingPayment<{ paymentId: number }>('gift');
       const outcome = ({ status }: { status: string }) => outcomeOf(status);
-      return { open, ...usePayment({ open, start, check, outcome, pause: 3000 }) };
+      return { open, ...usePayment({ pending: open, start, check, outcome, pause: 3000 }) };
     });
     return { latest: () => result.current, start, check, leave: unmount };
   }
@@ -276,7 +276,7 @@ describe('a payment that is stored for the account', () => {
   });
 
   it('is only replaced by a new one if the member accepts that they may pay twice', async () => {
-    storeOpenPayment('gift', { paymentId: 6 });
+    storePendingPayment('gift', { paymentId: 6 });
     const { latest, start } = openGiftPage();
     const onStart = jest.fn();
     await act(async () => latest().startOver(onStart));
@@ -291,7 +291,7 @@ describe('a payment that is stored for the account', () => {
   });
 
   it('stays paid if the money arrives while the member reads that question', async () => {
-    storeOpenPayment('gift', { paymentId: 6 });
+    storePendingPayment('gift', { paymentId: 6 });
     const { latest, check } = openGiftPage();
     check.mockResolvedValue({ status: 'paid' });
     await act(async () => latest().startOver());
@@ -300,7 +300,7 @@ describe('a payment that is stored for the account', () => {
   });
 
   it('is replaced without a question once it has failed', async () => {
-    storeOpenPayment('gift', { paymentId: 6 });
+    storePendingPayment('gift', { paymentId: 6 });
     const { latest, check } = openGiftPage();
     check.mockResolvedValue({ status: 'failed' });
     await passTime(3000);
@@ -310,7 +310,7 @@ describe('a payment that is stored for the account', () => {
   });
 
   it('is kept when an earlier payment ends', async () => {
-    storeOpenPayment('gift', { paymentId: 6 });
+    storePendingPayment('gift', { paymentId: 6 });
     const { latest, leave } = openGiftPage();
     act(() => latest().open.forget());
     await act(() => latest().start());
@@ -322,7 +322,7 @@ describe('a payment that is stored for the account', () => {
   it('is forgotten after a day, when it can no longer be approved, but not by a clock that may be wrong', () => {
     const learnTime = () => setServerTime(new Date().toUTCString(), 0);
     learnTime();
-    storeOpenPayment('gift', { paymentId: 6 });
+    storePendingPayment('gift', { paymentId: 6 });
     jest.setSystemTime(Date.now() + 86_400_000);
     expect(openGiftPage().latest().phase).toBe('waiting');
     learnTime();
@@ -331,7 +331,7 @@ describe('a payment that is stored for the account', () => {
 
   it('stays open on a phone whose clock is a day ahead', () => {
     setServerTime(new Date(Date.now() - 86_400_000).toUTCString(), 0);
-    storeOpenPayment('gift', { paymentId: 6 });
+    storePendingPayment('gift', { paymentId: 6 });
     expect(openGiftPage().latest()).toMatchObject({ phase: 'waiting', payment: 6 });
     setServerTime(new Date().toUTCString(), 0);
   });
@@ -340,7 +340,7 @@ describe('a payment that is stored for the account', () => {
     const now = Date.now() + 86_400_000;
     const learnTime = () => setServerTime(new Date(now).toUTCString(), 0);
     learnTime();
-    storeOpenPayment('gift', { paymentId: 6 });
+    storePendingPayment('gift', { paymentId: 6 });
     jest.setSystemTime(now);
     learnTime();
     expect(openGiftPage().latest()).toMatchObject({ phase: 'waiting', payment: 6 });

@@ -7,7 +7,7 @@ import { ReadFailed, Unconfirmed } from '../../../utils/failure';
 import { pause } from '../../../utils/pause';
 import { Refused } from '../../../utils/reply';
 import { setServerTime } from '../../../utils/time';
-import { storeOpenPayment, useOpenPayment } from './openPayment';
+import { storePendingPayment, usePendingPayment } from './pendingPayment';
 import { usePayment } from './usePayment';
 import { outcomeReader } from './wait';
 
@@ -62,7 +62,7 @@ async function tellStory(seed: number): Promise<string | undefined> {
     prompts.push(prompt);
     story.push(`Prompt ${prompt.id} will be ${prompt.end}`);
     if (connection === 'no reply') throw new Unconfirmed();
-    storeOpenPayment(`story ${seed}`, { paymentId: prompt.id });
+    storePendingPayment(`story ${seed}`, { paymentId: prompt.id });
     return prompt.id;
   }
   async function check(id: number) {
@@ -75,7 +75,7 @@ async function tellStory(seed: number): Promise<string | undefined> {
   const open = () =>
     renderHook(() =>
       usePayment({
-        open: useOpenPayment<{ paymentId: number }>(`story ${seed}`),
+        pending: usePendingPayment<{ paymentId: number }>(`story ${seed}`),
         start,
         once: { name: `story ${seed}`, describe: () => ['your prompt', 'sent'] },
         check,

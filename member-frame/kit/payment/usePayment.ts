@@ -24,8 +24,8 @@ interface Options<Args extends unknown[], Payment, Answer, Entry extends ListEnt
   extends Rules<Answer> {
   /** The payment whose prompt an earlier screen has sent. */
   openedPayment?: Payment | undefined;
-  /** The payment from `useOpenPayment`, which takes precedence over `openedPayment`. */
-  open?: {
+  /** The payment from `usePendingPayment`, which takes precedence over `openedPayment`. */
+  pending?: {
     payment: { paymentId: Payment } | undefined;
     markEnded: (payment: Payment) => void;
     forget: () => void;
@@ -88,8 +88,8 @@ export function usePayment<
   Args extends unknown[] = [],
   Entry extends ListEntry = ListEntry,
 >(options: Options<Args, Payment, Answer, Entry>): PaymentWait<Args, Payment, Answer> {
-  const { open, outcome, firstPause, pause, once, isOwn = () => true, alert, failure } = options;
-  const openedPayment = open?.payment?.paymentId ?? options.openedPayment;
+  const { pending, outcome, firstPause, pause, once, isOwn = () => true, alert, failure } = options;
+  const openedPayment = pending?.payment?.paymentId ?? options.openedPayment;
   const [state, dispatch] = useReducer(
     (current: PaymentState<Payment, Answer>, event: PaymentEvent<Payment, Answer>) =>
       nextPaymentState(current, event, options),
@@ -105,7 +105,7 @@ export function usePayment<
     dispatch({ type: 'opened', payment: openedPayment, at: serverNow() });
   }, [openedPayment]);
   const isEnded = hasArrived || state.phase === 'failed';
-  useEffectWhen(isEnded && state.payment, () => state.payment && open?.markEnded(state.payment));
+  useEffectWhen(isEnded && state.payment, () => state.payment && pending?.markEnded(state.payment));
 
   const check = usePolling(
     async () => {
@@ -201,7 +201,7 @@ export function usePayment<
     const startNew = () => {
       // The money may have arrived while the member was reading the question.
       if (hasArrivedNow()) return;
-      open?.forget();
+      pending?.forget();
       onStart?.();
     };
     if (canStillPay) {

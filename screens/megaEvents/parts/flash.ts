@@ -53,10 +53,10 @@ export type Flash = ReturnType<typeof toFlash>;
 /** Returns the current flash challenge, or else the next one. */
 export async function readFlash() {
   const { isActive, flash, upcoming } = toStatus(requireReply(await api.getFlashStatus()));
-  if (isActive && flash) return { isLive: true, flash, endsAt: timeIn(flash.secondsLeft) };
+  if (isActive && flash) return { isLive: true, flash, countdownEndsAt: timeIn(flash.secondsLeft) };
   if (!upcoming) return { isLive: false };
-  const endsAt = timeIn((upcoming.startsAt - serverNow()) / 1000);
-  return { isLive: false, flash: upcoming, endsAt };
+  const countdownEndsAt = timeIn((upcoming.startsAt - serverNow()) / 1000);
+  return { isLive: false, flash: upcoming, countdownEndsAt };
 }
 
 export const readSpots = async (id: Id): Promise<Spots> =>

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { isPromptExpired } from '../../../member-frame/kit/payment/openPayment';
+import { isPromptExpired } from '../../../member-frame/kit/payment/pendingPayment';
 import { usePayment } from '../../../member-frame/kit/payment/usePayment';
 import { outcomeReader } from '../../../member-frame/kit/payment/wait';
 import { useAction } from '../../../member-frame/kit/useAction';

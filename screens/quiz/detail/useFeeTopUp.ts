@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { topupOnce, topupSteps, useOpenTopup } from '../../../member-frame/data/topups';
+import { topupOnce, topupSteps, usePendingTopup } from '../../../member-frame/data/topups';
 import { usePayment } from '../../../member-frame/kit/payment/usePayment';
 import { ALREADY_PAID } from '../../../member-frame/kit/payment/wait';
 import { useEffectWhen } from '../../../member-frame/kit/useEffectWhen';
@@ -19,12 +19,12 @@ interface TopUpHandlers {
 
 /** Tops up the wallet by an entry fee, in US dollars, with M-Pesa. */
 export function useFeeTopUp(fee: number, go: Navigate, { onSent, onPaid }: TopUpHandlers) {
-  const openTopup = useOpenTopup();
+  const pendingTopup = usePendingTopup();
   /** False if the prompt was sent from an earlier page. */
   const [hasStarted, setStarted] = useState(false);
   const { phase, payment, problem, start, startOver } = usePayment({
     ...topupSteps,
-    open: openTopup,
+    pending: pendingTopup,
     once: topupOnce(go, ALREADY_PAID),
     isOwn: (sum) => sameContent(sum, { dollars: fee }),
     pause: PAUSE_MS,

@@ -15,7 +15,7 @@ import { number, type Wire } from '../../../utils/json';
 import { diamondsForFee, jackpotFor } from '../../../utils/quizPay';
 import { Refused } from '../../../utils/reply';
 import type { Navigate } from '../../../utils/routes';
-import { AWAITED } from '../entry/AwaitedNotice';
+import { NOT_PRACTICE } from '../entry/NotPracticeNotice';
 import { useEntering } from '../entry/useEntering';
 import { PAID_NOTE, usePaidEntry } from '../entry/usePaidEntry';
 import { type HubCategory, paidTiers } from './categories';
@@ -50,7 +50,7 @@ export function Entry(props: EntryProps) {
     const deductedFee = number(round.fee_deducted);
     const openRound = () => onStart(round, paidFee);
     if (round.is_awaited) {
-      bvAlert('Play it now?', AWAITED, [
+      bvAlert('Play it now?', NOT_PRACTICE, [
         { text: 'Later', style: 'cancel' },
         { text: 'Play', onPress: openRound },
       ]);

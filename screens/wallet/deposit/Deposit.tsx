@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { CHARGE, topupOnce, topupSteps, useOpenTopup } from '../../../member-frame/data/topups';
+import { CHARGE, topupOnce, topupSteps, usePendingTopup } from '../../../member-frame/data/topups';
 import { Card, Chip, Heading } from '../../../member-frame/kit';
 import { TextLink } from '../../../member-frame/kit/forms/TextLink';
 import { ListRow } from '../../../member-frame/kit/ListRow';
@@ -49,10 +49,10 @@ export function Deposit({ presses, onOpen, onPaid, onNavigate: go }: DepositProp
   }
   useEffectWhen(presses, onOpen);
 
-  const openTopup = useOpenTopup();
+  const pendingTopup = usePendingTopup();
   const payment = usePayment({
     ...topupSteps,
-    open: openTopup,
+    pending: pendingTopup,
     once: topupOnce(go, ALREADY_PAID),
     isOwn: (sum) => sameContent(sum, { dollars: lastRequest.dollars }),
     alert: 'Failed',
@@ -89,9 +89,9 @@ export function Deposit({ presses, onOpen, onPaid, onNavigate: go }: DepositProp
     setStatusHidden(true);
   };
 
-  if (openTopup.payment && !hasRequest && !isStatusHidden && UNDER_WAY_PHASES.includes(phase)) {
+  if (pendingTopup.payment && !hasRequest && !isStatusHidden && UNDER_WAY_PHASES.includes(phase)) {
     const payAgain = () => payment.startOver(() => setStep('method'));
-    return <UnderWay topup={openTopup.payment} phase={phase} onAnother={payAgain} />;
+    return <UnderWay topup={pendingTopup.payment} phase={phase} onAnother={payAgain} />;
   }
   if (step === 'closed') return null;
   if (step === 'card') return <CardStep amount={amount} onBack={goBack} />;

@@ -12,7 +12,7 @@ import {
   purchaseOnce,
   readPurchaseState,
   termText,
-  useOpenPurchase,
+  usePendingPurchase,
 } from '../../../member-frame/data/memberships';
 import { Button, Heading, LoadingState, Sheet } from '../../../member-frame/kit';
 import { Field } from '../../../member-frame/kit/forms/Field';
@@ -79,7 +79,7 @@ export function PurchaseSheet({ tiers, choice, ...handlers }: PurchaseSheetProps
 }
 
 function PaymentWatcher({ code, onPaid }: { code: string; onPaid: () => void }) {
-  const { phase } = usePayment({ ...WAIT_OPTIONS, open: useOpenPurchase(code) });
+  const { phase } = usePayment({ ...WAIT_OPTIONS, pending: usePendingPurchase(code) });
   useEffectWhen(phase === 'paid', onPaid);
   return null;
 }
@@ -96,10 +96,10 @@ function Purchase({ tier, plans, onNavigate: go, onClose, onPaid }: PurchaseProp
   /** Whether the result of the last request is shown instead of the form. */
   const [isResultShown, setResultShown] = useState(false);
   const [lastPurchase, setLastPurchase] = useState({ covered: false, message: '' });
-  const openPurchase = useOpenPurchase(tier.code);
+  const pendingPurchase = usePendingPurchase(tier.code);
   const payment = usePayment({
     ...WAIT_OPTIONS,
-    open: openPurchase,
+    pending: pendingPurchase,
     start: async (plan: MembershipTier, payerPhone: string) => {
       const { id, ...purchase } = await buyMembership(plan.code, payerPhone);
       setLastPurchase(purchase);
@@ -138,7 +138,7 @@ function Purchase({ tier, plans, onNavigate: go, onClose, onPaid }: PurchaseProp
   }
   const promptText =
     lastPurchase.message ||
-    openPurchase.payment?.message ||
+    pendingPurchase.payment?.message ||
     'Check your phone for the M-Pesa prompt.';
   switch (phase) {
     case 'paid':

@@ -18,11 +18,11 @@ const promptedPayments = new UnfinishedItems<PromptedPayment & Dated>('payment')
  * Stores a payment until it is paid or has failed. All pages that ask for money for `purpose` then
  * open on this payment, also after a restart of the app.
  */
-export function storeOpenPayment<P extends PromptedPayment>(purpose: string, payment: P): void {
+export function storePendingPayment<P extends PromptedPayment>(purpose: string, payment: P): void {
   void promptedPayments.store(purpose, { ...payment, ...timestamp() });
 }
 
-interface OpenPayment<P extends PromptedPayment = PromptedPayment> {
+interface PendingPayment<P extends PromptedPayment = PromptedPayment> {
   /** Stays set on a page that was open when the payment ended. */
   payment: P | undefined;
   /** Call this once the server says that the payment was made or has failed. */
@@ -32,17 +32,17 @@ interface OpenPayment<P extends PromptedPayment = PromptedPayment> {
 }
 
 /** Returns the open payment for `purpose`, whichever page started it, also before a restart. */
-export function useOpenPayment<P extends PromptedPayment>(purpose: string): OpenPayment<P> {
+export function usePendingPayment<P extends PromptedPayment>(purpose: string): PendingPayment<P> {
   const stored = useUnfinished(promptedPayments, purpose) as (P & Dated) | undefined;
-  const openPayment = stored && !isPromptExpired(ageOf(stored)) ? stored : undefined;
-  const [latestPayment, setLatestPayment] = useState(openPayment);
-  if (openPayment && openPayment.paymentId !== latestPayment?.paymentId)
-    setLatestPayment(openPayment);
+  const pendingPayment = stored && !isPromptExpired(ageOf(stored)) ? stored : undefined;
+  const [latestPayment, setLatestPayment] = useState(pendingPayment);
+  if (pendingPayment && pendingPayment.paymentId !== latestPayment?.paymentId)
+    setLatestPayment(pendingPayment);
   const dropPayment = () => void promptedPayments.drop(purpose);
   return {
-    payment: openPayment ?? latestPayment,
+    payment: pendingPayment ?? latestPayment,
     markEnded(paymentId) {
-      if (openPayment?.paymentId === paymentId) dropPayment();
+      if (pendingPayment?.paymentId === paymentId) dropPayment();
     },
     forget() {
       dropPayment();

@@ -1,6 +1,0 @@
-import { Notice } from '../../../member-frame/kit/Notice';
-
-export const AWAITED = 'This isn’t practice. Your next round counts for a battle or a cup.';
-
-/** Says that a free round counts. Members would otherwise think that it is practice. */
-export const AwaitedNotice = () => <Notice tone="orange" icon="trophy-outline" text={AWAITED} />;

@@ -36,8 +36,8 @@ export default function V1Redeem(props: Omit<ScreenProps, 'onForward' | 'isResto
   const merchantId = number(params.merchantId);
   const scanToken = text(params.scanToken) || undefined;
   const scrollView = useRef<ScrollView>(null);
-  const page = useAsync(() => loadOffer(merchantId, offerId), [merchantId, offerId]);
-  const { data } = page;
+  const load = useAsync(() => loadOffer(merchantId, offerId), [merchantId, offerId]);
+  const { data } = load;
   const receipt = useUnfinished(receipts, offerId);
   const [isNew, setNew] = useState(false);
   const confirming = useCodedAction(
@@ -129,7 +129,7 @@ export default function V1Redeem(props: Omit<ScreenProps, 'onForward' | 'isResto
         )
       }
     >
-      <Async load={page}>
+      <Async load={load}>
         {({ merchant, offer, wallet }) => (
           <>
             {mustScan && (

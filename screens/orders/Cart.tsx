@@ -24,7 +24,7 @@ type CartProps = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'>;
 export default function Cart({ params, onNavigate, onBack }: CartProps) {
   const merchantId = number(params.merchantId ?? params.merchant_id);
   const lastCart = useRef<Order>(undefined);
-  const { order, page, change } = useOrder(async () => {
+  const { order, load, change } = useOrder(async () => {
     const reply = await orderApi.cart(merchantId);
     lastCart.current = reply ?? (lastCart.current && withoutLines(lastCart.current));
     return lastCart.current;
@@ -54,7 +54,7 @@ export default function Cart({ params, onNavigate, onBack }: CartProps) {
       title="Your cart"
       onBack={onBack}
       right={cart && <ClearButton disabled={changing.busy} onPress={() => askToClear(cart)} />}
-      refresh={pullToRefresh(page)}
+      refresh={pullToRefresh(load)}
       missing={!changing.busy && firstIssue(cart?.issues ?? [], issuesView)}
       footer={
         cart && (
@@ -74,7 +74,7 @@ export default function Cart({ params, onNavigate, onBack }: CartProps) {
         )
       }
     >
-      <Async load={page}>
+      <Async load={load}>
         {() =>
           cart ? (
             <>

@@ -23,12 +23,12 @@ type ConfirmedProps = Pick<ScreenProps, 'params' | 'onNavigate' | 'onForward' | 
 export default function Confirmed(props: ConfirmedProps) {
   const { params, onNavigate, onForward, onBalanceChange } = props;
   const orderId = number(params.orderId);
-  const { order, page } = useOrder(() => orderApi.get(orderId));
+  const { order, load } = useOrder(() => orderApi.get(orderId));
   useEffectWhen(order?.state, onBalanceChange);
   useNextPage(order && !isConfirmed(order) && 'community-order', orderId, onForward);
   return (
-    <Screen refresh={pullToRefresh(page)}>
-      <Async load={page}>
+    <Screen refresh={pullToRefresh(load)}>
+      <Async load={load}>
         {(current) =>
           isConfirmed(current) ? (
             <>

@@ -32,7 +32,7 @@ export default function OrderPage(props: OrderProps) {
   const { params, onNavigate, onBack, onBalanceChange } = props;
   const orderId = number(params.orderId ?? params.id);
   const loadOrder = () => orderApi.get(orderId);
-  const { order, page, read, change } = useOrder(loadOrder);
+  const { order, load, read, change } = useOrder(loadOrder);
   const state = order?.state;
   const scrollView = useRef<ScrollView>(null);
   // After a cancellation, the diamonds are returned.
@@ -52,7 +52,7 @@ export default function OrderPage(props: OrderProps) {
     <Screen
       title={order ? `Order ${order.number}` : 'Order'}
       onBack={onBack}
-      refresh={pullToRefresh(page)}
+      refresh={pullToRefresh(load)}
       scrollRef={scrollView}
       footer={
         order &&
@@ -67,7 +67,7 @@ export default function OrderPage(props: OrderProps) {
         )
       }
     >
-      <Async load={page}>
+      <Async load={load}>
         {(current) => (
           <>
             <View style={styles.pill}>

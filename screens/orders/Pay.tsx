@@ -43,7 +43,7 @@ type PayProps = Pick<ScreenProps, 'params' | 'onNavigate' | 'onForward' | 'onBac
 export default function Pay({ params, onNavigate, onForward, onBack }: PayProps) {
   const orderId = number(params.orderId);
   const loadOrder = () => orderApi.review(orderId);
-  const { order, loadedOrder, page, change } = useOrder(loadOrder);
+  const { order, loadedOrder, load, change } = useOrder(loadOrder);
   const [typedPhone, setTypedPhone] = useState<string>();
   const [updatesChoice, setUpdatesChoice] = useState<boolean>();
   const [isSavingTerms, setSavingTerms] = useState(false);
@@ -140,7 +140,7 @@ export default function Pay({ params, onNavigate, onForward, onBack }: PayProps)
     <Screen
       title="Payment"
       onBack={onBack}
-      refresh={pullToRefresh(page)}
+      refresh={pullToRefresh(load)}
       scrollRef={scrollView}
       missing={!sending.busy && firstIssue(issues, issuesView)}
       footer={
@@ -161,7 +161,7 @@ export default function Pay({ params, onNavigate, onForward, onBack }: PayProps)
       }
     >
       <CheckoutSteps step={2} firstLabel={firstStepName(order)} />
-      <Async load={page}>
+      <Async load={load}>
         {(current) =>
           current.state === 'draft' ? (
             <>

@@ -20,7 +20,7 @@ export default function PaymentStatus(props: PaymentStatusProps) {
   const orderId = number(params.orderId);
   const readStatus = () => orderApi.status(orderId);
   const liveOrder = useOrder(readStatus);
-  const { order, page } = liveOrder;
+  const { order, load } = liveOrder;
   const checkNow = usePolling(() => liveOrder.read(readStatus), {
     isOn: order?.state === 'pending_payment',
     // After a new prompt, the short pauses start again.
@@ -30,9 +30,9 @@ export default function PaymentStatus(props: PaymentStatusProps) {
   useNextPage(order && isConfirmed(order) && 'community-order-confirmed', orderId, onForward);
 
   return (
-    <Screen title="M-Pesa payment" onBack={onBack} refresh={pullToRefresh(page)}>
+    <Screen title="M-Pesa payment" onBack={onBack} refresh={pullToRefresh(load)}>
       <CheckoutSteps step={3} firstLabel={firstStepName(order)} />
-      <Async load={page}>
+      <Async load={load}>
         {(current) => {
           if (isConfirmed(current)) return <LoadingState />;
           if (current.state === 'review') {

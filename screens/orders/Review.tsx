@@ -23,7 +23,7 @@ type ReviewProps = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'>;
 /** Shows the whole order again before the payment. */
 export default function Review({ params, onNavigate, onBack }: ReviewProps) {
   const orderId = number(params.orderId);
-  const { order, page, change } = useOrder(() => orderApi.review(orderId));
+  const { order, load, change } = useOrder(() => orderApi.review(orderId));
   const issues = issuesBesidesTerms(order);
   const issuesView = useRef<View>(null);
   const openPayment = () => onNavigate('community-checkout-pay', { orderId });
@@ -31,7 +31,7 @@ export default function Review({ params, onNavigate, onBack }: ReviewProps) {
     <Screen
       title="Checkout"
       onBack={onBack}
-      refresh={pullToRefresh(page)}
+      refresh={pullToRefresh(load)}
       missing={firstIssue(issues, issuesView)}
       footer={
         order?.state === 'draft' && (
@@ -42,7 +42,7 @@ export default function Review({ params, onNavigate, onBack }: ReviewProps) {
       }
     >
       <CheckoutSteps step={2} firstLabel={firstStepName(order)} />
-      <Async load={page}>
+      <Async load={load}>
         {(current) =>
           current.state === 'draft' ? (
             <>

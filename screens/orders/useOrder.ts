@@ -8,7 +8,7 @@ import { mayBeDone, Unconfirmed } from '../../utils/failure';
 type Call = () => Promise<Order | undefined>;
 
 /** Holds a page's order. It is updated by the first load, later reads and the member's changes. */
-export function useOrder(load: Call) {
+export function useOrder(loadOrder: Call) {
   const [order, setOrder] = useState<Order>();
   const readCount = useRef(0);
   /** The read and the state that are on the page. */
@@ -52,7 +52,7 @@ export function useOrder(load: Call) {
         current = orderOf(error.reply);
         if (current) showLatest(current);
       } else if (mayBeDone(error) && isDone) {
-        current = await read(load).catch(() => undefined);
+        current = await read(loadOrder).catch(() => undefined);
       }
       if (!current || !isDone?.(current)) throw error;
       return current;
@@ -60,13 +60,13 @@ export function useOrder(load: Call) {
   }
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: another order has another page
-  const loadState = useAsync(() => read(load), []);
+  const loadState = useAsync(() => read(loadOrder), []);
   // Keeps showing the order if it can't be loaded again, because there may be no connection at the
   // shop.
-  const page = order
+  const load = order
     ? { ...loadState, data: order, loading: false, error: undefined, outdated: !!loadState.error }
     : loadState;
-  return { order, loadedOrder: loadState.data, page, read, change };
+  return { order, loadedOrder: loadState.data, load, read, change };
 }
 
 export type LiveOrder = ReturnType<typeof useOrder>;

@@ -37,15 +37,15 @@ const ITEM_GONE = {
 export default function V1Item({ params, onNavigate: go, onBack }: Props) {
   const itemId = idIn(params, 'itemId', 'item_id');
   const merchantId = idIn(params, 'merchantId', 'merchant_id');
-  const page = useCached('item', () => orGone(readItem(itemId, merchantId)), [itemId, merchantId]);
+  const load = useCached('item', () => orGone(readItem(itemId, merchantId)), [itemId, merchantId]);
   return (
     <Screen
       onBack={onBack}
-      refresh={pullToRefresh(page)}
-      right={page.data && <ShareAndSave product={page.data} go={go} />}
-      footer={page.data && <Footer product={withOpenOffer(page.data)} go={go} />}
+      refresh={pullToRefresh(load)}
+      right={load.data && <ShareAndSave product={load.data} go={go} />}
+      footer={load.data && <Footer product={withOpenOffer(load.data)} go={go} />}
     >
-      <Async load={page} failure={page.error === 'item_not_found' ? ITEM_GONE : undefined}>
+      <Async load={load} failure={load.error === 'item_not_found' ? ITEM_GONE : undefined}>
         {(product) => <Body product={product} go={go} />}
       </Async>
     </Screen>

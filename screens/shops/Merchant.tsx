@@ -26,7 +26,7 @@ export default function V1Merchant({ params, onNavigate: go, onBack }: Props) {
     filter: NO_FILTER,
   }));
   const setTab = (newTab: Tab) => changeView({ tab: newTab });
-  const page = useCached('shop', () => orGone(readShop(id)), [id]);
+  const load = useCached('shop', () => orGone(readShop(id)), [id]);
   const cart = useAsync(async () => (id ? orderApi.cart(id) : undefined), [id]);
 
   // Load the cart again after each item, so that it is right even if several are being added.
@@ -40,11 +40,11 @@ export default function V1Merchant({ params, onNavigate: go, onBack }: Props) {
     <Screen
       onBack={onBack}
       step={tab}
-      scroll={tab !== 'items' || !page.data}
-      refresh={page.error ? pullToRefresh(page) : pullToRefresh(page, cart)}
-      footer={!page.error && unitCount > 0 && cart.data && <CartBar cart={cart.data} go={go} />}
+      scroll={tab !== 'items' || !load.data}
+      refresh={load.error ? pullToRefresh(load) : pullToRefresh(load, cart)}
+      footer={!load.error && unitCount > 0 && cart.data && <CartBar cart={cart.data} go={go} />}
     >
-      <Async load={page}>
+      <Async load={load}>
         {(shop: MerchantDetail) => {
           const { merchant } = shop;
           const head = <CompactHeader merchant={merchant} onInfo={() => setTab('overview')} />;
@@ -52,7 +52,7 @@ export default function V1Merchant({ params, onNavigate: go, onBack }: Props) {
             return (
               <Items
                 shop={shop}
-                load={page}
+                load={load}
                 filter={filter}
                 onFilter={(newFilter) => changeView({ filter: newFilter })}
                 onAdd={addItem}
@@ -73,7 +73,7 @@ export default function V1Merchant({ params, onNavigate: go, onBack }: Props) {
             <>
               {head}
               {tabs}
-              <About merchant={merchant} onChanged={page.refresh} />
+              <About merchant={merchant} onChanged={load.refresh} />
             </>
           );
         }}

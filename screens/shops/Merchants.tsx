@@ -41,18 +41,18 @@ export default function V1Merchants({ onNavigate: go, onBack }: Props) {
   const { mode, categoryId, dealsOnly } = search;
   const q = useDebounced(search.query.trim()) || undefined;
   const categories = useCached('shop categories', merchantRepository.categories, []);
-  const wholeList = useRef<Promise<Merchant[]>>(undefined);
+  const unfilteredReading = useRef<Promise<Merchant[]>>(undefined);
   const readShops = () => {
     const reading = merchantRepository.list({ mode, categoryId, q });
-    wholeList.current = categoryId || q ? undefined : reading;
+    unfilteredReading.current = categoryId || q ? undefined : reading;
     const forgetReading = () => {
-      if (wholeList.current === reading) wholeList.current = undefined;
+      if (unfilteredReading.current === reading) unfilteredReading.current = undefined;
     };
     reading.then(forgetReading, forgetReading);
     return reading;
   };
   const load = useCached('shops', readShops, [mode, categoryId, q]);
-  const deals = useCached('shop deals', () => readDeals(wholeList.current), []);
+  const deals = useCached('shop deals', () => readDeals(unfilteredReading.current), []);
 
   const glyphFor = (merchant: Merchant) =>
     categories.data?.find(({ id }) => id === merchant.categoryId)?.icon;

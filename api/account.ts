@@ -13,7 +13,7 @@ let sessionNumber = 0;
 let signedInUid: number | undefined;
 /** The member who signed in last, even after they signed out. */
 let lastUid: number | undefined;
-let isLate = false;
+let isStale = false;
 
 export const account = {
   /** How many sessions have started or ended since the app started. */
@@ -26,7 +26,7 @@ export const account = {
    * The id of the member whose work is on this phone: the last one who signed in, even if they have
    * signed out.
    */
-  owner: (): number | undefined => lastUid,
+  lastUid: (): number | undefined => lastUid,
 
   /**
    * Registers a function that clears an account's data when the member signs out or another one
@@ -47,17 +47,17 @@ export const account = {
    * `sessionWhenSent` is from when the request was sent.
    */
   noteRequestEnd(sessionWhenSent: number): void {
-    isLate = sessionWhenSent !== sessionNumber;
+    isStale = sessionWhenSent !== sessionNumber;
     // The code that waited for the request runs before the next timer.
-    if (isLate) {
+    if (isStale) {
       setTimeout(() => {
-        isLate = false;
+        isStale = false;
       });
     }
   },
 
   /** Whether the code that runs now was started by an account that has signed out since. */
-  isLate: (): boolean => isLate,
+  isStale: (): boolean => isStale,
 
   /** Sets the signed-in member, after clearing the data of another one. */
   setMember(uid: number | undefined, hasExpired = false): void {

@@ -11,7 +11,7 @@ import { orders } from './methods/orders';
 import { pools } from './methods/pools';
 import { quizzes } from './methods/quizzes';
 import { rewards } from './methods/rewards';
-import { methodsOf } from './methods/row';
+import { methodsOf } from './methods/route';
 import { social } from './methods/social';
 import { staff } from './methods/staff';
 import { tasks } from './methods/tasks';

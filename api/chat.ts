@@ -24,7 +24,7 @@ import {
   textFrom,
 } from './fields';
 import { mediaUrl as absoluteUrl } from './media';
-import type { Id } from './methods/row';
+import type { Id } from './methods/route';
 import {
   CONNECTION_LOST,
   currentIdempotencyKey,
@@ -278,8 +278,8 @@ async function payloadOf(response: Response, isRead = false): Promise<ChatReply>
   const body = content && readJson(content);
   const { data, meta, error } = record(body);
   // An incomplete reply isn't an empty list, and a proxy's page isn't a reply from the service.
-  const isWhole = isRecord(body) || (content === '' && !isRead);
-  if (response.ok && isWhole && !error) return { data, meta };
+  const isComplete = isRecord(body) || (content === '' && !isRead);
+  if (response.ok && isComplete && !error) return { data, meta };
   // Without the service's own `error`, whose code is a text, the reply is from a proxy, and the
   // service may have done the work.
   if (!isRecord(error) || typeof error.code === 'number') {

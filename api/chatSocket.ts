@@ -10,7 +10,7 @@ import {
   SOCKET_PATH,
   SOCKET_URL,
 } from './chat';
-import type { Id } from './methods/row';
+import type { Id } from './methods/route';
 
 type ChatState = 'idle' | 'connecting' | 'ready' | 'offline';
 
@@ -186,7 +186,7 @@ export class ChatSocket {
   private openSocket(io: typeof import('socket.io-client').io, firstToken: string): void {
     this.closeSocket();
     let token = firstToken;
-    let attempts = 0;
+    let attemptCount = 0;
     const socket = io(SOCKET_URL, {
       path: SOCKET_PATH,
       forceNew: true,
@@ -197,8 +197,8 @@ export class ChatSocket {
       timeout: 15_000,
       // Runs at every connection. If there is no new token, the last one is used.
       auth: async (sendAuth) => {
-        attempts += 1;
-        const attempt = attempts;
+        attemptCount += 1;
+        const attemptNumber = attemptCount;
         await getChatIdentity().then(
           (identity) => {
             token = identity.token;
@@ -206,7 +206,7 @@ export class ChatSocket {
           () => undefined,
         );
         // If the socket has reconnected meanwhile, a late token would sign in a second time.
-        if (attempt === attempts) sendAuth({ token });
+        if (attemptNumber === attemptCount) sendAuth({ token });
       },
     });
     this.socket = socket;

@@ -297,7 +297,7 @@ describe('a change of account', () => {
   test('still accepts replies that are the same for everyone', async () => {
     const slow = pendingReply<{ result: string }>();
     fakeFetch({ '/rates': () => slow.promise });
-    const call = client.call('/rates', {}, { forAnyone: true });
+    const call = client.call('/rates', {}, { isForAnyone: true });
     await client.adoptSession('wanjiku');
     slow.answer({ result: 'rates' });
     expect(await call).toBe('rates');
@@ -404,14 +404,14 @@ describe('the signed-in member', () => {
       is_admin: false,
       is_system: true,
       username: '',
-      profileRead: true,
+      hasProfile: true,
     });
   });
 
   test('is known without the profile, but has no username then', async () => {
     fakeFetch({ [SESSION]: { result: { uid: 3 } } });
     const user = await client.getUser();
-    expect(user).toMatchObject({ name: 'Member', onboardingCompleted: true, profileRead: false });
+    expect(user).toMatchObject({ name: 'Member', onboardingCompleted: true, hasProfile: false });
     expect(user).not.toHaveProperty('username');
   });
 

@@ -76,7 +76,7 @@ export interface UserRecord {
    * False if only the session could be loaded. In that case, the profile's fields have default
    * values.
    */
-  profileRead: boolean;
+  hasProfile: boolean;
 }
 
 interface DownloadedFile {
@@ -93,9 +93,9 @@ export function setSessionExpiredCallback(callback: () => void): void {
 
 interface CallOptions {
   /** The reply is the same for everyone, so it is still valid after a change of account. */
-  forAnyone?: boolean;
+  isForAnyone?: boolean;
   /** If there is no reply, the request ends after seconds, not minutes. */
-  soon?: boolean;
+  isQuick?: boolean;
   /** The request changes nothing, so the phone may send it twice. */
   isRepeatable?: boolean;
 }
@@ -120,7 +120,7 @@ export class BackendClient {
 
   /** Loads the local currency for prices, signed in or not. Returns whether that worked. */
   loadCurrency(): Promise<boolean> {
-    const options = { forAnyone: true, soon: true, isRepeatable: true };
+    const options = { isForAnyone: true, isQuick: true, isRepeatable: true };
     return initCurrency((path, params) => this.call(path, params, options));
   }
 
@@ -146,7 +146,7 @@ export class BackendClient {
     const recent = this.recentReads.get(requestKey);
     const at = performance.now();
     if (recent && at - recent.at < MOMENT_MS) return recent.reply as Promise<T | null>;
-    const reply = this.call<T>(path, params, { soon: true, isRepeatable: true });
+    const reply = this.call<T>(path, params, { isQuick: true, isRepeatable: true });
     const entry = { at, reply };
     this.recentReads.set(requestKey, entry);
     const forget = () => {
@@ -173,7 +173,7 @@ export class BackendClient {
       return response;
     };
     // Once the file has arrived, the upload is done, even if somebody else is signed in by then.
-    return this.sendForAccount(send, { ...options, forAnyone: true });
+    return this.sendForAccount(send, { ...options, isForAnyone: true });
   }
 
   private async sendForAccount<T>(send: Send, options: CallOptions): Promise<T | null> {
@@ -190,7 +190,7 @@ export class BackendClient {
       // If this reply has signed the member out, they still have to see its message.
       if (isOutdated || messageOf(error) !== SESSION_EXPIRED) account.noteRequestEnd(sessionNumber);
       const failure = isOutdated ? error : toMemberError(error, options);
-      const hasLeft = !options.forAnyone && account.sessionNumber() !== sessionNumber;
+      const hasLeft = !options.isForAnyone && account.sessionNumber() !== sessionNumber;
       // Somebody who signed in meanwhile must not be asked whether the work was done.
       throw hasLeft && failure instanceof Unconfirmed ? new AccountChanged() : failure;
     } finally {
@@ -204,7 +204,7 @@ export class BackendClient {
     const response = await send();
     const isJson = response.headers.get('content-type')?.includes('application/json');
     const reply = isJson ? await bodyOf(response, options) : undefined;
-    if (!options.forAnyone) requireSameSession(startSession);
+    if (!options.isForAnyone) requireSameSession(startSession);
     if (isExpiry(reply?.error)) return this.expireSession(startSession);
     // A 401 inside the result only counts with a refresh token, which some phones still have from
     // an older version of the app.
@@ -274,8 +274,8 @@ export class BackendClient {
   async login(login: string, password: string): Promise<SignIn> {
     const startSession = currentSession();
     const params = rpc({ login, password, db: 'brivano' });
-    const response = await postJson('/api/mobile/auth/login', params, SOON, {});
-    const reply = await bodyOf(response, SOON);
+    const response = await postJson('/api/mobile/auth/login', params, QUICK, {});
+    const reply = await bodyOf(response, QUICK);
     requireSameSession(startSession);
     if (!reply) throw new Error(CONNECTION_LOST);
     if (reply.error) throw new Error(failureText(reply.error, 'Login failed'));
@@ -302,7 +302,7 @@ export class BackendClient {
 
   /** Ends the session here at once, and on the server if it can be reached. */
   async logout(): Promise<void> {
-    const signingOut = postJson('/web/session/destroy', rpc({}), SOON);
+    const signingOut = postJson('/web/session/destroy', rpc({}), QUICK);
     await Promise.all([signingOut.catch(() => undefined), this.endSession()]);
   }
 
@@ -324,8 +324,8 @@ export class BackendClient {
     requireSameSession(startSession);
     const uid = Number(information.uid);
     const onboardingCompleted = profile.onboarding_completed !== false;
-    const profileRead = isRecord(profileReply) && refusalOf(profileReply) === undefined;
-    if (profileRead) await pendingReferral.confirmJoined(uid, !onboardingCompleted);
+    const hasProfile = isRecord(profileReply) && refusalOf(profileReply) === undefined;
+    if (hasProfile) await pendingReferral.confirmJoined(uid, !onboardingCompleted);
     return {
       uid,
       name: text(information.name) || text(information.username) || 'Member',
@@ -336,7 +336,7 @@ export class BackendClient {
       is_admin: Boolean(information.is_admin),
       is_system: Boolean(information.is_system),
       ...(typeof profile.username === 'string' && { username: profile.username }),
-      profileRead,
+      hasProfile,
     };
   }
 
@@ -351,7 +351,7 @@ export class BackendClient {
     const purpose = createAccount ? 'signup' : 'login';
     const params = { phone, code, create_account: createAccount, name, purpose };
     return this.adoptSessionOf(
-      await (createAccount ? this.callSignUp(path, params) : this.call(path, params, SOON)),
+      await (createAccount ? this.callSignUp(path, params) : this.call(path, params, QUICK)),
     );
   }
 
@@ -374,11 +374,11 @@ export class BackendClient {
     const referral = await pendingReferral.read();
     // If the link was for a gift, the server has to know this before there is an account.
     if (referral) {
-      const startingGuest = retryOnce(() => this.call('/api/guest/init', { ref: referral }, SOON));
+      const startingGuest = retryOnce(() => this.call('/api/guest/init', { ref: referral }, QUICK));
       await withTimeout(startingGuest, OPTIONAL_MS, undefined).catch(() => undefined);
     }
     const joinParams = { ...params, ...(referral && { referral_code: referral }) };
-    const reply = await this.call(path, joinParams, SOON);
+    const reply = await this.call(path, joinParams, QUICK);
     if (referral && (reply?.success || reply?.uid)) await pendingReferral.markSent(referral);
     return reply;
   }
@@ -485,8 +485,8 @@ function isExpiry(failure: unknown): boolean {
 
 const rpc = (params: object) => ({ jsonrpc: '2.0', method: 'call', params });
 
-const SOON: CallOptions = { soon: true };
-const timeoutOf = ({ soon }: CallOptions) => (soon ? SHORT_TIMEOUT_MS : LONG_TIMEOUT_MS);
+const QUICK: CallOptions = { isQuick: true };
+const timeoutOf = ({ isQuick }: CallOptions) => (isQuick ? SHORT_TIMEOUT_MS : LONG_TIMEOUT_MS);
 
 async function postJson(
   path: string,
@@ -518,10 +518,10 @@ async function postJson(
 async function sessionInformation(): Promise<Wire | undefined> {
   const content = { jsonrpc: '2.0', params: {} };
   const response = await postJson('/web/session/get_session_info', content, {
-    ...SOON,
+    ...QUICK,
     isRepeatable: true,
   });
-  const reply = await bodyOf(response, SOON);
+  const reply = await bodyOf(response, QUICK);
   if (isExpiry(reply?.error)) return undefined;
   // Any other refusal may come from a proxy or a restarting server, even with status 401.
   if (!response.ok || reply?.result === undefined) throw lostReplyError(true);
@@ -546,11 +546,11 @@ function failureText(failure: unknown, otherwise: string): string {
   return text(detail) || text(message) || otherwise;
 }
 
-function toMemberError(error: unknown, { soon, isRepeatable }: CallOptions): Error {
+function toMemberError(error: unknown, { isQuick, isRepeatable }: CallOptions): Error {
   const message = memberText(error);
   const isLost = error instanceof Unconfirmed || message === CONNECTION_LOST;
   return isLost
-    ? lostReplyError(soon === true || isRepeatable === true, message)
+    ? lostReplyError(isQuick === true || isRepeatable === true, message)
     : new Error(message);
 }
 

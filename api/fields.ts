@@ -14,7 +14,7 @@ import {
 } from '../utils/json';
 import { serverTime } from '../utils/time';
 import { mediaUrl } from './media';
-import type { Id } from './methods/row';
+import type { Id } from './methods/route';
 
 /**
  * Reads one field of a record from the server's JSON. The functions below take the path of the
@@ -51,10 +51,10 @@ export function recordOf<F extends Fields>(fields: F): (data?: unknown) => Recor
 
 function valuesReader(paths: Paths): (wire: Wire) => unknown[] {
   const splitPaths = [paths].flat().map((name) => name.split('.'));
-  return (wire) => splitPaths.map((parts) => parts.reduce<unknown>(memberOf, wire));
+  return (wire) => splitPaths.map((parts) => parts.reduce<unknown>(fieldOf, wire));
 }
 
-function memberOf(value: unknown, name: string): unknown {
+function fieldOf(value: unknown, name: string): unknown {
   return isRecord(value) ? value[name] : Array.isArray(value) ? value[Number(name)] : undefined;
 }
 
@@ -88,7 +88,7 @@ export function anyId(paths: Paths): Field<Id> {
 }
 
 /** A number. `undefined` if it is missing or was sent as text. */
-export function measure(paths: Paths): Field<number | undefined> {
+export function numberAsSent(paths: Paths): Field<number | undefined> {
   const readValues = valuesReader(paths);
   return (wire) => readValues(wire).find((value) => typeof value === 'number');
 }

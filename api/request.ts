@@ -14,8 +14,8 @@ const MAY_BE_DONE =
  * Returns the error for a lost reply. Unless the request `isRepeatable`, it may have changed
  * something.
  */
-export const lostReplyError = (isRepeatable: boolean, words = CONNECTION_LOST): Unconfirmed =>
-  isRepeatable ? new ReadFailed(words) : new Unconfirmed(MAY_BE_DONE);
+export const lostReplyError = (isRepeatable: boolean, message = CONNECTION_LOST): Unconfirmed =>
+  isRepeatable ? new ReadFailed(message) : new Unconfirmed(MAY_BE_DONE);
 
 /**
  * How long to wait if a request changes nothing, or if a member is signing in and can't do anything

@@ -80,9 +80,9 @@ export const session = {
     session.cookie = undefined;
     clearCookies();
     const sessionNumber = account.sessionNumber();
-    const stored = await secureStorage.get(TOKEN_KEY).catch(() => token);
+    const storedToken = await secureStorage.get(TOKEN_KEY).catch(() => token);
     // Another browser tab, or a sign-in meanwhile, may have stored another session.
-    if ((stored ?? undefined) === token && account.sessionNumber() === sessionNumber)
+    if ((storedToken ?? undefined) === token && account.sessionNumber() === sessionNumber)
       await forgetStoredSession();
   },
 };

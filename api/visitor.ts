@@ -2,7 +2,7 @@ import { BackendClient } from './client';
 import { account } from './methods/account';
 import { app } from './methods/app';
 import { community } from './methods/community';
-import { methodsOf } from './methods/row';
+import { methodsOf } from './methods/route';
 import { signIn } from './methods/signIn';
 
 const client = new BackendClient();

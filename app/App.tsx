@@ -2,7 +2,7 @@ import { useEffect } from 'react';
 import { SafeAreaProvider } from 'react-native-safe-area-context';
 import { whenIdle } from '../platform/idle';
 import { DarkStatusBar } from '../platform/StatusBar';
-import { fetchSharedLater } from '../platform/shared';
+import { loadSharedCodeLater } from '../platform/shared';
 import { tapWatch } from '../platform/taps';
 import { initialWindowMetrics } from '../platform/window';
 import { startSession } from '../services/auth';
@@ -15,7 +15,7 @@ import { UploadProgressBar } from './UploadProgressBar';
 
 /** Called before anything is rendered, so that the first replies arrive during the splash. */
 export function startApp(): void {
-  fetchSharedLater();
+  loadSharedCodeLater();
   void startSession(loadMainApp).then(() => whenIdle(loadAlerts));
 }
 

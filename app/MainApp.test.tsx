@@ -123,7 +123,7 @@ test('renders only the part that has changed', async () => {
   await openApp();
   fireEvent.changeText(screen.getByLabelText('Message'), 'Habari');
   expect(takeDraws()).toEqual({ screen: 1 });
-  act(() => figures.set({ ...figures.get(), notifications: 3 }));
+  act(() => figures.set({ ...figures.get(), unreadCount: 3 }));
   expect(screen.getByTestId('news')).toBeTruthy();
   act(() => unread.set(4));
   expect(screen.getByText('4')).toBeTruthy();

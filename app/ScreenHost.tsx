@@ -27,7 +27,7 @@ interface Frame extends Omit<ScreenProps, 'params' | 'onForward'> {
   onForward: (key: RouteKey, params?: RouteParams, finishedKeys?: readonly RouteKey[]) => void;
 }
 
-/** Renders the screen of a place with the usual props. */
+/** Renders the screen of a step with the usual props. */
 export function ScreenHost(props: ScreenHostProps) {
   useHistorySteps(props.step, props.history);
   return (

@@ -25,7 +25,7 @@ export function UpdateChecker() {
 
 async function findUpdate(): Promise<Update | undefined> {
   const reply = record(
-    await api.call('/app/version', {}, { forAnyone: true, soon: true, isRepeatable: true }),
+    await api.call('/app/version', {}, { isForAnyone: true, isQuick: true, isRepeatable: true }),
   );
   const latestVersion = text(reply.latest_version);
   const minVersion = text(reply.min_required_version);

@@ -20,7 +20,7 @@ export interface NavigatorState {
    */
   tabs: readonly Step[];
   /**
-   * The current place was opened by going back or from outside the app, not by a tap in the app.
+   * The current step was opened by going back or from outside the app, not by a tap in the app.
    */
   isRestored?: boolean;
 }

@@ -1,6 +1,6 @@
 import { StyleSheet, Switch } from 'react-native';
 import { c } from '../theme/tokens';
-import { missesTap } from './taps';
+import { isTapIgnored } from './taps';
 import type { ToggleProps } from './types';
 
 /** A switch in the app's colours. */
@@ -9,7 +9,7 @@ export function Toggle({ onChange, color = c.green, ...state }: ToggleProps) {
     <Switch
       {...state}
       onValueChange={(value) => {
-        if (!missesTap()) onChange(value);
+        if (!isTapIgnored()) onChange(value);
       }}
       trackColor={{ true: color, false: c.border }}
       style={[styles.touch, state.disabled && styles.disabled]}

@@ -37,8 +37,8 @@ export const titleRef = registerIn(titles);
 export const headingRef = registerIn(headings);
 
 /** Moves the focus to the heading of the page, or to the question if there is one. */
-export function focusHeading(question = preferredText): void {
-  preferredText = question;
+export function focusHeading(headingText = preferredText): void {
+  preferredText = headingText;
   isDue = true;
   announceSoon();
 }

@@ -22,16 +22,16 @@ let announcedText: string | undefined;
  * Waits for the heading, and until no layer covers the page. Then moves the focus to it. A question
  * counts as a heading.
  */
-export function focusHeading(question = preferredText): void {
-  preferredText = question;
+export function focusHeading(headingText = preferredText): void {
+  preferredText = headingText;
   clearTimeout(timer);
   const end = performance.now() + MAX_WAIT_MS;
-  let isFree = false;
+  let isUncovered = false;
   const findHeading = () => {
     // A layer gives back the focus a moment after it has closed.
-    const wasFree = isFree;
-    isFree = !document.querySelector('[aria-modal=true]');
-    const page = isFree && wasFree && document.querySelector('main');
+    const wasUncovered = isUncovered;
+    isUncovered = !document.querySelector('[aria-modal=true]');
+    const page = isUncovered && wasUncovered && document.querySelector('main');
     const heading = page && headingOf(page);
     if (heading) announce(page, heading);
     else if (performance.now() < end) timer = setTimeout(findHeading, CHECK_EVERY_MS);

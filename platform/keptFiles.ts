@@ -6,7 +6,7 @@ async function openFolder() {
 }
 
 /** Returns the address for a new file. */
-export async function newFile(name: string): Promise<string> {
+export async function newFileUri(name: string): Promise<string> {
   return (await openFolder()).fileNamed(name).uri;
 }
 

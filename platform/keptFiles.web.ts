@@ -20,7 +20,7 @@ async function openStore(mode: IDBTransactionMode): Promise<IDBObjectStore> {
   return (await resultOf(request)).transaction(FILES, mode).objectStore(FILES);
 }
 
-export const newFile = async (name: string): Promise<string> => name;
+export const newFileUri = async (name: string): Promise<string> => name;
 
 export async function keepFile(uri: string, name: string): Promise<string> {
   const file = await (await fetch(uri)).blob();

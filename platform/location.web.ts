@@ -11,7 +11,7 @@ export const location = {
    * Browsers only ask when the position is read. This waits for the member's decision, which may
    * take longer than finding the position.
    */
-  async requestAccess(_exact: boolean): Promise<boolean> {
+  async requestAccess(_isExact: boolean): Promise<boolean> {
     const permission = await navigator.permissions.query({ name: 'geolocation' });
     if (permission.state !== 'prompt') return permission.state === 'granted';
     return new Promise((resolve) => {

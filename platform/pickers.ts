@@ -11,14 +11,14 @@ import type { LocalFile, PickedDocument, PickedMedia, PickedPhoto, SmallPhoto } 
 
 const PHOTO: ImagePickerOptions = { mediaTypes: ['images'], quality: 1 };
 
-async function chooseFile(options: ImagePickerOptions) {
+async function pickAssets(options: ImagePickerOptions) {
   const { launchImageLibraryAsync } = await import('expo-image-picker');
   return (await launchImageLibraryAsync(options)).assets ?? [];
 }
 
 /** The package's own JPEGs would still contain the place where the photo was taken. */
 export async function pickPhoto(): Promise<PickedPhoto | undefined> {
-  const [photo] = await chooseFile(PHOTO);
+  const [photo] = await pickAssets(PHOTO);
   if (!photo) return undefined;
   const base64 = await toSmallBase64(photo.uri, { maxSide: Infinity, quality: 0.8 }).catch(
     () => null,
@@ -31,7 +31,7 @@ export async function pickPhoto(): Promise<PickedPhoto | undefined> {
  */
 export async function pickSmallPhoto(size: SmallPhoto): Promise<string | undefined> {
   const allowsEditing = Boolean(size.isSquare);
-  const [photo] = await chooseFile({ ...PHOTO, allowsEditing, aspect: [1, 1] });
+  const [photo] = await pickAssets({ ...PHOTO, allowsEditing, aspect: [1, 1] });
   return photo && toSmallBase64(photo.uri, size);
 }
 
@@ -43,7 +43,7 @@ export async function pickSmallPhotos(
   max: number,
   size: SmallPhoto,
 ): Promise<(() => Promise<string>)[]> {
-  const photos = await chooseFile({ ...PHOTO, allowsMultipleSelection: true, selectionLimit: max });
+  const photos = await pickAssets({ ...PHOTO, allowsMultipleSelection: true, selectionLimit: max });
   return photos.map(
     ({ uri }) =>
       () =>
@@ -53,7 +53,7 @@ export async function pickSmallPhotos(
 
 /** Returns a photo from the phone's library as a small file, to be sent later. */
 export async function choosePhoto(size: SmallPhoto): Promise<LocalFile | undefined> {
-  const [photo] = await chooseFile(PHOTO);
+  const [photo] = await pickAssets(PHOTO);
   return photo && toSmallFile(photo, size);
 }
 
@@ -151,7 +151,7 @@ export async function pickFile(types: string[]): Promise<PickedDocument | undefi
  * where they were taken. GIFs stay animated.
  */
 export async function pickMedia(max: number, size: SmallPhoto): Promise<PickedMedia[]> {
-  const assets = await chooseFile({
+  const assets = await pickAssets({
     mediaTypes: ['images', 'videos'],
     allowsMultipleSelection: true,
     selectionLimit: max,
@@ -179,7 +179,7 @@ export async function pickMedia(max: number, size: SmallPhoto): Promise<PickedMe
 
 /** Returns one video from the phone's library. */
 export async function pickVideo(): Promise<PickedMedia | undefined> {
-  const [video] = await chooseFile({ mediaTypes: ['videos'] });
+  const [video] = await pickAssets({ mediaTypes: ['videos'] });
   return video && { uri: video.uri, isVideo: true, durationMs: video.duration ?? undefined };
 }
 

@@ -1,12 +1,12 @@
 import { dropCopy } from './fileCopy';
 import { qrText } from './qrText';
-import type { PhotoOfCode } from './types';
+import type { ScannedPhoto } from './types';
 
 /**
  * Reads the QR code in a photo from the phone's library. Returns undefined if the member cancels.
  * Android's picker needs no permission, as the app only sees the chosen photo.
  */
-export async function pickQrCode(): Promise<PhotoOfCode | undefined> {
+export async function pickQrCode(): Promise<ScannedPhoto | undefined> {
   const [{ launchImageLibraryAsync }, { scanFromURLAsync }] = await Promise.all([
     import('expo-image-picker'),
     import('expo-camera'),

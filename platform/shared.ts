@@ -1,2 +1,2 @@
 /** Not needed on a phone, which has the whole app from the start. */
-export function fetchSharedLater(): void {}
+export function loadSharedCodeLater(): void {}

@@ -15,7 +15,7 @@ declare global {
  * (`scripts/export-web.mjs`). This loads it before the first screen's own script: if a module runs
  * without its imports, it counts as failed until the app is opened again.
  */
-export function fetchSharedLater(): void {
+export function loadSharedCodeLater(): void {
   const shared = document.querySelector<HTMLScriptElement>('script[type=later]');
   if (!shared) return;
   const load = globalThis.__loadBundleAsync;

@@ -61,7 +61,7 @@ let timer: ReturnType<typeof setTimeout> | undefined;
  * Whether a tap was meant for what was there before, and must be ignored. Pass `isDouble` if the
  * browser knows whether this is a double tap.
  */
-export function isLate(tap: Tap, isDouble?: boolean): boolean {
+export function isMistimed(tap: Tap, isDouble?: boolean): boolean {
   if (!lastTap || !isNear(tap, lastTap)) return false;
   watchElement();
   const { at, changedAt } = lastTap;
@@ -97,16 +97,16 @@ export const tapSeries = (): number | undefined =>
  * Call this with the current step if buttons stay in place but change their meaning, such as
  * "Continue" in the next step. Pages, forms, layers and alerts do this themselves.
  */
-export function useTapStep(content: unknown, question?: string): void {
+export function useTapStep(content: unknown, headingText?: string): void {
   // biome-ignore lint/correctness/useExhaustiveDependencies: runs when the step changes
   useLayoutEffect(() => {
     noteStep();
-    focusHeading(question);
+    focusHeading(headingText);
   }, [content]);
 }
 
-/** Like `useTapStep`, for a question. `question` is the text of its heading. */
-export const useQuestion = (question: string | undefined): void => useTapStep(question, question);
+/** Like `useTapStep`, for a question or title that replaces the last one: it is read out. */
+export const useNewHeading = (text: string | undefined): void => useTapStep(text, text);
 
 /** Like `useTapStep`, for a layer over the page. */
 export function useLayer(content: unknown): void {

@@ -1,7 +1,7 @@
 import { render } from '@testing-library/react-native';
 import type { GestureResponderEvent } from 'react-native';
 import { endTap, tapSeries, useTapStep } from './tapRule';
-import { missesTap, tapWatch } from './taps';
+import { isTapIgnored, tapWatch } from './taps';
 
 /** Has the members of a React Native element that the tap rule uses. */
 class FakeElement {
@@ -41,7 +41,7 @@ function tap(target: FakeElement, after = 0, x = TAP_X): boolean {
   // Taking the touch would end a drag of the page.
   expect(tapWatch.onStartShouldSetResponderCapture?.(event)).toBe(false);
   const isStopped = jest.mocked(event.stopPropagation).mock.calls.length > 0;
-  expect(missesTap()).toBe(isStopped);
+  expect(isTapIgnored()).toBe(isStopped);
   tapWatch.onTouchEndCapture?.(eventOf(target, x));
   return !isStopped;
 }

@@ -1,5 +1,5 @@
 import type { GestureResponderEvent, NativeTouchEvent, ViewProps } from 'react-native';
-import { beginTap, endTap, isLate, type TapTarget } from './tapRule';
+import { beginTap, endTap, isMistimed, type TapTarget } from './tapRule';
 
 interface Element extends TapTarget {
   childElementCount: number;
@@ -22,13 +22,13 @@ const touchOf = ({ pageX, pageY, timestamp }: NativeTouchEvent) => ({
 let isIgnored = false;
 
 /** Also for components that handle touches natively, such as Android's switches. */
-export const missesTap = (): boolean => isIgnored;
+export const isTapIgnored = (): boolean => isIgnored;
 
 /** Props for the outermost view, which gets all touches first and can stop them. */
 export const tapWatch: ViewProps = {
   onStartShouldSetResponderCapture: (event) => {
     const tap = { ...touchOf(event.nativeEvent), target: targetOf(event) };
-    isIgnored = isLate(tap);
+    isIgnored = isMistimed(tap);
     // Stops the event before it reaches the views inside. Returning true would also end a drag of
     // the page.
     if (isIgnored) event.stopPropagation();

@@ -1,5 +1,5 @@
 import type { ViewProps } from 'react-native';
-import { beginTap, endTap, isLate, type Tap } from './tapRule';
+import { beginTap, endTap, isMistimed, type Tap } from './tapRule';
 
 const BUTTONS = 'a, button, input, select, textarea, [tabindex][role]';
 const CHOICES = 'div:is([role=radio], [role=checkbox], [role=tab])';
@@ -17,7 +17,7 @@ function tapOf({ clientX, clientY, timeStamp, target }: MouseEvent): Tap {
 const isDouble = ({ detail }: MouseEvent) => (isMouse ? detail > 1 : undefined);
 
 function checkTap(event: MouseEvent): void {
-  isIgnored = isLate(tapOf(event), isDouble(event));
+  isIgnored = isMistimed(tapOf(event), isDouble(event));
 }
 
 function listen<Type extends keyof WindowEventMap>(
@@ -66,5 +66,5 @@ for (const type of ['touchstart', 'touchmove', 'touchend', 'mousedown', 'mouseup
   });
 }
 
-export const missesTap = (): boolean => isIgnored;
+export const isTapIgnored = (): boolean => isIgnored;
 export const tapWatch: ViewProps = {};

@@ -179,7 +179,7 @@ export interface CameraAccess {
 }
 
 /** The result of searching a photo for QR codes. */
-export interface PhotoOfCode {
+export interface ScannedPhoto {
   /** The text of the first code, or undefined if there is none. */
   text: string | undefined;
 }

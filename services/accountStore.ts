@@ -8,7 +8,7 @@ import { Store } from '../utils/store';
 export class AccountStore<T> extends Store<T> {
   /** Counts reads and changes, so that their order is known. */
   private lastTurn = 0;
-  private lastChange = 0;
+  private lastChangeTurn = 0;
   /** For each part of the value, the number of the read that it shows. */
   private readonly shownTurns = new Map<string, number>();
 
@@ -29,7 +29,7 @@ export class AccountStore<T> extends Store<T> {
    */
   override set(value: T): void {
     this.lastTurn += 1;
-    this.lastChange = this.lastTurn;
+    this.lastChangeTurn = this.lastTurn;
     super.set(value);
   }
 
@@ -45,7 +45,7 @@ export class AccountStore<T> extends Store<T> {
       (answer) => ({ answer }),
       () => undefined,
     );
-    const newestTurn = Math.max(this.lastChange, this.shownTurns.get(part) ?? 0);
+    const newestTurn = Math.max(this.lastChangeTurn, this.shownTurns.get(part) ?? 0);
     // A failed read doesn't count as the newest, so an older reply that comes later is still used.
     if (!reply || account.sessionNumber() !== sessionNumber || turn < newestTurn) return;
     this.shownTurns.set(part, turn);

@@ -39,5 +39,5 @@ test('tells members if a reply signs them out', async () => {
   fakeFetch({ '/api/save': { error } });
   await save();
   expect(alerts).toEqual(['Session expired']);
-  expect(account.isLate()).toBe(false);
+  expect(account.isStale()).toBe(false);
 });

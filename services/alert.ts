@@ -21,7 +21,7 @@ let listeners: readonly Listener[] = [];
 /** Shows a message or a question, and returns at once. */
 export function bvAlert(title: string, message?: string, buttons?: AlertButton[]): void {
   // The next member must not see alerts that were meant for one who has signed out.
-  if (account.isLate()) return;
+  if (account.isStale()) return;
   if (listeners.length === 0) {
     Alert.alert(title, message, buttons);
     return;

@@ -7,7 +7,7 @@ import {
   fileOwner,
   getChatIdentity,
 } from '../api/chat';
-import type { Id } from '../api/methods/row';
+import type { Id } from '../api/methods/route';
 import { CONNECTION_LOST } from '../api/request';
 import { dropFile, findFile, keepFile } from '../platform/keptFiles';
 import {
@@ -158,7 +158,7 @@ export function useAttachmentCopy(
     const load = async () => {
       for (let ms = FIRST_PAUSE_MS; isNeeded; ms = Math.min(2 * ms, MAX_PAUSE_MS)) {
         const result = await attachmentCopy(id).then(
-          (found): Copy => ({ uri: found }),
+          (copyUri): Copy => ({ uri: copyUri }),
           (error: unknown): Copy => ({ isRefused: error instanceof FileRefused }),
         );
         if (isNeeded && (result.uri || result.isRefused)) setCopy(result);

@@ -17,7 +17,7 @@ const PATIENCE_MS = 10_000;
 const CURRENCY_PATIENCE_MS = 1_500;
 const FIRST_PAUSE_MS = 500;
 
-export interface SessionUser extends Partial<Omit<UserRecord, 'profileRead'>> {
+export interface SessionUser extends Partial<Omit<UserRecord, 'hasProfile'>> {
   uid: number;
   name: string;
   email: string;
@@ -42,7 +42,7 @@ export const authStore = new Store<AuthState>({ user: undefined, loading: true }
  * Whether a member has to be told if the session ends: they are signed in, or the stored session is
  * being restored.
  */
-function isExpected(): boolean {
+function mayBeSignedIn(): boolean {
   const { user, loading, isWaiting } = authStore.get();
   return Boolean(user || loading || isWaiting);
 }
@@ -54,16 +54,16 @@ function setUser(user: SessionUser | undefined, hasExpired = false): void {
 }
 
 /** The session in which a new password was chosen. The profile may still ask for one. */
-let resetSession: number | undefined;
+let passwordSession: number | undefined;
 
-function toSessionUser({ profileRead: _, ...user }: UserRecord): SessionUser {
-  const mustResetPassword = user.must_reset_password && resetSession !== account.sessionNumber();
+function toSessionUser({ hasProfile: _, ...user }: UserRecord): SessionUser {
+  const mustResetPassword = user.must_reset_password && passwordSession !== account.sessionNumber();
   return { ...user, mustResetPassword };
 }
 
 /** Call this when the server has accepted a new password instead of the temporary one. */
 function clearPasswordReset(): void {
-  resetSession = account.sessionNumber();
+  passwordSession = account.sessionNumber();
   const { user } = authStore.get();
   if (user) setUser({ ...user, mustResetPassword: false });
 }
@@ -75,7 +75,7 @@ function clearPasswordReset(): void {
 export async function startSession(prepare?: () => Promise<unknown>): Promise<void> {
   setSessionExpiredCallback(() => {
     // This also runs when members sign out, and they know that already.
-    if (isExpected()) setUser(undefined, true);
+    if (mayBeSignedIn()) setUser(undefined, true);
   });
   const startedAt = Date.now();
   const timeLeft = (maxMs: number) => maxMs - (Date.now() - startedAt);
@@ -132,7 +132,7 @@ async function login(email: string, password: string): Promise<SignIn> {
       is_system: user.is_system,
     }),
   });
-  if (!user?.profileRead) void loadProfileInBackground();
+  if (!user?.hasProfile) void loadProfileInBackground();
   return reply;
 }
 
@@ -147,18 +147,18 @@ async function logout(): Promise<void> {
 async function reloadUser(): Promise<boolean> {
   try {
     const user = await api.getUser();
-    const before = authStore.get().user;
+    const previous = authStore.get().user;
     const newUser = toSessionUser(user);
-    const isSameMember = !user.profileRead && before?.uid === newUser.uid;
-    setUser(isSameMember ? { ...newUser, mustResetPassword: before.mustResetPassword } : newUser);
-    if (!user.profileRead) void loadProfileInBackground();
+    const isSameMember = !user.hasProfile && previous?.uid === newUser.uid;
+    setUser(isSameMember ? { ...newUser, mustResetPassword: previous.mustResetPassword } : newUser);
+    if (!user.hasProfile) void loadProfileInBackground();
   } catch (error) {
     if (error instanceof AccountChanged) return true;
     const message = messageOf(error);
     // Only the server can end a session. A lost connection doesn't.
     if (message !== NOT_LOGGED_IN && message !== SESSION_EXPIRED) return false;
     // If nobody was signed in, no session has expired.
-    setUser(undefined, isExpected() || authStore.get().hasExpired);
+    setUser(undefined, mayBeSignedIn() || authStore.get().hasExpired);
   }
   return true;
 }
@@ -180,7 +180,7 @@ async function loadProfileInBackground(): Promise<void> {
     const user = await api.getUser().catch(() => undefined);
     const { user: current } = authStore.get();
     if (account.sessionNumber() !== sessionNumber || !current) return;
-    if (user?.profileRead) {
+    if (user?.hasProfile) {
       backgroundSession = undefined;
       // Members choose a username when they sign in. They aren't interrupted for it later.
       setUser({ ...current, ...toSessionUser(user), username: user.username || current.username });

@@ -17,8 +17,8 @@ export interface Balance {
   gold: number;
   silver: number;
   /** Whether the amounts were loaded. Until then they are 0. */
-  cashKnown: boolean;
-  coinsKnown: boolean;
+  hasLoadedCash: boolean;
+  hasLoadedCoins: boolean;
 }
 
 const EMPTY_BALANCE: Balance = {
@@ -28,8 +28,8 @@ const EMPTY_BALANCE: Balance = {
   diamonds: 0,
   gold: 0,
   silver: 0,
-  cashKnown: false,
-  coinsKnown: false,
+  hasLoadedCash: false,
+  hasLoadedCoins: false,
 };
 
 export const balance = new AccountStore(EMPTY_BALANCE);
@@ -37,7 +37,7 @@ export const balance = new AccountStore(EMPTY_BALANCE);
 export async function refreshBalance(): Promise<void> {
   const cash = balance.read(
     () => api.getWalletBalance().then(requireReply),
-    (wallet, before) => ({ ...before, ...cashOf(wallet) }),
+    (wallet, current) => ({ ...current, ...cashOf(wallet) }),
     'cash',
   );
   await Promise.all([cash, refreshDiamonds()]);
@@ -47,7 +47,7 @@ export async function refreshBalance(): Promise<void> {
 export const refreshDiamonds = (): Promise<void> =>
   balance.read(
     () => api.getCoinWallet().then(requireReply),
-    (coins, before) => ({ ...before, ...coinsOf(coins) }),
+    (coins, current) => ({ ...current, ...coinsOf(coins) }),
     'coins',
   );
 
@@ -72,7 +72,7 @@ function cashOf(wallet: Wire): Partial<Balance> {
     cash: number(cash),
     deposits: depositsIn(wallet),
     wallets: isRecord(wallets) && Object.keys(wallets).length > 0 ? wallets : undefined,
-    cashKnown: true,
+    hasLoadedCash: true,
   };
 }
 
@@ -83,7 +83,7 @@ function coinsOf(coins: Wire): Partial<Balance> {
     diamonds: number(diamonds),
     gold: number(firstPresent(coins.balance_promo, coins.maturing)),
     silver: number(coins.balance_silver),
-    coinsKnown: true,
+    hasLoadedCoins: true,
   };
 }
 

@@ -225,7 +225,7 @@ test.each([
     const defaults = { messageNotifications: 'all', pushNotifications: true };
     await ask('/api/v1/community/settings/update', defaults);
     await ask('/settings/notifications', { dnd_enabled: false });
-    notifier.resetMessageChoice();
+    notifier.forgetNotificationChoice();
     await brian.chatSocket.send(newText('Heard'));
     await until(() => notifications.length);
     expect(notifications).toMatchObject([{ body: 'Heard' }]);

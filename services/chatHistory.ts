@@ -1,5 +1,5 @@
 import { type ChatMessage, loadHistory } from '../api/chat';
-import type { Id } from '../api/methods/row';
+import type { Id } from '../api/methods/route';
 import { serverTime } from '../utils/time';
 import type { ThreadMessage } from './threadMessage';
 
@@ -14,7 +14,7 @@ const oldestId = (list: readonly { id: number }[]) => Math.min(...list.map(({ id
 
 /**
  * Merges a page of history into a list, oldest first. Each message appears once, as on the page.
- * Known messages between `completeFrom` and `to` that the page lacks were deleted, so they are
+ * Known messages between `from` and `to` that the page lacks were deleted, so they are
  * removed. Unsent messages stay at the end, unless the page shows that they arrived.
  */
 export function mergeMessages<M extends ComparableMessage>(
@@ -96,7 +96,7 @@ interface MissedMessages {
  * Loads all messages after `lastId`, or only the newest page if that is 0. Loads earlier pages too
  * if they may have copies of the `unsent` messages.
  */
-export async function messagesSince(
+export async function loadMessagesSince(
   conversationId: Id,
   lastId: number,
   unsent: readonly ComparableMessage[],

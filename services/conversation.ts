@@ -9,7 +9,7 @@ import {
   markRead,
 } from '../api/chat';
 import { type ChatSendResult, chatSocket, mayHaveArrived } from '../api/chatSocket';
-import type { Id } from '../api/methods/row';
+import type { Id } from '../api/methods/route';
 import { readFileState } from '../platform/callBody';
 import type { LocalFile } from '../platform/types';
 import { messageOf } from '../utils/failure';
@@ -20,7 +20,7 @@ import { Store } from '../utils/store';
 import { serverNow } from '../utils/time';
 import { bvAlert } from './alert';
 import { keepSentFile, keepUnsentFile } from './attachments';
-import { isSent, mergeMessages, messagesSince, newestId, withClientIds } from './chatHistory';
+import { isSent, loadMessagesSince, mergeMessages, newestId, withClientIds } from './chatHistory';
 import { inFlight } from './inFlight';
 import { setOpenConversation } from './messageNotifier';
 import { type ReplyTo, type ThreadMessage, toBubble } from './threadMessage';
@@ -107,7 +107,7 @@ export function useConversation(id: string, kind: ConversationKind): OpenConvers
  * The newest message that was listed in each conversation. Members can send a text before the list
  * has loaded again.
  */
-const newestListed = new Map<string, number>();
+const newestListedIds = new Map<string, number>();
 
 /**
  * One conversation as a screen shows it: its history, live events, and what the member sends. No
@@ -128,7 +128,7 @@ export class OpenConversation extends Store<ConversationState> {
   private retryTimer: ReturnType<typeof setTimeout> | undefined;
   private lastTypedAt = 0;
   private lastPendingId = 0;
-  private readonly writerUid = account.owner();
+  private readonly writerUid = account.lastUid();
   private hasLeft = false;
   /** The `clientMessageId`s of the messages that the banner is about. */
   private bannerMessageIds: readonly string[] = [];
@@ -189,7 +189,7 @@ export class OpenConversation extends Store<ConversationState> {
    */
   async send(text: string, earlierId?: string): Promise<void> {
     // The earlier message may have arrived while its menu was open.
-    if (earlierId && this.has(earlierId, text)) return;
+    if (earlierId && this.hasArrived(earlierId, text)) return;
     const { messages, ...state } = this.get();
     const earlierMessage = messages.find(isUnsentAs(earlierId));
     const isSame = earlierMessage?.text === text;
@@ -231,10 +231,10 @@ export class OpenConversation extends Store<ConversationState> {
     const copy = toBubble(message, this.myId, this.readUpTo);
     const { messages } = this.get();
     const { clientMessageId } = copy;
-    const listed = messages.find(({ id }) => id === copy.id);
-    if (listed && !(copy.mine && this.isWaiting(clientMessageId))) return;
+    const listedMessage = messages.find(({ id }) => id === copy.id);
+    if (listedMessage && !(copy.mine && this.isUnsent(clientMessageId))) return;
     // Messages from the history have no `clientMessageId`.
-    const updated = listed ? { ...listed, clientMessageId } : copy;
+    const updated = listedMessage ? { ...listedMessage, clientMessageId } : copy;
     this.changeState({ messages: mergeMessages(messages, [updated]) });
     this.hideSettledBanner();
   }
@@ -246,7 +246,7 @@ export class OpenConversation extends Store<ConversationState> {
   async markSending(clientMessageId: string): Promise<void> {
     this.patch(isUnsentAs(clientMessageId), {
       failed: undefined,
-      mayFollow: newestListed.get(this.id) ?? 0,
+      mayFollow: newestListedIds.get(this.id) ?? 0,
     });
     await unfinishedWork.read();
   }
@@ -254,7 +254,7 @@ export class OpenConversation extends Store<ConversationState> {
   /**
    * Whether the list has the server's copy of the member's message, with this text if one is given.
    */
-  has(clientMessageId: string, text?: string): boolean {
+  hasArrived(clientMessageId: string, text?: string): boolean {
     const isCopy = (one: ThreadMessage) =>
       one.mine && isSent(one) && one.clientMessageId === clientMessageId;
     return this.get().messages.some((one) => isCopy(one) && (text ?? one.text) === one.text);
@@ -321,7 +321,7 @@ export class OpenConversation extends Store<ConversationState> {
     this.earlierCursor = undefined;
     try {
       const { messages, nextBefore } = await loadHistory(this.id, earlierCursor, this.kind.limit);
-      this.takePage(messages);
+      this.mergePage(messages);
       this.changeState({ lacksEarlier: false });
       this.earlierCursor = nextBefore;
     } catch {
@@ -385,7 +385,7 @@ export class OpenConversation extends Store<ConversationState> {
    * added, sent or deleted some.
    */
   private updateUnsent(): void {
-    if (account.owner() !== this.writerUid) return;
+    if (account.lastUid() !== this.writerUid) return;
     const unsent = new Map(unsentMessages(this.id).map((one) => [one.id, one]));
     const { messages } = this.get();
     const listed = messages.flatMap((message) => {
@@ -417,7 +417,7 @@ export class OpenConversation extends Store<ConversationState> {
       chatSocket.connect().catch(() => undefined);
       this.changeState({ myId: (await getChatIdentity()).userId });
       const unconfirmed = new Set(this.listUnconfirmed());
-      const { messages, completeFrom, earlierCursor } = await messagesSince(
+      const { messages, completeFrom, earlierCursor } = await loadMessagesSince(
         this.id,
         missingAfter,
         // Files and older texts are only sent again if the member asks, so their copies aren't
@@ -434,7 +434,7 @@ export class OpenConversation extends Store<ConversationState> {
         this.changeState({ messages: this.get().messages.filter(isAfterGap) });
         this.earlierCursor = earlierCursor;
       }
-      this.takePage(messages, completeFrom, newestBefore);
+      this.mergePage(messages, completeFrom, newestBefore);
       // The history has no copy of these messages, so they haven't arrived.
       this.patch((one) => unconfirmed.has(one), { mayFollow: undefined });
       this.missingAfter =
@@ -512,7 +512,7 @@ export class OpenConversation extends Store<ConversationState> {
     const id = number(messageId);
     if (id) this.acknowledge(clientMessageId, id);
     // Even without a confirmation, the server's copy may have arrived by now.
-    if (this.isWaiting(clientMessageId)) this.markFailed(clientMessageId, error);
+    if (this.isUnsent(clientMessageId)) this.markFailed(clientMessageId, error);
   }
 
   private markFailed(clientMessageId = '', error: ChatSendResult['error']): void {
@@ -526,7 +526,7 @@ export class OpenConversation extends Store<ConversationState> {
     if (isNotMember(error)) this.changeState({ isClosed: true });
   }
 
-  private takePage(messages: ChatMessage[], from?: number, last = 0): void {
+  private mergePage(messages: ChatMessage[], from?: number, to = 0): void {
     const { messages: listed } = this.get();
     const listedById = new Map(listed.map((one) => [one.id, one]));
     const copies = messages.map((message) => toBubble(message, this.myId, this.readUpTo));
@@ -535,7 +535,7 @@ export class OpenConversation extends Store<ConversationState> {
       // An unchanged message keeps its object, so it isn't rendered again.
       return previous && sameContent(previous, fresh) ? previous : fresh;
     });
-    const merged = mergeMessages(listed, page, from, Math.max(last, newestId(page)));
+    const merged = mergeMessages(listed, page, from, Math.max(to, newestId(page)));
     this.changeState({ messages: merged, loading: false, failure: undefined, isClosed: false });
     const remainingIds = new Set(merged.map(({ id }) => id));
     for (const one of listed) if (isSent(one) && !remainingIds.has(one.id)) this.remove(one.id);
@@ -544,7 +544,7 @@ export class OpenConversation extends Store<ConversationState> {
 
   private hideSettledBanner(): void {
     const { bannerMessageIds } = this;
-    if (bannerMessageIds.length > 0 && bannerMessageIds.every((name) => this.has(name)))
+    if (bannerMessageIds.length > 0 && bannerMessageIds.every((name) => this.hasArrived(name)))
       this.showBanner(undefined);
   }
 
@@ -573,17 +573,17 @@ export class OpenConversation extends Store<ConversationState> {
 
   private acknowledge(clientMessageId: string, id: number): void {
     const { messages } = this.get();
-    const waiting = messages.find(isUnsentAs(clientMessageId));
+    const unsent = messages.find(isUnsentAs(clientMessageId));
     const status = this.deliveredIds.has(id) ? 'delivered' : undefined;
-    const acknowledged = waiting && { ...waiting, id, status, read: id <= this.readUpTo };
+    const acknowledged = unsent && { ...unsent, id, status, read: id <= this.readUpTo };
     const copy = messages.find((one) => one.id === id) ?? acknowledged;
-    if (waiting && copy) {
+    if (unsent && copy) {
       this.changeState({ messages: mergeMessages(messages, [{ ...copy, clientMessageId }]) });
     }
     this.showBanner(undefined);
   }
 
-  private isWaiting(clientMessageId: string | undefined): boolean {
+  private isUnsent(clientMessageId: string | undefined): boolean {
     return this.get().messages.some(isUnsentAs(clientMessageId));
   }
 
@@ -594,10 +594,10 @@ export class OpenConversation extends Store<ConversationState> {
   private changeState(changes: Partial<ConversationState>): void {
     const current = this.get();
     const keys = Object.keys(changes) as (keyof ConversationState)[];
-    if (changes.messages && this.id && account.owner() === this.writerUid) {
+    if (changes.messages && this.id && account.lastUid() === this.writerUid) {
       keepUnsent(this.id, current.messages, changes.messages);
-      const last = newestListed.get(this.id) ?? 0;
-      newestListed.set(this.id, Math.max(last, newestId(changes.messages)));
+      const last = newestListedIds.get(this.id) ?? 0;
+      newestListedIds.set(this.id, Math.max(last, newestId(changes.messages)));
     }
     if (keys.some((key) => !Object.is(current[key], changes[key])))
       this.set({ ...current, ...changes });

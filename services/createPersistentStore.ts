@@ -41,10 +41,10 @@ export function createPersistentStore(key: string, keepNeeded = (entries: Entrie
    * Returns the name of a member's entry. Without `uid`, the member is the last one who signed in,
    * even if the session has ended.
    */
-  const nameOf = (entryKey: string, uid = account.owner()): string => `${uid} ${entryKey}`;
+  const nameOf = (entryKey: string, uid = account.lastUid()): string => `${uid} ${entryKey}`;
 
   /** Returns all entries of the member whose names begin with `entryKey`. */
-  function listOwn<T>(entryKey: string, entries = store.get(), uid = account.owner()): T[] {
+  function listOwn<T>(entryKey: string, entries = store.get(), uid = account.lastUid()): T[] {
     const prefix = nameOf(entryKey, uid);
     return Object.entries(entries).flatMap(([name, entry]) =>
       name.startsWith(prefix) && entry ? [entry as T] : [],
@@ -95,7 +95,7 @@ export function createPersistentStore(key: string, keepNeeded = (entries: Entrie
   }
 
   /** Replaces the entry with this name. `undefined` deletes it. */
-  function keep(name: string, entry: unknown): Promise<void> {
+  function set(name: string, entry: unknown): Promise<void> {
     updateStore({ ...store.get(), [name]: entry });
     unstored.set(name, entry);
     // The next `read` must load the entries again, after this one is stored.
@@ -108,8 +108,8 @@ export function createPersistentStore(key: string, keepNeeded = (entries: Entrie
     const prefix = nameOf('');
     await read();
     const names = Object.keys(store.get()).filter((name) => name.startsWith(prefix));
-    await Promise.all(names.map((name) => keep(name, undefined)));
+    await Promise.all(names.map((name) => set(name, undefined)));
   }
 
-  return { store, nameOf, listOwn, read, keep, forgetMember };
+  return { store, nameOf, listOwn, read, set, forgetMember };
 }

@@ -19,7 +19,7 @@ const EMPTY: Draft = { text: '' };
 interface Conversation extends Readable<unknown> {
   id: string;
   /** Whether the list has the server's copy of the member's message. */
-  has(name: string, text: string): boolean;
+  hasArrived(name: string, text: string): boolean;
 }
 
 const draftIn = (entries: ReturnType<typeof unfinishedWork.store.get>, name: string): Draft =>
@@ -46,11 +46,14 @@ export function useMessageDraft(conversation: Conversation, unsent?: ThreadMessa
   const typedDraft = useStore(unfinishedWork.store, (all) => draftIn(all, name));
   const { text, from } = unsent && !typedDraft.text ? draftOf(unsent) : typedDraft;
   const isSame = from?.text === text;
-  const hasArrived = useStore(conversation, () => isSame && conversation.has(from.name, from.text));
+  const hasArrived = useStore(
+    conversation,
+    () => isSame && conversation.hasArrived(from.name, from.text),
+  );
   const storeDraft = (draft: Draft) =>
-    void unfinishedWork.keep(name, draft.text ? draft : undefined);
+    void unfinishedWork.set(name, draft.text ? draft : undefined);
   useEffect(() => {
-    if (hasArrived) void unfinishedWork.keep(name, undefined);
+    if (hasArrived) void unfinishedWork.set(name, undefined);
   }, [hasArrived, name]);
 
   const sentName = unfinishedWork.nameOf(`lent ${conversation.id}`);
@@ -59,7 +62,7 @@ export function useMessageDraft(conversation: Conversation, unsent?: ThreadMessa
     (all) => all[sentName] as TextMessage | undefined,
   );
   const putBack = (message: TextMessage) => {
-    void unfinishedWork.keep(sentName, undefined);
+    void unfinishedWork.set(sentName, undefined);
     const newText = draftIn(unfinishedWork.store.get(), name).text.trim();
     storeDraft({ text: newText ? `${message.text}\n${newText}` : message.text, from: message });
   };
@@ -75,10 +78,10 @@ export function useMessageDraft(conversation: Conversation, unsent?: ThreadMessa
   function clearWhileSending(messageName: string): (isSent: boolean) => void {
     const message = { name: messageName, text: text.trim() };
     sendingNames.add(sentName);
-    void unfinishedWork.keep(sentName, message);
+    void unfinishedWork.set(sentName, message);
     storeDraft(EMPTY);
     return (isSent) => {
-      if (isSent) void unfinishedWork.keep(sentName, undefined);
+      if (isSent) void unfinishedWork.set(sentName, undefined);
       else putBack(message);
       sendingNames.delete(sentName);
     };
@@ -88,5 +91,5 @@ export function useMessageDraft(conversation: Conversation, unsent?: ThreadMessa
     storeDraft({ text: newText, from: newText ? from : undefined });
   /** Returns the text as it is now, for work that takes time. */
   const readText = () => draftIn(unfinishedWork.store.get(), name).text.trim();
-  return { draft: text, from: from?.name, setDraft, readText, clearWhileSending };
+  return { draft: text, earlierId: from?.name, setDraft, readText, clearWhileSending };
 }

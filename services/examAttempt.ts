@@ -86,7 +86,7 @@ export const clearExamAttempt = (): void => examAttempt.set(undefined);
 export const examSecondsLeft = ({ deadline }: ExamAttempt): number =>
   Math.max(0, Math.round((deadline - serverNow()) / 1000));
 
-export const hasLimit = ({ deadline }: ExamAttempt): boolean => Number.isFinite(deadline);
+export const hasTimeLimit = ({ deadline }: ExamAttempt): boolean => Number.isFinite(deadline);
 
 export function examCounts({ questions, answers, flagged }: ExamAttempt) {
   const answered = Object.keys(answers).length;

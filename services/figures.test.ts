@@ -15,12 +15,12 @@ test('shows each figure as soon as it is loaded, and keeps it if loading fails l
   jest.spyOn(api, 'call').mockResolvedValue({ referral_code: 'ZURI42' });
   const reading = refreshFigures();
   await new Promise(process.nextTick);
-  expect(figures.get()).toEqual({ notifications: 0, referralCode: 'ZURI42' });
+  expect(figures.get()).toEqual({ unreadCount: 0, referralCode: 'ZURI42' });
   slow.answer({ count: 2 });
   await reading;
   getUnreadCount.mockResolvedValueOnce({ success: false, count: 0 });
   await refreshFigures();
-  expect(figures.get()).toEqual({ notifications: 2, referralCode: 'ZURI42' });
+  expect(figures.get()).toEqual({ unreadCount: 2, referralCode: 'ZURI42' });
 });
 
 test('shows the stored referral code without a connection, but not to the next member', async () => {

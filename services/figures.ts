@@ -6,11 +6,11 @@ import { unfinishedWork } from './unfinishedWork';
 
 /** What the frame shows around every screen. */
 interface HeaderFigures {
-  notifications: number;
+  unreadCount: number;
   referralCode: string;
 }
 
-const NO_FIGURES: HeaderFigures = { notifications: 0, referralCode: '' };
+const NO_FIGURES: HeaderFigures = { unreadCount: 0, referralCode: '' };
 
 export const figures = new AccountStore<HeaderFigures>(NO_FIGURES);
 
@@ -25,26 +25,26 @@ async function readReferralCode(): Promise<string> {
   if (savedCode) return savedCode;
   const { referral_code } = await api.read('/api/studio/stats').then(requireReply);
   const code = text(referral_code);
-  if (code) void unfinishedWork.keep(name, code);
+  if (code) void unfinishedWork.set(name, code);
   return code;
 }
 
 /** Loads the figures again. If one fails, the other still changes. */
 export async function refreshFigures(): Promise<void> {
-  const notifications = figures.read(
+  const loadingCount = figures.read(
     () => api.getUnreadCount().then(requireReply),
     ({ count, unread_count }, current) => ({
       ...current,
-      notifications: number(firstPresent(count, unread_count), current.notifications),
+      unreadCount: number(firstPresent(count, unread_count), current.unreadCount),
     }),
     'notifications',
   );
-  const code = figures.get().referralCode
+  const loadingCode = figures.get().referralCode
     ? undefined
     : figures.read(
         readReferralCode,
         (referralCode, current) => ({ ...current, referralCode }),
         'code',
       );
-  await Promise.all([notifications, code]);
+  await Promise.all([loadingCount, loadingCode]);
 }

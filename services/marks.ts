@@ -1,4 +1,4 @@
-import type { Id } from '../api/methods/row';
+import type { Id } from '../api/methods/route';
 import { useStore } from '../utils/store';
 import { AccountStore } from './accountStore';
 

@@ -128,7 +128,7 @@ export class MeStore {
     const previous = this.get();
     if (!previous) return false;
     this.choiceCount += 1;
-    const choice = this.choiceCount;
+    const choiceNumber = this.choiceCount;
     const city = newCity.trim();
     this.store.set({ ...previous, city });
     const saving = api.updateProfile({ city }).then(throwIfRefused);
@@ -141,7 +141,7 @@ export class MeStore {
     const current = this.get();
     // Leave the profile alone if the member has chosen another city since, or another member is
     // signed in.
-    if (choice === this.choiceCount && current?.userId === previous.userId) {
+    if (choiceNumber === this.choiceCount && current?.userId === previous.userId) {
       // Needed even if the city was saved: a profile that was loaded meanwhile may have the old
       // one.
       this.store.set({ ...current, city: isSaved ? city : previous.city });

@@ -25,7 +25,7 @@ export function startMessageNotifications(): void {
   // The permission is asked for with the first chat connection, once in a run.
   chatSocket.on('connection:ready', () => {
     // The member may have changed the setting on another phone.
-    resetMessageChoice();
+    forgetNotificationChoice();
     preparation ??= Promise.allSettled([prepareMessageNotifications(), allowNotifications()]);
   });
   chatSocket.on('chat:message:new', (message) => {
@@ -45,7 +45,7 @@ export const setOpenConversation = (id: string | undefined): void => unread.setO
  */
 const cachedChoice = new AccountStore<Promise<boolean> | undefined>(undefined);
 
-export const resetMessageChoice = (): void => cachedChoice.set(undefined);
+export const forgetNotificationChoice = (): void => cachedChoice.set(undefined);
 
 async function readChoice(): Promise<boolean> {
   const [settings, preferences] = await Promise.all([
@@ -58,12 +58,12 @@ async function readChoice(): Promise<boolean> {
   return messageNotifications !== 'none' && pushNotifications !== false && dnd_enabled !== true;
 }
 
-function isWanted(): Promise<boolean> {
+function isNotificationWanted(): Promise<boolean> {
   const cached = cachedChoice.get();
   if (cached) return cached;
   const choice = readChoice().catch(() => {
     // If the setting can't be loaded, notify the member: missing a message would be worse.
-    resetMessageChoice();
+    forgetNotificationChoice();
     return true;
   });
   cachedChoice.set(choice);
@@ -79,7 +79,7 @@ async function isNews(message: LiveMessage): Promise<boolean> {
   const { userId } = await getChatIdentity();
   if (String(message.senderId) === String(userId)) return false;
   if (await isMuted(message.conversationId)) return false;
-  return (await isWanted()) && !isOnScreen(message);
+  return (await isNotificationWanted()) && !isOnScreen(message);
 }
 
 async function notify(message: LiveMessage): Promise<void> {

@@ -1,5 +1,5 @@
 import { openDirect } from '../api/chat';
-import type { Id } from '../api/methods/row';
+import type { Id } from '../api/methods/route';
 import type { Navigate } from '../utils/routes';
 
 interface Person {

@@ -24,8 +24,8 @@ let clearCount = 0;
 /** The content that pages loaded last, so that they appear at once when the member comes back. */
 export const pageCache = {
   find: (step: object, name: string, inputs: readonly unknown[]): unknown =>
-    entriesAt(stepContents.get(), step, name).find(({ inputs: before }) =>
-      sameItems(before, inputs),
+    entriesAt(stepContents.get(), step, name).find(({ inputs: cachedInputs }) =>
+      sameItems(cachedInputs, inputs),
     )?.content,
 
   /**
@@ -38,7 +38,7 @@ export const pageCache = {
     cachingSteps.add(step);
     return (content) => {
       const others = entriesAt(contents, step, name).filter(
-        ({ inputs: before }) => !sameItems(before, inputs),
+        ({ inputs: cachedInputs }) => !sameItems(cachedInputs, inputs),
       );
       const entries = contents.get(step) ?? new Map<string, CachedContent[]>();
       contents.set(step, entries.set(name, [...others, { inputs, content }]));

@@ -9,13 +9,13 @@ import { trackSending } from './unsent';
 
 /**
  * Adds files to a chat and sends them. If `isSentNow` is false, they wait until the member asks for
- * it. Calls `onKept` once the files and their captions are stored on the phone.
+ * it. Calls `onStored` once the files and their captions are stored on the phone.
  */
 export async function addFiles(
   conversation: OpenConversation,
   files: readonly Upload[],
   isSentNow = true,
-  onKept?: () => void,
+  onStored?: () => void,
 ): Promise<void> {
   if (!conversation.id) {
     bvAlert('Demo thread', 'Open a chat from your inbox to send a file.');
@@ -23,7 +23,7 @@ export async function addFiles(
   }
   const addedFiles: ThreadMessage[] = [];
   for (const file of files) addedFiles.push(await conversation.addFile(file, !isSentNow));
-  onKept?.();
+  onStored?.();
   if (isSentNow) await sendFiles(conversation, addedFiles);
 }
 
@@ -66,7 +66,7 @@ async function sendFile(
     if (mayFollow !== undefined && !(await conversation.reload())) {
       throw new Unconfirmed(UNCONFIRMED);
     }
-    if (conversation.has(clientMessageId)) return undefined;
+    if (conversation.hasArrived(clientMessageId)) return undefined;
     const uri = await attachmentCopy(id);
     // The chat shows only photos and audio. Other files are saved for other apps.
     if (/^(image|audio)\//.test(mimeType)) rememberSentFile(clientMessageId, uri);
@@ -83,6 +83,6 @@ async function sendFile(
       conversation.patch((one) => one.id === id, { mayFollow: undefined });
     }
     // The file may have arrived although the reply was lost.
-    return conversation.has(clientMessageId) ? undefined : error;
+    return conversation.hasArrived(clientMessageId) ? undefined : error;
   }
 }

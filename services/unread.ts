@@ -2,7 +2,7 @@ import { AppState } from 'react-native';
 import { account } from '../api/account';
 import { type Conversation, knownChatUserId, listConversations } from '../api/chat';
 import { chatSocket } from '../api/chatSocket';
-import type { Id } from '../api/methods/row';
+import type { Id } from '../api/methods/route';
 import { number } from '../utils/json';
 import type { Listener } from '../utils/store';
 import { AccountStore } from './accountStore';

@@ -17,7 +17,7 @@ export interface UploadJob {
   /** The member has closed the upload's card. */
   hidden?: boolean;
   /** The video was sent before, and may have arrived. */
-  tried: boolean;
+  hasBeenSent: boolean;
   /** How long the upload waits after the next lost connection before it continues automatically. */
   wait?: number;
 }

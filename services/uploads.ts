@@ -61,12 +61,12 @@ class UploadManagerClass {
     return uploadJobs.get();
   }
 
-  enqueue(clipId: number, videoUri: string, filename: string, tried = false): void {
+  enqueue(clipId: number, videoUri: string, filename: string, hasBeenSent = false): void {
     const existing = this.jobOf(clipId);
     if (existing && !existing.hidden) return;
     const owner = account.uid();
     this.lastId += 1;
-    const details = { id: this.lastId, clipId, videoUri, filename, owner, tried };
+    const details = { id: this.lastId, clipId, videoUri, filename, owner, hasBeenSent };
     const job: UploadJob = { ...details, status: 'queued', progress: 0 };
     uploadJobs.set([...this.queue.filter((other) => other !== existing), job]);
     void this.process();
@@ -147,12 +147,12 @@ class UploadManagerClass {
   private async upload(job: UploadJob): Promise<void> {
     const { id, clipId, owner } = job;
     const change: Change = (changes) => this.change(id, changes);
-    const firstRetry = job.tried ? this.maxRetries : 0;
+    const firstRetry = job.hasBeenSent ? this.maxRetries : 0;
     for (let retries = firstRetry; owner === account.uid() && this.has(id); retries += 1) {
       try {
         // The video may have arrived although the last reply was lost. Checking first can save the
         // member up to 200 MB.
-        const state = job.tried || retries > 0 ? await readVideoState(clipId) : 'waits';
+        const state = job.hasBeenSent || retries > 0 ? await readVideoState(clipId) : 'waits';
         if (state === 'gone') return this.releaseVideo(clipId);
         if (state === 'waits') await this.sendVideo(job, change);
         change({ status: 'done', progress: 100, error: undefined });
@@ -167,12 +167,12 @@ class UploadManagerClass {
           this.handleFailure(job, error);
           return;
         }
-        const retrying = `Retrying... (${retries + 1}/${this.maxRetries})`;
-        change({ status: 'queued', progress: 0, error: retrying });
+        const retryText = `Retrying... (${retries + 1}/${this.maxRetries})`;
+        change({ status: 'queued', progress: 0, error: retryText });
         await pause(RETRY_MS);
       }
     }
-    change({ status: 'queued', progress: 0, error: undefined, tried: true });
+    change({ status: 'queued', progress: 0, error: undefined, hasBeenSent: true });
   }
 
   /**
@@ -187,7 +187,12 @@ class UploadManagerClass {
 
   private handleFailure({ id, clipId, wait = FIRST_WAIT_MS }: UploadJob, error: unknown): void {
     const message = messageOf(error) || FAILED;
-    const failedState = { status: 'failed', progress: 0, error: message, tried: true } as const;
+    const failedState = {
+      status: 'failed',
+      progress: 0,
+      error: message,
+      hasBeenSent: true,
+    } as const;
     const video = videoOf(clipId);
     if (!isConnectionLost(error)) {
       this.change(id, { ...failedState, wait: undefined });

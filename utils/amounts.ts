@@ -8,7 +8,7 @@ export const fmtUSD = (amount?: number | null): string => (amount ?? 0).toLocale
 export const fmtCoins = fmtUSD;
 
 /** "1,234.50", in the same format on every phone. */
-export function twoDecimals(amount?: unknown): string {
+export function amountWithCents(amount?: unknown): string {
   const [whole = '', cents] = Number(amount ?? 0)
     .toFixed(2)
     .split('.');

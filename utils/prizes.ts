@@ -1,5 +1,5 @@
 /** Returns the part of the players' entry fees that the winners of a contest get. */
-export const potFromFees = (paidIn: number): number => (paidIn * 80) / 100;
+export const potFromFees = (fees: number): number => (fees * 80) / 100;
 
 /** The winners' shares by place, in percent. */
 export const WINNER_SHARES = [50, 30, 20];

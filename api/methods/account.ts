@@ -1,5 +1,5 @@
 import type { AccountProfile } from '../wire';
-import { fields, type Id, orDefault, post, quickPost, readRoute } from './row';
+import { fields, type Id, orDefault, post, quickPost, readRoute } from './route';
 
 /** Own profile, account changes, settings, account deletion, support tickets. */
 export const account = {

@@ -1,4 +1,4 @@
-import { fixed, post, readRoute } from './row';
+import { fixed, post, readRoute } from './route';
 
 /** The app itself: its version, push registration, the chat service's token. */
 export const app = {

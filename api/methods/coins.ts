@@ -1,5 +1,5 @@
 import type { CoinWallet } from '../wire';
-import { type Id, ifNotGiven, orDefault, post, quickPost, readRoute } from './row';
+import { type Id, ifNotGiven, orDefault, post, quickPost, readRoute } from './route';
 
 /** Coin wallet, coin shop, power-ups and boosts. */
 export const coins = {

@@ -1,4 +1,4 @@
-import { fields, type Id, orDefault, post, quickPost, readRoute } from './row';
+import { fields, type Id, orDefault, post, quickPost, readRoute } from './route';
 
 interface Position {
   lat: number;

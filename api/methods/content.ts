@@ -1,4 +1,4 @@
-import { fields, type Id, ifFilled, ifNotGiven, post, quickPost, readRoute } from './row';
+import { fields, type Id, ifFilled, ifNotGiven, post, quickPost, readRoute } from './route';
 
 /** Flash challenges, mega events, learn-and-earn videos, news, tips and stories. */
 export const content = {

@@ -1,4 +1,4 @@
-import { type Id, ifNone, orDefault, post, readRoute } from './row';
+import { type Id, ifNone, orDefault, post, readRoute } from './route';
 
 /** Tournaments, battles, teams, crash quiz, league and battle pass. */
 export const contests = {

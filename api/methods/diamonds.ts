@@ -1,4 +1,4 @@
-import { type Id, mapped, orDefault, post, readRoute } from './row';
+import { type Id, mapped, orDefault, post, readRoute } from './route';
 
 /**
  * Identifies the recipient by id, or by the email address or phone number that the member typed.

@@ -1,4 +1,4 @@
-import { fields, type Id, ifFilled, orDefault, post, readRoute } from './row';
+import { fields, type Id, ifFilled, orDefault, post, readRoute } from './route';
 
 /** Games shared by link, affiliate and agent programmes, recaps. */
 export const growth = {

@@ -1,4 +1,4 @@
-import { type Id, post, quickPost, readRoute } from './row';
+import { type Id, post, quickPost, readRoute } from './route';
 
 /** Older courses, certification, skill badges, passport and careers. */
 export const learning = {

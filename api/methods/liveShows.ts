@@ -1,4 +1,4 @@
-import { type Id, post, quickPost, readRoute } from './row';
+import { type Id, post, quickPost, readRoute } from './route';
 
 /** Live quiz shows and their host's controls. */
 export const liveShows = {

@@ -1,4 +1,4 @@
-import { type Id, post, readRoute } from './row';
+import { type Id, post, readRoute } from './route';
 
 /** Membership plans, bought by M-Pesa. */
 export const membership = {

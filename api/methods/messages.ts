@@ -1,4 +1,4 @@
-import { fixed, type Id, ifNotGiven, post, quickPost, readRoute } from './row';
+import { fixed, type Id, ifNotGiven, post, quickPost, readRoute } from './route';
 
 /** Messages by polling, blocking, reporting, study rooms. */
 export const messages = {
@@ -33,7 +33,7 @@ export const messages = {
   getStudyRooms: readRoute('/api/study-rooms/list'),
   getStudyRoomDetail: readRoute<[roomId: Id]>('/api/study-rooms/<room id>/detail'),
   createStudyRoom: post<
-    [name: string, description: string, categoryId: Id | undefined, most: number]
+    [name: string, description: string, categoryId: Id | undefined, maxParticipants: number]
   >('/study-rooms/create', 'name', 'description', 'category_id', 'max_participants'),
   joinStudyRoom: post<[roomId: Id]>('/study-rooms/<room id>/join'),
   leaveStudyRoom: post<[roomId: Id]>('/study-rooms/<room id>/leave'),

@@ -1,4 +1,4 @@
-import { fields, type Id, post, readRoute } from './row';
+import { fields, type Id, post, readRoute } from './route';
 
 /** Where, how and when an order reaches the member. */
 interface Fulfilment {

@@ -1,4 +1,4 @@
-import { fields, type Id, post, quickPost, readRoute } from './row';
+import { fields, type Id, post, quickPost, readRoute } from './route';
 
 /** Quiz pools with synchronous play and squad pools. */
 export const pools = {

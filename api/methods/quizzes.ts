@@ -1,4 +1,4 @@
-import { fields, type Id, mapped, orDefault, post, quickPost, readRoute } from './row';
+import { fields, type Id, mapped, orDefault, post, quickPost, readRoute } from './route';
 
 export interface QuizFilters {
   category?: string;

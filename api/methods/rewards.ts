@@ -1,4 +1,4 @@
-import { type Id, orDefault, post, readRoute } from './row';
+import { type Id, orDefault, post, readRoute } from './route';
 
 /** Daily rewards and tasks, gift boxes, gift links. */
 export const rewards = {

@@ -1,4 +1,4 @@
-import { type Id, ifFilled, ifNotGiven, orDefault, quickPost, readRoute } from './row';
+import { type Id, ifFilled, ifNotGiven, orDefault, quickPost, readRoute } from './route';
 
 /** Sign-in by code or by another account, sign-up, credentials and guest play. */
 export const signIn = {

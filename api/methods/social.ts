@@ -1,4 +1,4 @@
-import { fixed, type Id, orDefault, post, readRoute } from './row';
+import { fixed, type Id, orDefault, post, readRoute } from './route';
 
 /** Feed, discussions, follows, likes and the notifications inbox. */
 export const social = {

@@ -1,4 +1,4 @@
-import { type Id, post, readRoute } from './row';
+import { type Id, post, readRoute } from './route';
 
 /** For staff only: operations figures, agents, the feature browser, the QA runner. */
 export const staff = {

@@ -1,4 +1,4 @@
-import { fields, type Id, orDefault, post, readRoute } from './row';
+import { fields, type Id, orDefault, post, readRoute } from './route';
 
 interface ActivityProof {
   proof_url?: string;

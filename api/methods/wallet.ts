@@ -1,5 +1,5 @@
 import type { CashBalance } from '../wire';
-import { type Id, mapped, orDefault, post, readRoute } from './row';
+import { type Id, mapped, orDefault, post, readRoute } from './route';
 
 export type WithdrawalDetails =
   | { method?: 'mobile' }

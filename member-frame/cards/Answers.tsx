@@ -1,7 +1,7 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import type { Id } from '../../api/methods/row';
+import type { Id } from '../../api/methods/route';
 import { Icon } from '../../platform/Icon';
-import { useQuestion } from '../../platform/tapRule';
+import { useNewHeading } from '../../platform/tapRule';
 import { colors } from '../../theme/colors';
 import { radius, space } from '../../theme/tokens';
 
@@ -30,7 +30,7 @@ const LABELS: Record<Mark, string> = {
 /** Shows the answers of a question with letters. Their colours show the result. */
 export function Answers<Answer extends Id>(props: AnswersProps<Answer>) {
   const { question, chosenId, rightId, isLocked, isDimmed, isGreenUntilWrong, onAnswer } = props;
-  useQuestion(question.text);
+  useNewHeading(question.text);
   const markOf = (id: Answer): Mark | undefined => {
     if (id === rightId) return 'right';
     if (id !== chosenId) return undefined;

@@ -95,7 +95,7 @@ function DiamondButton({ onPress }: ControlProps) {
 }
 
 function Bell({ onPress }: ControlProps) {
-  const hasNews = useStore(figures, ({ notifications }) => notifications > 0);
+  const hasNews = useStore(figures, ({ unreadCount }) => unreadCount > 0);
   return (
     <Pressable role="button" aria-label="Notifications" onPress={onPress} style={styles.control}>
       <View>

@@ -3,8 +3,8 @@ import {
   flag,
   listOf,
   maybeTextFrom,
-  measure,
   media,
+  numberAsSent,
   numberFrom,
   oneOf,
   recordOf,
@@ -18,7 +18,7 @@ export type Lesson = ReturnType<typeof toLesson>;
 export type Course = ReturnType<typeof toCourse>;
 export type CourseStats = ReturnType<typeof toCourseStats>;
 
-const fileSize = measure('file_size');
+const fileSize = numberAsSent('file_size');
 
 export const toLesson = recordOf({
   id: numberFrom('id'),

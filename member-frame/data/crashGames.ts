@@ -1,4 +1,4 @@
-import type { Id } from '../../api/methods/row';
+import type { Id } from '../../api/methods/route';
 import { UnfinishedItems } from '../../services/unfinishedItems';
 import { CRASH_LADDER } from '../../utils/crashLadder';
 import { isTimeKnown, serverNow } from '../../utils/time';

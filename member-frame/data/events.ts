@@ -1,6 +1,6 @@
 import { callCommunity, readCommunity, requireData } from '../../api/community';
 import { anyId, flag, listOf, numberFrom, oneOf, recordOf, textFrom } from '../../api/fields';
-import type { Id } from '../../api/methods/row';
+import type { Id } from '../../api/methods/route';
 import { bvAlert } from '../../services/alert';
 import { toPathSegment } from '../../utils/url';
 import { toPerson } from './people';

@@ -9,7 +9,7 @@ import {
   recordOf,
   textFrom,
 } from '../../api/fields';
-import type { Id } from '../../api/methods/row';
+import type { Id } from '../../api/methods/route';
 import { toNumericId } from '../../utils/json';
 import { toPathSegment } from '../../utils/url';
 

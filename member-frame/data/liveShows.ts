@@ -1,6 +1,6 @@
 import { api } from '../../api/backend';
 import { numberFrom, recordOf, textFrom } from '../../api/fields';
-import type { Id } from '../../api/methods/row';
+import type { Id } from '../../api/methods/route';
 import {
   firstPresent,
   isRecord,

@@ -10,7 +10,7 @@ import {
   textFrom,
   texts,
 } from '../../api/fields';
-import type { Id } from '../../api/methods/row';
+import type { Id } from '../../api/methods/route';
 import { Unconfirmed } from '../../utils/failure';
 import { list, record, text, type Wire } from '../../utils/json';
 import type { ListEntry } from '../kit/once';

@@ -2,7 +2,7 @@ import { api } from '../../api/backend';
 import { contribute, getMission, listMissions, pollContribution, releaseMission } from './missions';
 
 const call = jest.spyOn(api, 'call');
-const OPTIONS = { soon: true, isRepeatable: true };
+const OPTIONS = { isQuick: true, isRepeatable: true };
 
 beforeEach(() => call.mockReset());
 

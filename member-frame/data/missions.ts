@@ -1,6 +1,6 @@
 import { callCommunity, readCommunity, requireData } from '../../api/community';
 import { flag, listOf, maybeTextFrom, numberFrom, recordOf, textFrom } from '../../api/fields';
-import type { Id } from '../../api/methods/row';
+import type { Id } from '../../api/methods/route';
 import { meStore } from '../../services/me';
 import { Unconfirmed } from '../../utils/failure';
 import { number } from '../../utils/json';

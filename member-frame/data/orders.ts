@@ -4,9 +4,9 @@ import {
   listOf,
   maybeNumberFrom,
   maybeTextFrom,
-  measure,
   media,
   nested,
+  numberAsSent,
   numberFrom,
   oneOf,
   recordOf,
@@ -35,8 +35,8 @@ const toOrderMerchant = recordOf({
   name: textFrom('name'),
   addressText: textFrom('address_text'),
   phone: textFrom('phone'),
-  latitude: measure('latitude'),
-  longitude: measure('longitude'),
+  latitude: numberAsSent('latitude'),
+  longitude: numberAsSent('longitude'),
   verified: flag('verified'),
   photoUrl: media('photo_url'),
 });
@@ -58,7 +58,7 @@ const toLine = recordOf({
   diamonds: numberFrom('diamonds'),
   problem: maybeTextFrom('problem'),
   /** Undefined if the shop doesn't count its stock. */
-  stockLeft: measure('stock_left'),
+  stockLeft: numberAsSent('stock_left'),
   /** Why the regular price applies although there is an offer: "used" or "declined". */
   offerNote: maybeTextFrom('offer_note'),
 });
@@ -102,9 +102,9 @@ const toFulfilment = recordOf({
   note: textFrom('note'),
   address: textFrom('address'),
   area: textFrom('area'),
-  latitude: measure('latitude'),
-  longitude: measure('longitude'),
-  distanceKm: measure('distance_km'),
+  latitude: numberAsSent('latitude'),
+  longitude: numberAsSent('longitude'),
+  distanceKm: numberAsSent('distance_km'),
   options: nested('options', toOptions),
 });
 

@@ -10,7 +10,7 @@ import {
   textFrom,
   texts,
 } from '../../api/fields';
-import type { Id } from '../../api/methods/row';
+import type { Id } from '../../api/methods/route';
 import { list, number } from '../../utils/json';
 import { toPathSegment } from '../../utils/url';
 

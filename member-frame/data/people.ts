@@ -1,7 +1,7 @@
 import { callCommunity, readCommunity, requireData } from '../../api/community';
 import { flag, listOf, maybeFlag, numberFrom, recordOf, textFrom, texts } from '../../api/fields';
 import { mediaUrl } from '../../api/media';
-import type { Id } from '../../api/methods/row';
+import type { Id } from '../../api/methods/route';
 import type { AlertButton } from '../../services/alert';
 import { openThreadWith } from '../../services/openThread';
 import { number } from '../../utils/json';

@@ -1,6 +1,6 @@
 import { callCommunity, readCommunity, requireData } from '../../api/community';
 import { maybeFlag, maybeTextFrom, recordOf } from '../../api/fields';
-import { resetMessageChoice } from '../../services/messageNotifier';
+import { forgetNotificationChoice } from '../../services/messageNotifier';
 
 /** The member's settings for chats, and for who can find them. */
 export type CommunityPreferences = ReturnType<typeof toPreferences>;
@@ -24,6 +24,6 @@ export const getPreferences = async () =>
 /** Saves the changed settings and returns all of them. */
 export async function updatePreferences(changes: CommunityPreferences) {
   const saved = toPreferences(await callCommunity('settings/update', SETTINGS, changes));
-  resetMessageChoice();
+  forgetNotificationChoice();
   return saved;
 }

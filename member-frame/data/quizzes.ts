@@ -9,7 +9,7 @@ import {
   recordOf,
   textFrom,
 } from '../../api/fields';
-import type { Id } from '../../api/methods/row';
+import type { Id } from '../../api/methods/route';
 import { readStored, writeStored } from '../../services/stored';
 import { firstPresent, list, number, record, records, text, type Wire } from '../../utils/json';
 import { Refused, refusalOf } from '../../utils/reply';
@@ -151,7 +151,7 @@ async function forgetAttempt(attemptId: Id): Promise<void> {
 
 /** Deletes the stored attempt when the member's account is deleted. */
 export async function forgetDiamondQuiz(): Promise<void> {
-  const owner = account.owner();
+  const owner = account.lastUid();
   if ((await readStored(KEY)).owner === owner) await writeStored(KEY, undefined);
 }
 

@@ -1,6 +1,6 @@
 import { account } from '../../api/account';
 import { api } from '../../api/backend';
-import type { Id } from '../../api/methods/row';
+import type { Id } from '../../api/methods/route';
 import { lostReplyError, SOMETHING_WRONG } from '../../api/request';
 import { refreshDiamonds } from '../../services/balance';
 import { inFlight } from '../../services/inFlight';

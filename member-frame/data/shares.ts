@@ -1,7 +1,7 @@
 import { forThisAccount } from '../../api/account';
 import { api } from '../../api/backend';
 import { chatSocket, mayHaveArrived } from '../../api/chatSocket';
-import type { Id } from '../../api/methods/row';
+import type { Id } from '../../api/methods/route';
 import { Unconfirmed } from '../../utils/failure';
 import { isRecord, record, records, text, type Wire } from '../../utils/json';
 import { SHARE_TYPES, type ShareType } from './shareTypes';

@@ -3,9 +3,9 @@ import {
   flag,
   listOf,
   maybeTextFrom,
-  measure,
   media,
   nested,
+  numberAsSent,
   numberFrom,
   recordOf,
   textFrom,
@@ -22,7 +22,7 @@ export type SavedItem = ReturnType<typeof toSavedItem>;
 export type SavedOffer = ReturnType<typeof toSavedOffer>;
 
 const toRatingSummary = recordOf({
-  average: measure('average'),
+  average: numberAsSent('average'),
   count: numberFrom('count'),
   /** Number of reviews by stars, "1" to "5". */
   distribution: ({ distribution }) => toCounts(distribution),

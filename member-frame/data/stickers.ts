@@ -1,7 +1,7 @@
 import { api } from '../../api/backend';
 import { callChat, requireRecord } from '../../api/chat';
 import { flag, numberFrom, recordOf, textFrom } from '../../api/fields';
-import type { Id } from '../../api/methods/row';
+import type { Id } from '../../api/methods/route';
 import { currentIdempotencyKey, withIdempotencyKey } from '../../api/request';
 import { record, records, text } from '../../utils/json';
 import { toPathSegment } from '../../utils/url';

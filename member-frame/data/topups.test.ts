@@ -2,7 +2,7 @@ import { AccountChanged, account } from '../../api/account';
 import { api } from '../../api/backend';
 import { currentIdempotencyKey, withIdempotencyKey } from '../../api/request';
 import { initCurrency } from '../../utils/currency';
-import { ALREADY_PAID } from '../kit/payment/wait';
+import { ALREADY_PAID } from '../kit/payment/paymentState';
 import { readTransactions } from './cash';
 import { askForTopup, topupOnce } from './topups';
 

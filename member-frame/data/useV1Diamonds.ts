@@ -17,5 +17,5 @@ export function readWallet(load = diamondRepository.wallet): Promise<DiamondBala
 export const useV1Diamonds = () => ({
   total: useStore(balance, ({ diamonds, gold }) => diamonds + gold),
   earned: useStore(balance, ({ diamonds }) => diamonds),
-  isKnown: useStore(balance, ({ coinsKnown }) => coinsKnown),
+  isKnown: useStore(balance, ({ hasLoadedCoins }) => hasLoadedCoins),
 });

@@ -16,7 +16,7 @@ import {
 } from 'react-native';
 import { HistoryStep } from './historyStep';
 import { PageTop } from './pageTop';
-import { RowHeights } from './rows';
+import { RowHeights } from './rowHeights';
 import { useScrollPosition } from './useScrollPosition';
 
 const heightsByStep = new WeakMap<object, RowHeights>();

@@ -35,7 +35,7 @@ export async function resultOrFind<T>(
     return await response;
   } catch (error) {
     // The request belonged to another member, who has signed out since.
-    if (!mayBeDone(error) || account.isLate()) throw error;
+    if (!mayBeDone(error) || account.isStale()) throw error;
     await forThisAccount(pause(SETTLE_MS));
     const result = await find().catch(() => undefined);
     if (result === undefined) throw error;
@@ -218,16 +218,16 @@ async function sendInTurn<Args extends unknown[], T, Entry extends ListEntry>(
     ...timestamp(),
   };
   const stored = { ...request, asked: JSON.parse(comparableText(args)) };
-  await forThisAccount(unfinishedWork.keep(name, stored));
+  await forThisAccount(unfinishedWork.set(name, stored));
   try {
     const result = await withIdempotencyKey(request.key, send);
     void closeRequest(name, stored);
     return result;
   } catch (error) {
-    if (error instanceof AccountChanged || (mayBeDone(error) && account.isLate())) throw error;
+    if (error instanceof AccountChanged || (mayBeDone(error) && account.isStale())) throw error;
     if (!mayBeDone(error)) {
       // Only this request was refused. An earlier one may still have been done.
-      void unfinishedWork.keep(name, lostRequest);
+      void unfinishedWork.set(name, lostRequest);
       throw error;
     }
   }
@@ -237,7 +237,7 @@ async function sendInTurn<Args extends unknown[], T, Entry extends ListEntry>(
   if (typeof lookup === 'string') {
     // If the server does it later, the next press finds it.
     const denied = lookup === NOTHING_DONE ? { ...stored, isDenied: true } : undefined;
-    void unfinishedWork.keep(name, denied);
+    void unfinishedWork.set(name, denied);
     throw new Refused('', messagesFor(once, args).notDone);
   }
   void closeRequest(name, stored);
@@ -332,22 +332,22 @@ export async function lookUpQuietly<Args extends unknown[], T, Entry extends Lis
     const { asked: args, isDenied } = lostRequest;
     const notDone = isDenied ? undefined : { args };
     if (result && result !== NOTHING_DONE) {
-      await unfinishedWork.keep(name, undefined);
+      await unfinishedWork.set(name, undefined);
       return result === UNDONE_SINCE ? notDone : { args, result: result.result };
     }
     const age = ageOf(lostRequest);
     if (age > (isUnseen(withHiddenList(once, lostRequest)) ? MAX_UNSEEN_AGE_MS : MAX_AGE_MS)) {
       // By now, "nothing done" proves nothing: a reward that was claimed yesterday can be claimed
       // again today.
-      await unfinishedWork.keep(name, undefined);
+      await unfinishedWork.set(name, undefined);
       return undefined;
     }
     if (result && age > SETTLE_MS) {
-      await unfinishedWork.keep(name, { ...lostRequest, isDenied: true });
+      await unfinishedWork.set(name, { ...lostRequest, isDenied: true });
       return notDone;
     }
     if (lostRequest.isGuess && isTimeKnown())
-      await unfinishedWork.keep(name, { ...lostRequest, ...timestamp() });
+      await unfinishedWork.set(name, { ...lostRequest, ...timestamp() });
     return undefined;
   } catch {
     return undefined;
@@ -395,7 +395,7 @@ async function lookUpLost<Args extends unknown[], T, Entry extends ListEntry>(
   } catch (error) {
     if (error instanceof AccountChanged) throw error;
     if (name && isLookupRefused(error))
-      void unfinishedWork.keep(name, { ...lostRequest, isHidden: true });
+      void unfinishedWork.set(name, { ...lostRequest, isHidden: true });
     throw new Unconfirmed(messagesFor(once, asked).unsure);
   }
 }
@@ -403,7 +403,7 @@ async function lookUpLost<Args extends unknown[], T, Entry extends ListEntry>(
 const canTell = ({ list, check }: { list?: unknown; check?: unknown }) => Boolean(list || check);
 
 const closeRequest = (name: string, { key, at, asked }: OnceRequest) =>
-  unfinishedWork.keep(name, { key, at, before: [], done: fingerprintOf(asked) });
+  unfinishedWork.set(name, { key, at, before: [], done: fingerprintOf(asked) });
 
 /** The request wasn't sent, because an earlier one was successful. */
 export class DoneBefore extends Refused {}

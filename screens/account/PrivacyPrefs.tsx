@@ -3,7 +3,7 @@ import { Async, Button, Card, Chip, Heading } from '../../member-frame/kit';
 import { useLeave } from '../../member-frame/kit/forms/useLeave';
 import { colors } from '../../theme/colors';
 import type { ScreenProps } from '../../utils/routes';
-import { toggleItem } from '../../utils/toggled';
+import { toggleItem } from '../../utils/toggleItem';
 import { AccountPage } from './AccountPage';
 import { Outcome } from './Outcome';
 import {

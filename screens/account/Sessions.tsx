@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { api } from '../../api/backend';
-import type { Id } from '../../api/methods/row';
+import type { Id } from '../../api/methods/route';
 import { rowsIn } from '../../member-frame/data/unwrap';
 import { Async, Badge, Button, Card } from '../../member-frame/kit';
 import { useAction } from '../../member-frame/kit/useAction';

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { api } from '../../api/backend';
-import type { Id } from '../../api/methods/row';
+import type { Id } from '../../api/methods/route';
 import { UnsentAnswers } from '../../member-frame/cards/UnsentAnswers';
 import { usePaidAnswers } from '../../member-frame/cards/usePaidAnswers';
 import type { AttemptAnswer } from '../../member-frame/data/rounds';

@@ -11,7 +11,7 @@ import { bvAlert } from '../../services/alert';
 import { c, type } from '../../theme/tokens';
 import { kes } from '../../utils/currency';
 import { lookUp } from '../../utils/lookUp';
-import { toggleItem } from '../../utils/toggled';
+import { toggleItem } from '../../utils/toggleItem';
 import { RULES } from './rules';
 
 export interface Draft {

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { declineRequest, type MessageRequest } from '../../api/chat';
-import type { Id } from '../../api/methods/row';
+import type { Id } from '../../api/methods/route';
 import { type CommunityMe, getMe } from '../../member-frame/data/ownProfile';
 import { Screen } from '../../member-frame/kit';
 import { List } from '../../member-frame/kit/List';

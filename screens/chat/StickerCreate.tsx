@@ -1,6 +1,6 @@
 import { useRef } from 'react';
 import { StyleSheet, Text, type TextInput, View } from 'react-native';
-import type { Id } from '../../api/methods/row';
+import type { Id } from '../../api/methods/route';
 import { currentIdempotencyKey, withIdempotencyKey } from '../../api/request';
 import { createSticker, listStickers } from '../../member-frame/data/stickers';
 import { Button, Card, Chip, Screen } from '../../member-frame/kit';

@@ -66,7 +66,7 @@ export default function CoinShopScreen({
   });
   const { title, line } = VIEWS[view];
   // If the balance is unknown, let the member try: the server refuses if it is too low.
-  const shelf: Shelf = { ownedIds, balance: balance.coinsKnown ? balance : UNKNOWN, buying };
+  const shelf: Shelf = { ownedIds, balance: balance.hasLoadedCoins ? balance : UNKNOWN, buying };
   const isFirstLoad = catalogue.loading || ownedLoad.loading || balance.loading;
 
   return (

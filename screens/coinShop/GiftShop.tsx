@@ -49,7 +49,9 @@ export default function GiftShopScreen({
       <Headline symbol="🎁" title="Gift Shop" text="Virtual gifts for your own collection" />
       <Card style={styles.balance}>
         <Text style={styles.label}>💎 Your Diamonds</Text>
-        <Text style={styles.total}>{balance.coinsKnown ? formatCount(balance.diamonds) : '—'}</Text>
+        <Text style={styles.total}>
+          {balance.hasLoadedCoins ? formatCount(balance.diamonds) : '—'}
+        </Text>
       </Card>
       {balance.loading ? (
         <LoadingState />

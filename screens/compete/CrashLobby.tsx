@@ -83,7 +83,7 @@ export default function CrashLobbyScreen({
   const maxPayout = formatMoney(stake * topMultiplier);
   const startGame = () => {
     // If the balance isn't known, or the stake may be paid already, the server decides.
-    if (balance.cashKnown && balance.cash < stake && !mayBePaid) {
+    if (balance.hasLoadedCash && balance.cash < stake && !mayBePaid) {
       bvAlert('Low Balance', `You need ${formatMoney(stake)} to play. Top up your wallet.`);
       return;
     }
@@ -150,7 +150,7 @@ export default function CrashLobbyScreen({
       <Loaded load={crashers} failure="Today’s top crashers could not be loaded.">
         {(players) => <Crashers crashers={players} />}
       </Loaded>
-      <LowCash cash={balance.cashKnown ? balance.cash : undefined} onNavigate={go} />
+      <LowCash cash={balance.hasLoadedCash ? balance.cash : undefined} onNavigate={go} />
     </MintPage>
   );
 }

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
-import type { Id } from '../../api/methods/row';
+import type { Id } from '../../api/methods/route';
 import {
   buyMembership,
   isBought,
@@ -12,8 +12,8 @@ import {
 } from '../../member-frame/data/memberships';
 import { Button, Card, LoadingState, Screen } from '../../member-frame/kit';
 import { TextLink } from '../../member-frame/kit/forms/TextLink';
+import { outcomeReader, type Phase } from '../../member-frame/kit/payment/paymentState';
 import { usePayment } from '../../member-frame/kit/payment/usePayment';
-import { outcomeReader, type Phase } from '../../member-frame/kit/payment/wait';
 import { StatusPill } from '../../member-frame/kit/StatusPill';
 import { useAction } from '../../member-frame/kit/useAction';
 import { useCountdown } from '../../member-frame/kit/useCountdown';

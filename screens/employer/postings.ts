@@ -1,5 +1,5 @@
 import { api } from '../../api/backend';
-import { measure, numberFrom, numberOr, recordOf, textFrom } from '../../api/fields';
+import { numberAsSent, numberFrom, numberOr, recordOf, textFrom } from '../../api/fields';
 import { rowsIn } from '../../member-frame/data/unwrap';
 
 const toEmployerPosting = recordOf({
@@ -12,7 +12,7 @@ const toEmployerPosting = recordOf({
   applicants: numberOr('applicant_count', 0),
   spots: numberOr('task_spots', 0),
   /** In dollars. Undefined if the server sent no amount. */
-  payout: measure('task_payout'),
+  payout: numberAsSent('task_payout'),
 });
 
 export type EmployerPosting = ReturnType<typeof toEmployerPosting>;

@@ -7,7 +7,7 @@ import {
   clearExamAttempt,
   type ExamAttempt,
   examAttempt,
-  hasLimit,
+  hasTimeLimit,
 } from '../../services/examAttempt';
 import { fetchScreens } from '../../services/screens';
 import { type } from '../../theme/tokens';
@@ -88,7 +88,7 @@ export default function V1ExamQuestion(props: ScreenProps) {
 }
 
 function confirmLeave(attempt: ExamAttempt, onLeave: () => void): void {
-  const loss = hasLimit(attempt)
+  const loss = hasTimeLimit(attempt)
     ? 'The clock keeps running while you are away, and the answers you have chosen are not saved anywhere.'
     : 'The answers you have chosen are not saved anywhere.';
   bvAlert('Leave the exam?', `${loss} Coming back reopens the attempt with every question blank.`, [

@@ -1,8 +1,8 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { Badge, Button, Card, Row, Section } from '../../member-frame/kit';
+import { outcomeReader } from '../../member-frame/kit/payment/paymentState';
 import { usePayment } from '../../member-frame/kit/payment/usePayment';
-import { outcomeReader } from '../../member-frame/kit/payment/wait';
 import { useAction } from '../../member-frame/kit/useAction';
 import { useCountdown } from '../../member-frame/kit/useCountdown';
 import { LiveRegionText } from '../../platform/LiveRegion';

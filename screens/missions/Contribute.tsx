@@ -11,8 +11,8 @@ import {
 import { arrivalText, PROMPT_HINT } from '../../member-frame/data/topups';
 import { Button, EmptyState } from '../../member-frame/kit';
 import { Notice } from '../../member-frame/kit/Notice';
+import { ALREADY_PAID, type Outcome } from '../../member-frame/kit/payment/paymentState';
 import { usePayment } from '../../member-frame/kit/payment/usePayment';
-import { ALREADY_PAID, type Outcome } from '../../member-frame/kit/payment/wait';
 import { kes } from '../../utils/currency';
 import { firstFilled, number } from '../../utils/json';
 import type { ScreenProps } from '../../utils/routes';

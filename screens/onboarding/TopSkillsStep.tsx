@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { ActivityIndicator, Pressable, StyleSheet, Text } from 'react-native';
 import { api } from '../../api/backend';
-import type { Id } from '../../api/methods/row';
+import type { Id } from '../../api/methods/route';
 import { rowsOf } from '../../member-frame/data/unwrap';
 import { Field } from '../../member-frame/kit/forms/Field';
 import { ErrorState } from '../../member-frame/kit/states';

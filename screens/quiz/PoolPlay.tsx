@@ -1,5 +1,5 @@
 import { StyleSheet, Text, View } from 'react-native';
-import type { Id } from '../../api/methods/row';
+import type { Id } from '../../api/methods/route';
 import { Answers } from '../../member-frame/cards/Answers';
 import type { Leader, PoolTurn } from '../../member-frame/data/pools';
 import { Button, Card, EmptyState, Heading, Progress, Row } from '../../member-frame/kit';

@@ -22,12 +22,12 @@ const SILVER_PER_TEST = 1_000;
 /** Returns the member's cash and coins, from the balance or else from the dashboard. */
 function assetsOf(
   { dashboard }: OlderHome,
-  { cash, diamonds, silver, cashKnown, coinsKnown }: Balance,
+  { cash, diamonds, silver, hasLoadedCash, hasLoadedCoins }: Balance,
 ) {
   return {
-    cash: cashKnown || dashboard ? cash || dashboard?.cash || 0 : undefined,
+    cash: hasLoadedCash || dashboard ? cash || dashboard?.cash || 0 : undefined,
     /** False until the balance or the dashboard is loaded. Until then, the zeros mean nothing. */
-    isKnown: coinsKnown || dashboard !== undefined,
+    isKnown: hasLoadedCoins || dashboard !== undefined,
     diamonds: diamonds || dashboard?.diamonds || 0,
     testCount: Math.floor((silver || dashboard?.silver || 0) / SILVER_PER_TEST),
   };

@@ -5,7 +5,7 @@ import { ListRow } from '../../member-frame/kit/ListRow';
 import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { pullToRefresh, useAsync } from '../../member-frame/kit/useAsync';
 import { colors } from '../../theme/colors';
-import { twoDecimals } from '../../utils/amounts';
+import { amountWithCents } from '../../utils/amounts';
 import { longDate } from '../../utils/dates';
 import { number, records, text, type Wire } from '../../utils/json';
 import { requireReply } from '../../utils/reply';
@@ -65,7 +65,7 @@ function Movement({ data }: { data: Wire }) {
   const amount = number(data.amount);
   const coinName = data.is_silver ? 'Silver' : 'Earned';
   const facts = `${longDate(data.date) || text(data.date)} · ${data.is_promo ? 'Promo' : coinName}`;
-  const amountText = `${amount >= 0 ? '+' : ''}${twoDecimals(amount)}`;
+  const amountText = `${amount >= 0 ? '+' : ''}${amountWithCents(amount)}`;
   const description = [text(data.description), facts].filter(Boolean).join('\n');
   return (
     <ListRow

@@ -18,14 +18,14 @@ const MIN_DIAMONDS = 1_000;
 export default function EarnedPaywallScreen({ params, onNavigate: go, onBack }: Props) {
   const reason = text(params.reason);
   const { config, diamondsToUSD, fmtWalletUSD } = useMoney();
-  const { diamonds, gold, cash, cashKnown, coinsKnown, loading } = useBalance();
+  const { diamonds, gold, cash, hasLoadedCash, hasLoadedCoins, loading } = useBalance();
   const worth = `${config.baseSymbol}${formatWhole(diamondsToUSD(MIN_DIAMONDS))}`;
   const notes = [
     ['★', 'Win paid challenges to earn Diamonds'],
     ['💸', `1,000 Diamonds = ${worth} of goods at participating shops`],
     ['🎁', 'Gold pays for cosmetics, profile boosts & badge tests'],
   ];
-  const coinText = (amount: number) => (coinsKnown ? formatWhole(amount) : '—');
+  const coinText = (amount: number) => (hasLoadedCoins ? formatWhole(amount) : '—');
   return (
     <MintPage
       onBack={onBack}
@@ -58,7 +58,7 @@ export default function EarnedPaywallScreen({ params, onNavigate: go, onBack }: 
           <DottedRow label="Gold 🥇" value={coinText(gold)} color={colors.purple} />
           <DottedRow
             label="Cash Balance"
-            value={cashKnown ? fmtWalletUSD(cash) : '—'}
+            value={hasLoadedCash ? fmtWalletUSD(cash) : '—'}
             color={colors.greenVal}
           />
         </Card>

@@ -96,7 +96,7 @@ export default function TransactionsScreen({ onBack }: Pick<ScreenProps, 'onBack
 
 function Balances() {
   const { fmtWalletUSD, fmtDiamondWorth } = useMoney();
-  const { cash, wallets, diamonds, gold, cashKnown, coinsKnown } = useBalance();
+  const { cash, wallets, diamonds, gold, hasLoadedCash, hasLoadedCoins } = useBalance();
   // Deposits and prizes aren't earnings. The other pages show this amount as Task Earnings too.
   const earnings = number(firstPresent(wallets?.task_wallet, cash));
   const earnedText = `${formatWhole(diamonds)} earned ≈ ${fmtDiamondWorth(diamonds)}`;
@@ -105,7 +105,7 @@ function Balances() {
       <View accessible style={styles.half}>
         <Text style={styles.caption}>AVAILABLE TASK EARNINGS</Text>
         <FitText size={24} style={styles.figure}>
-          {cashKnown ? fmtWalletUSD(earnings) : '—'}
+          {hasLoadedCash ? fmtWalletUSD(earnings) : '—'}
         </FitText>
       </View>
       <View accessible style={[styles.half, styles.ruled]}>
@@ -114,11 +114,11 @@ function Balances() {
           <Gem size={16} color="#FFFFFF" />
           <View style={styles.grow}>
             <FitText size={24} style={styles.figure}>
-              {coinsKnown ? formatWhole(diamonds + gold) : '—'}
+              {hasLoadedCoins ? formatWhole(diamonds + gold) : '—'}
             </FitText>
           </View>
         </View>
-        {coinsKnown && <Text style={styles.note}>{earnedText}</Text>}
+        {hasLoadedCoins && <Text style={styles.note}>{earnedText}</Text>}
       </View>
     </View>
   );

@@ -5,7 +5,7 @@ import { passesFilter, toTransaction } from '../../member-frame/data/cash';
 import { HistoryStep } from '../../member-frame/kit/historyStep';
 import { onAlert } from '../../services/alert';
 import { unfinishedWork } from '../../services/unfinishedWork';
-import { twoDecimals } from '../../utils/amounts';
+import { amountWithCents } from '../../utils/amounts';
 import { initCurrency } from '../../utils/currency';
 import { Unconfirmed } from '../../utils/failure';
 import { Deposit } from './deposit/Deposit';
@@ -490,7 +490,7 @@ test('names the right amount if a deposit without a reply has arrived', async ()
   const deposit = { id: 1, type: 'deposit', amount: 10, status: 'Completed' };
   list.mockResolvedValue({ success: true, transactions: [deposit] });
   const request = { asked: [{ dollars: 10 }, '0712345678'], key: 'k', before: [], at: 0 };
-  await unfinishedWork.keep(unfinishedWork.requestName('top-up prompt'), request);
+  await unfinishedWork.set(unfinishedWork.requestName('top-up prompt'), request);
   const stop = onAlert(({ buttons }) => buttons.at(-1)?.onPress?.());
   const go = jest.fn();
   render(<Topup onNavigate={go} onForward={go} onBack={go} />);
@@ -513,7 +513,7 @@ test('doesn’t take an earlier top-up for the deposit that the member is about 
   const topup = { id: 1, type: 'deposit', amount: 200 / 130, status: 'Completed' };
   list.mockResolvedValue({ success: true, transactions: [topup] });
   const request = { asked: [{ shillings: 200 }, '254712345678'], key: 'k', before: [], at: 0 };
-  await act(() => unfinishedWork.keep(unfinishedWork.requestName('top-up prompt'), request));
+  await act(() => unfinishedWork.set(unfinishedWork.requestName('top-up prompt'), request));
   const stop = onAlert(({ buttons }) => buttons.at(-1)?.onPress?.());
   await settle(10_000);
   expect(alerts).toEqual([expect.stringMatching(/KSh 205 was sent\. The money has arrived\.$/)]);
@@ -657,7 +657,7 @@ test('filters transactions by the words in their type, and fills in missing fiel
     status: 'Completed',
     net: -10,
   });
-  expect([999.999, undefined, -1234567, 'x'].map(twoDecimals)).toEqual([
+  expect([999.999, undefined, -1234567, 'x'].map(amountWithCents)).toEqual([
     '1,000.00',
     '0.00',
     '-1,234,567.00',

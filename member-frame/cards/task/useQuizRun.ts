@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { useQuestion } from '../../../platform/tapRule';
+import { useNewHeading } from '../../../platform/tapRule';
 import { quitWarning, type TaskAnswer, type TaskQuestion } from '../../data/tasks/quiz';
 import { useLeave } from '../../kit/forms/useLeave';
 import { useEffectWhen } from '../../kit/useEffectWhen';
@@ -42,7 +42,7 @@ export function useQuizRun(
   const [isOver, setOver] = useState(questions.length === 0);
   const question = questions[index];
   const currentEntry = entries[index];
-  useQuestion(question?.text);
+  useNewHeading(question?.text);
   useEffectWhen(
     currentEntry,
     () => {

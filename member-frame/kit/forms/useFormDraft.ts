@@ -59,7 +59,7 @@ const onlyIfChanged = (draft: Draft | undefined): Draft | undefined =>
 
 const createPhoneStore = (name: string): DraftStore => ({
   get: () => unsentForms.store.get()[name] as Draft | undefined,
-  set: (draft) => void unsentForms.keep(name, draft),
+  set: (draft) => void unsentForms.set(name, draft),
   subscribe: unsentForms.store.subscribe.bind(unsentForms.store),
 });
 
@@ -70,7 +70,7 @@ function dropCopies(isOpen: (step: object) => boolean): void {
   for (const [name, step] of stepOfCopy) {
     if (isOpen(step)) continue;
     stepOfCopy.delete(name);
-    void unsentForms.keep(name, undefined);
+    void unsentForms.set(name, undefined);
   }
 }
 onPageChange(dropCopies);
@@ -130,7 +130,7 @@ export function useFormDraft<T extends object>(
   lasts: Lasts = 'step',
 ) {
   const step = useContext(HistoryStep);
-  const [owner] = useState(account.owner);
+  const [owner] = useState(account.lastUid);
   const isOnPhone = lasts === 'sent' || lasts === 'saved';
   const copy = typeof lasts === 'object' ? formCopyKey(lasts.copy, owner) : undefined;
   useUniqueName(isOnPhone ? unsentForms : step, `what is typed as "${name}"`);

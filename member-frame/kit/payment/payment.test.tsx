@@ -6,9 +6,9 @@ import { unfinishedWork } from '../../../services/unfinishedWork';
 import { Unconfirmed } from '../../../utils/failure';
 import { pause } from '../../../utils/pause';
 import { serverNow, setServerTime } from '../../../utils/time';
+import { outcomeReader } from './paymentState';
 import { storePendingPayment, usePendingPayment } from './pendingPayment';
 import { usePayment } from './usePayment';
-import { outcomeReader } from './wait';
 
 const UNSURE =
   'We lost the connection and can’t tell yet whether your prompt was sent. Try again in a moment.';

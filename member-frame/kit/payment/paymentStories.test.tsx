@@ -7,9 +7,9 @@ import { ReadFailed, Unconfirmed } from '../../../utils/failure';
 import { pause } from '../../../utils/pause';
 import { Refused } from '../../../utils/reply';
 import { setServerTime } from '../../../utils/time';
+import { outcomeReader } from './paymentState';
 import { storePendingPayment, usePendingPayment } from './pendingPayment';
 import { usePayment } from './usePayment';
-import { outcomeReader } from './wait';
 
 /**
  * Random stories of a member who pays with M-Pesa prompts, on a bad connection and with an app that

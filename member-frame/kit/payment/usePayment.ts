@@ -18,7 +18,7 @@ import {
   type PaymentState,
   type Phase,
   type Rules,
-} from './wait';
+} from './paymentState';
 
 interface Options<Args extends unknown[], Payment, Answer, Entry extends ListEntry>
   extends Rules<Answer> {

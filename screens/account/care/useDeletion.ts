@@ -43,7 +43,7 @@ export async function finishDeletion(): Promise<void> {
   do {
     await pause(0);
     uid = await deletionRequest.read();
-  } while (account.isLate());
+  } while (account.isStale());
   // Somebody may have signed in meanwhile.
   if (!uid || account.uid() !== undefined) return;
   // After a restart, the app doesn't know whose data is on the phone.

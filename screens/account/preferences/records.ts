@@ -1,5 +1,5 @@
 import { api } from '../../../api/backend';
-import { resetMessageChoice } from '../../../services/messageNotifier';
+import { forgetNotificationChoice } from '../../../services/messageNotifier';
 import { messageOf, Unconfirmed } from '../../../utils/failure';
 import { isRecord, list, record, type Wire } from '../../../utils/json';
 import { type Reply, requireReply, requireSuccess } from '../../../utils/reply';
@@ -58,7 +58,7 @@ export async function readDelivery(): Promise<Delivery> {
 
 export async function saveDelivery(prefs: Delivery): Promise<Delivery> {
   await saveAll(api.saveNotificationPrefs(prefs.notifications), api.saveCommPrefs(prefs.channels));
-  resetMessageChoice();
+  forgetNotificationChoice();
   return prefs;
 }
 

@@ -1,6 +1,6 @@
 import { api } from '../../../api/backend';
 import { callWithFiles } from '../../../api/files';
-import type { Id } from '../../../api/methods/row';
+import type { Id } from '../../../api/methods/route';
 import type { PickedFile } from '../../../member-frame/kit/media';
 import { colors } from '../../../theme/colors';
 import type { HexColor } from '../../../theme/palettes';

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import type { Id } from '../../../api/methods/row';
+import type { Id } from '../../../api/methods/route';
 import { Answers } from '../../../member-frame/cards/Answers';
 import type { AttemptAnswer, RoundQuestion } from '../../../member-frame/data/rounds';
 import { Heading, Progress } from '../../../member-frame/kit';

@@ -8,7 +8,7 @@ const titles: string[] = [];
 afterAll(onAlert(({ title }) => titles.push(title)));
 
 const STICKER = { id: 5, imageUrl: '/5.png', name: 'Asante' } as never;
-const CHAT = { id: 4003, has: () => false } as unknown as OpenConversation;
+const CHAT = { id: 4003, hasArrived: () => false } as unknown as OpenConversation;
 
 test.each([
   ['TIMEOUT', 'Not confirmed yet'],

@@ -13,14 +13,14 @@ export function useStickers(conversation: OpenConversation) {
   return async ({ id, imageUrl, name }: Sticker): Promise<void> => {
     const lostId = lostSticker.current?.id === id ? lostSticker.current.clientMessageId : undefined;
     const clientMessageId =
-      lostId && !conversation.has(lostId) ? lostId : `sticker-${id}-${Date.now()}`;
+      lostId && !conversation.hasArrived(lostId) ? lostId : `sticker-${id}-${Date.now()}`;
     const { error } = await chatSocket.send({
       conversationId: conversation.id,
       clientMessageId,
       type: 'sticker',
       meta: { sticker_id: id, image_url: imageUrl, name },
     });
-    const hasArrived = !error || conversation.has(clientMessageId);
+    const hasArrived = !error || conversation.hasArrived(clientMessageId);
     lostSticker.current = hasArrived ? undefined : { id, clientMessageId };
     if (hasArrived) return;
     if (mayHaveArrived(error)) bvAlert('Not confirmed yet', MAY_HAVE_ARRIVED);

@@ -9,7 +9,7 @@ import {
   setMuted,
 } from '../../../api/chat';
 import { chatSocket } from '../../../api/chatSocket';
-import type { Id } from '../../../api/methods/row';
+import type { Id } from '../../../api/methods/route';
 import { toMemberText } from '../../../member-frame/kit/errorText';
 import { AccountStore } from '../../../services/accountStore';
 import { unread } from '../../../services/unread';

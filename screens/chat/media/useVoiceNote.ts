@@ -1,5 +1,5 @@
 import { useEffect, useRef, useState } from 'react';
-import type { Id } from '../../../api/methods/row';
+import type { Id } from '../../../api/methods/route';
 import { openSound, type Sound, type SoundStatus } from '../../../platform/sound';
 import { bvAlert } from '../../../services/alert';
 import { attachmentCopy } from '../../../services/attachments';

@@ -4,7 +4,7 @@ import {
   listRequests,
   type MessageRequest,
 } from '../../../api/chat';
-import type { Id } from '../../../api/methods/row';
+import type { Id } from '../../../api/methods/route';
 import type { CommunityMe } from '../../../member-frame/data/ownProfile';
 import { type CommunityPerson, getMember } from '../../../member-frame/data/people';
 import { DAY_MS } from '../../../utils/dates';

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
-import type { Id } from '../../../api/methods/row';
+import type { Id } from '../../../api/methods/route';
 import {
   readRecentShares,
   searchShareTypes,

@@ -47,7 +47,7 @@ export function Hero({ balance, onExplain }: HeroProps) {
       </View>
       <View style={isBeside && styles.beside}>
         {FIGURES.map(({ amountKey, label, line, ...iconProps }, index) => {
-          const amount = balance.coinsKnown ? formatCount(balance[amountKey]) : '—';
+          const amount = balance.hasLoadedCoins ? formatCount(balance[amountKey]) : '—';
           return (
             <View
               key={amountKey}

@@ -4,7 +4,7 @@ import { Row } from '../../../member-frame/kit';
 import type { AsyncState } from '../../../member-frame/kit/useAsync';
 import { Icon } from '../../../platform/Icon';
 import { c, radius } from '../../../theme/tokens';
-import { toggleItem } from '../../../utils/toggled';
+import { toggleItem } from '../../../utils/toggleItem';
 import { AgeRange } from './AgeRange';
 import type { Ages } from './ages';
 import type { Choice } from './choice';

@@ -1,5 +1,5 @@
 import { api } from '../../../api/backend';
-import type { Id } from '../../../api/methods/row';
+import type { Id } from '../../../api/methods/route';
 import { withIdempotencyKey } from '../../../api/request';
 import { dropEndedGames, keepGame, newGame } from '../../../member-frame/data/crashGames';
 import { type RoundQuestion, toQuestions } from '../../../member-frame/data/rounds';

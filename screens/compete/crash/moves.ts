@@ -1,6 +1,6 @@
 import { isResultUnknown } from '../../../api/account';
 import { SESSION_EXPIRED } from '../../../api/client';
-import type { Id } from '../../../api/methods/row';
+import type { Id } from '../../../api/methods/route';
 import { SOMETHING_WRONG } from '../../../api/request';
 import {
   type CrashGame,

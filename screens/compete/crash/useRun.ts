@@ -1,5 +1,5 @@
 import { useLayoutEffect } from 'react';
-import type { Id } from '../../../api/methods/row';
+import type { Id } from '../../../api/methods/route';
 import { type CrashGame, crashGames } from '../../../member-frame/data/crashGames';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { useIsSending } from '../../../member-frame/kit/useLostRequest';

@@ -4,7 +4,7 @@ import type { Course, Lesson } from '../../../member-frame/data/courses';
 import { Button, Heading, LoadingState, Progress, Screen } from '../../../member-frame/kit';
 import { loadable } from '../../../member-frame/kit/loadable';
 import { Notice } from '../../../member-frame/kit/Notice';
-import { useQuestion } from '../../../platform/tapRule';
+import { useNewHeading } from '../../../platform/tapRule';
 import { c, space, type } from '../../../theme/tokens';
 import type { Navigate } from '../../../utils/routes';
 import { percent } from '../times';
@@ -39,7 +39,7 @@ export function Reader(props: ReaderProps) {
   const lessonNumber = lessons.indexOf(lesson) + 1;
   const pct = percent(lessonNumber, lessons.length);
   // The page's title is the course, so a screen reader has to read out the name of a new lesson.
-  useQuestion(lesson.name);
+  useNewHeading(lesson.name);
   return (
     // The key makes each lesson start at the top of the page.
     <Screen key={lesson.id} title={course.name} onBack={onClose}>

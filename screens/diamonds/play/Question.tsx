@@ -5,7 +5,7 @@ import { Heading } from '../../../member-frame/kit/Heading';
 import { Notice } from '../../../member-frame/kit/Notice';
 import { useScrollToPart } from '../../../member-frame/kit/useScrollToPart';
 import { Icon } from '../../../platform/Icon';
-import { useQuestion } from '../../../platform/tapRule';
+import { useNewHeading } from '../../../platform/tapRule';
 import { c, radius, space, type } from '../../../theme/tokens';
 import { twoDigits } from '../../../utils/dates';
 
@@ -18,7 +18,7 @@ interface QuestionProps {
 
 export function Question({ question, page, chosenId, onChoose }: QuestionProps) {
   const { index: questionNumber, text, choices } = question;
-  useQuestion(text);
+  useNewHeading(text);
   const scrollToPart = useScrollToPart(page);
   return (
     <>

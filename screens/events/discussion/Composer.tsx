@@ -23,7 +23,7 @@ export function Composer({ conversation }: { conversation: OpenConversation }) {
   const unsentPost = useStore(conversation, (state) =>
     state.messages.findLast(({ failed, attachment }) => failed && !attachment),
   );
-  const { draft, from, setDraft } = useMessageDraft(conversation, unsentPost);
+  const { draft, earlierId, setDraft } = useMessageDraft(conversation, unsentPost);
   const [sending, setSending] = useState(false);
   const text = draft.trim();
   const isDisabled = !text || sending;
@@ -32,13 +32,13 @@ export function Composer({ conversation }: { conversation: OpenConversation }) {
     setDraft(typed);
     // Remove the unsent post while it is being changed, or it would be sent automatically once the
     // connection is back.
-    if (unsentPost && unsentPost.clientMessageId === from) conversation.remove(unsentPost.id);
+    if (unsentPost && unsentPost.clientMessageId === earlierId) conversation.remove(unsentPost.id);
   };
   const send = async () => {
     if (isDisabled) return;
     setSending(true);
     setDraft('');
-    await conversation.send(text, from);
+    await conversation.send(text, earlierId);
     setSending(false);
   };
   return (

@@ -1,7 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { useKeepScreenOn } from '../../../member-frame/kit/useKeepScreenOn';
 import { Icon } from '../../../platform/Icon';
-import { type ExamAttempt, examSecondsLeft, hasLimit } from '../../../services/examAttempt';
+import { type ExamAttempt, examSecondsLeft, hasTimeLimit } from '../../../services/examAttempt';
 import { c, radius } from '../../../theme/tokens';
 import { minutesAndSeconds } from '../../../utils/dates';
 import { isTimeKnown } from '../../../utils/time';
@@ -24,8 +24,8 @@ export function ClockPill({ attempt, hasFinishNow }: ClockPillProps) {
   const left = useEverySecond(() => examSecondsLeft(attempt));
   const isTimeSure = useEverySecond(isTimeKnown);
   // If Android ends the app while the screen is off, the answers are lost.
-  useKeepScreenOn(hasLimit(attempt) && left > 0);
-  if (!hasLimit(attempt)) return null;
+  useKeepScreenOn(hasTimeLimit(attempt) && left > 0);
+  if (!hasTimeLimit(attempt)) return null;
   const isUrgent = left <= HURRY_SECONDS;
   const color = isUrgent ? c.goldDark : c.muted;
   const finishNow = hasFinishNow && left > 0 && left <= LAST_MINUTE ? ' — finish now' : '';

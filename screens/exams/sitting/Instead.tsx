@@ -1,5 +1,5 @@
 import { Button, Screen } from '../../../member-frame/kit';
-import { type ExamAttempt, examCounts, hasLimit } from '../../../services/examAttempt';
+import { type ExamAttempt, examCounts, hasTimeLimit } from '../../../services/examAttempt';
 import { TextCard } from '../TextCard';
 
 /** What the exam's page shows when there is no question to answer. */
@@ -38,7 +38,7 @@ interface OtherExamOpenProps {
 
 export function OtherExamOpen({ attempt, onBack, onOpen }: OtherExamOpenProps) {
   const name = attempt.certificationName ? `“${attempt.certificationName}”` : 'another exam';
-  const clockText = hasLimit(attempt) ? ', and your time is running' : '';
+  const clockText = hasTimeLimit(attempt) ? ', and your time is running' : '';
   return (
     <Screen title="Final exam" onBack={onBack}>
       <TextCard

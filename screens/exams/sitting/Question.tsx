@@ -2,7 +2,7 @@ import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { Heading, Progress } from '../../../member-frame/kit';
 import { Disc } from '../../../member-frame/kit/Disc';
 import { Icon } from '../../../platform/Icon';
-import { useQuestion } from '../../../platform/tapRule';
+import { useNewHeading } from '../../../platform/tapRule';
 import {
   type ExamAttempt,
   examCounts,
@@ -22,7 +22,7 @@ export function Question({ attempt }: { attempt: ExamAttempt }) {
   const { total } = examCounts(attempt);
   const index = questionIndexOf(attempt);
   const question = attempt.questions[index];
-  useQuestion(question?.text);
+  useNewHeading(question?.text);
   const isFlagged = attempt.flagged[index] === true;
   const progress = Math.round(((index + 1) / total) * 100);
   return (

@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { bvAlert } from '../../../services/alert';
 import { pluralize } from '../../../utils/pluralize';
-import { toggleItem } from '../../../utils/toggled';
+import { toggleItem } from '../../../utils/toggleItem';
 import { type Listing, workspaceApi } from '../calls';
 
 const PAST_TENSE = { pause: 'paused', resume: 'resumed' } as const;

@@ -1,7 +1,7 @@
 import { useState } from 'react';
+import { outcomeReader } from '../../../member-frame/kit/payment/paymentState';
 import { isPromptExpired } from '../../../member-frame/kit/payment/pendingPayment';
 import { usePayment } from '../../../member-frame/kit/payment/usePayment';
-import { outcomeReader } from '../../../member-frame/kit/payment/wait';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { useEffectWhen } from '../../../member-frame/kit/useEffectWhen';
 import { useLastDefined } from '../../../member-frame/kit/useLastDefined';

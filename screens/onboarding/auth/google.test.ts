@@ -24,7 +24,7 @@ it('exchanges Google’s token for a session', async () => {
   call.mockResolvedValue({ success: true, session_id: 'ours', uid: 7 });
   expect(await signInWithGoogle()).toEqual({ ok: true, uid: 7, name: '' });
   const params = { access_token: 't 1' };
-  expect(call).toHaveBeenCalledWith('/api/auth/google-token', params, { soon: true });
+  expect(call).toHaveBeenCalledWith('/api/auth/google-token', params, { isQuick: true });
   expect(begin).toHaveBeenCalledWith('ours');
   expect(mockOpen).toHaveBeenCalledWith(
     'https://google.test/o/oauth2/auth?response_type=token&client_id=client%201' +

@@ -1,8 +1,8 @@
 import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
-import type { Id } from '../../../api/methods/row';
+import type { Id } from '../../../api/methods/route';
 import type { RoundQuestion } from '../../../member-frame/data/rounds';
 import { Heading } from '../../../member-frame/kit/Heading';
-import { useQuestion } from '../../../platform/tapRule';
+import { useNewHeading } from '../../../platform/tapRule';
 import { colors } from '../../../theme/colors';
 import { twoDigits } from '../../../utils/dates';
 import { Reward } from './Reward';
@@ -19,7 +19,7 @@ interface QuestionProps {
 export function Question({ quiz, question, questionIndex }: QuestionProps) {
   const { questions, secondsLeft, score, turn, answer } = quiz;
   const isUrgent = secondsLeft <= URGENT_SECONDS;
-  useQuestion(question.text);
+  useNewHeading(question.text);
   return (
     <ScrollView contentContainerStyle={styles.page}>
       <View style={styles.row}>

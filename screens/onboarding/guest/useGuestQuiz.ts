@@ -1,6 +1,6 @@
 import { useEffect, useRef, useState } from 'react';
 import { api } from '../../../api/backend';
-import type { Id } from '../../../api/methods/row';
+import type { Id } from '../../../api/methods/route';
 import { type RoundQuestion, toQuestions } from '../../../member-frame/data/rounds';
 import { useAsync } from '../../../member-frame/kit/useAsync';
 import { useCountdown } from '../../../member-frame/kit/useCountdown';

@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { Disc } from '../../../member-frame/kit/Disc';
 import { colors } from '../../../theme/colors';
-import { toggleItem } from '../../../utils/toggled';
+import { toggleItem } from '../../../utils/toggleItem';
 import { StepPage, type StepProps } from '../steps/StepPage';
 import { useSave } from '../steps/useSave';
 

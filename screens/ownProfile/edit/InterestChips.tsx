@@ -5,7 +5,7 @@ import type { AsyncState } from '../../../member-frame/kit/useAsync';
 import { Icon } from '../../../platform/Icon';
 import { Touch } from '../../../platform/Touch';
 import { c, radius, space, type } from '../../../theme/tokens';
-import { toggleItem } from '../../../utils/toggled';
+import { toggleItem } from '../../../utils/toggleItem';
 
 interface InterestChipsProps {
   catalogue: AsyncState<CommunityInterest[]>;

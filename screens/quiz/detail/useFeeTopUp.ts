@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { topupOnce, topupSteps, usePendingTopup } from '../../../member-frame/data/topups';
+import { ALREADY_PAID } from '../../../member-frame/kit/payment/paymentState';
 import { usePayment } from '../../../member-frame/kit/payment/usePayment';
-import { ALREADY_PAID } from '../../../member-frame/kit/payment/wait';
 import { useEffectWhen } from '../../../member-frame/kit/useEffectWhen';
 import { bvAlert } from '../../../services/alert';
 import type { Navigate } from '../../../utils/routes';

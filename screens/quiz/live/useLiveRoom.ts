@@ -1,5 +1,5 @@
 import { useRef, useState } from 'react';
-import type { Id } from '../../../api/methods/row';
+import type { Id } from '../../../api/methods/route';
 import {
   answerLive,
   type LiveMoment,

@@ -1,5 +1,5 @@
 import { useRef, useState } from 'react';
-import type { Id } from '../../../api/methods/row';
+import type { Id } from '../../../api/methods/route';
 import { answerPool, type PoolMoment, readPoolMoment } from '../../../member-frame/data/pools';
 import { usePolling } from '../../../member-frame/kit/usePolling';
 import { messageOf } from '../../../utils/failure';

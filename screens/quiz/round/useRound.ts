@@ -1,5 +1,5 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
-import type { Id } from '../../../api/methods/row';
+import type { Id } from '../../../api/methods/route';
 import {
   type AttemptAnswer,
   checkAnswer,

@@ -1,4 +1,4 @@
-import type { Id } from '../../../api/methods/row';
+import type { Id } from '../../../api/methods/route';
 import type { IconName } from '../../../platform/Icon';
 
 /** An item of any kind that can be shared. */

@@ -111,7 +111,7 @@ export class PolledChat extends Store<ChatState> {
    * Whether a message has arrived. If it was sent before the app was closed, its text is compared
    * with the member's last message.
    */
-  has(name: string, text: string): boolean {
+  hasArrived(name: string, text: string): boolean {
     if (this.outbox.knows(name)) return this.outbox.hasArrived(name);
     return this.get().thread?.messages.findLast(({ isMine }) => isMine)?.text === text;
   }

@@ -3,7 +3,7 @@ import { api } from '../../../api/backend';
 import { showFailure } from '../../../member-frame/kit/showFailure';
 import { useAsync } from '../../../member-frame/kit/useAsync';
 import { useOptimisticChanges } from '../../../member-frame/kit/useOptimisticChanges';
-import { resetMessageChoice } from '../../../services/messageNotifier';
+import { forgetNotificationChoice } from '../../../services/messageNotifier';
 import { Unconfirmed } from '../../../utils/failure';
 import { firstPresent, record, type Wire } from '../../../utils/json';
 import { requireReply, throwIfRefused } from '../../../utils/reply';
@@ -40,7 +40,7 @@ export function useSwitches() {
   async function saveSwitch(key: string, isOn: boolean): Promise<void> {
     const switches = { ...(await readSwitches()), [key]: isOn };
     throwIfRefused(await api.saveNotificationPrefs(switches));
-    resetMessageChoice();
+    forgetNotificationChoice();
     setSaved({ after: load.data, switches });
   }
   const { pendingValueOf, change } = useOptimisticChanges<boolean>((key, isOn) => {

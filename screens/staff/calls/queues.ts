@@ -1,7 +1,7 @@
 import {
   flag,
   listOf,
-  measure,
+  numberAsSent,
   numberFrom,
   recordOf,
   textFrom,
@@ -48,8 +48,8 @@ const toStoreChange = recordOf({
   requestedBy: textFrom('requested_by'),
   at: textFrom('at'),
   changes: listOf('changes', toChange),
-  latitude: measure('latitude'),
-  longitude: measure('longitude'),
+  latitude: numberAsSent('latitude'),
+  longitude: numberAsSent('longitude'),
 });
 
 /** A member's claim of the earn programme, under the server's own names. */

@@ -3,7 +3,7 @@ import { useFormDraft } from '../../../member-frame/kit/forms/useFormDraft';
 import { NOTHING_DONE } from '../../../member-frame/kit/once';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { bvAlert } from '../../../services/alert';
-import { toggleItem } from '../../../utils/toggled';
+import { toggleItem } from '../../../utils/toggleItem';
 import {
   type AdminMerchantRecord,
   adminApi,

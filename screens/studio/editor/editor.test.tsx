@@ -39,7 +39,7 @@ jest.mock('../../../platform/callBody', () => ({
   readFileState: async () => ({ exists: true, size: 9 }),
 }));
 jest.mock('../../../platform/keptFiles', () => ({
-  newFile: async (name: string) => `file:///${name}`,
+  newFileUri: async (name: string) => `file:///${name}`,
   keepFile: async (uri: string, name: string) => {
     mockFiles.delete(uri);
     mockFiles.add(name);

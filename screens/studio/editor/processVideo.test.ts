@@ -17,7 +17,7 @@ jest.mock('../../../modules/video-editor', () => ({
   },
 }));
 jest.mock('../../../platform/keptFiles', () => ({
-  newFile: async (name: string) => `file:///documents/${name}`,
+  newFileUri: async (name: string) => `file:///documents/${name}`,
   dropFile: jest.fn(async () => undefined),
 }));
 

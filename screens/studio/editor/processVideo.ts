@@ -1,6 +1,6 @@
 import { videoEditor } from '../../../modules/video-editor';
 import type { EditResult } from '../../../modules/video-editor/types';
-import { dropFile, newFile } from '../../../platform/keptFiles';
+import { dropFile, newFileUri } from '../../../platform/keptFiles';
 import { messageOf } from '../../../utils/failure';
 
 const NO_EDITOR = 'Video editing available on mobile app only';
@@ -29,7 +29,7 @@ export interface ProcessVideoResult {
 }
 
 const fileFor = (suffix: string, type = 'mp4') =>
-  newFile(`brivano_${suffix}_${Date.now()}.${type}`);
+  newFileUri(`brivano_${suffix}_${Date.now()}.${type}`);
 
 /** Makes a clip's video, step by step. A step that fails is skipped. */
 export async function processVideo(options: ProcessVideoOptions): Promise<ProcessVideoResult> {

@@ -5,7 +5,7 @@ import { Field } from '../../../member-frame/kit/forms/Field';
 import { TextLink } from '../../../member-frame/kit/forms/TextLink';
 import { ValueRow } from '../../../member-frame/kit/ListRow';
 import { Notice } from '../../../member-frame/kit/Notice';
-import { useQuestion } from '../../../platform/tapRule';
+import { useNewHeading } from '../../../platform/tapRule';
 import { bvAlert } from '../../../services/alert';
 import { colors } from '../../../theme/colors';
 import { useMoney } from '../../../utils/currency';
@@ -35,7 +35,7 @@ export function CardStep({ amount, onBack }: { amount: number; onBack: () => voi
   const [cvv, setCvv] = useState('');
   const [holder, setHolder] = useState('');
   const total = fmtWalletUSD(amount + amount * 0.029 + 0.3);
-  useQuestion(TITLE);
+  useNewHeading(TITLE);
   return (
     <Card>
       <Heading style={styles.title}>{TITLE}</Heading>

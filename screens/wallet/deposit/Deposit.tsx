@@ -4,11 +4,11 @@ import { CHARGE, topupOnce, topupSteps, usePendingTopup } from '../../../member-
 import { Card, Chip, Heading } from '../../../member-frame/kit';
 import { TextLink } from '../../../member-frame/kit/forms/TextLink';
 import { ListRow } from '../../../member-frame/kit/ListRow';
+import { ALREADY_PAID, type Phase } from '../../../member-frame/kit/payment/paymentState';
 import { usePayment } from '../../../member-frame/kit/payment/usePayment';
-import { ALREADY_PAID, type Phase } from '../../../member-frame/kit/payment/wait';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
 import { useEffectWhen } from '../../../member-frame/kit/useEffectWhen';
-import { useQuestion } from '../../../platform/tapRule';
+import { useNewHeading } from '../../../platform/tapRule';
 import { bvAlert } from '../../../services/alert';
 import { colors } from '../../../theme/colors';
 import { space } from '../../../theme/tokens';
@@ -137,7 +137,7 @@ function Method({ amount, onAmount, onMethod, onCancel }: MethodProps) {
     amount ? onMethod(method) : bvAlert('Amount', 'Select an amount first');
   const comingSoon = (name: string) => () =>
     bvAlert('Coming Soon', `${name} is not available yet.`);
-  useQuestion(TITLE);
+  useNewHeading(TITLE);
   return (
     <Card>
       <Heading style={styles.title}>{TITLE}</Heading>

@@ -5,10 +5,10 @@ import { Field } from '../../../member-frame/kit/forms/Field';
 import { TextLink } from '../../../member-frame/kit/forms/TextLink';
 import { ValueRow } from '../../../member-frame/kit/ListRow';
 import { NewPayment } from '../../../member-frame/kit/payment/NewPayment';
-import type { Phase } from '../../../member-frame/kit/payment/wait';
+import type { Phase } from '../../../member-frame/kit/payment/paymentState';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
 import { LiveRegion } from '../../../platform/LiveRegion';
-import { useQuestion } from '../../../platform/tapRule';
+import { useNewHeading } from '../../../platform/tapRule';
 import { colors } from '../../../theme/colors';
 import { space } from '../../../theme/tokens';
 import { ksh, useMoney } from '../../../utils/currency';
@@ -41,7 +41,7 @@ export function MobileStep(props: MobileStepProps) {
   const busy = phase === 'starting' || phase === 'waiting';
   // The panel closes soon after a payment. Until then, another tap must not start a second one.
   const isDisabled = busy || (phase === 'paid' && !isStatusHidden);
-  useQuestion(TITLE);
+  useNewHeading(TITLE);
   return (
     <Card>
       <Heading style={styles.title}>{TITLE}</Heading>

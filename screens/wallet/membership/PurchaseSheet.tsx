@@ -18,8 +18,8 @@ import { Button, Heading, LoadingState, Sheet } from '../../../member-frame/kit'
 import { Field } from '../../../member-frame/kit/forms/Field';
 import { Notice } from '../../../member-frame/kit/Notice';
 import { NewPayment } from '../../../member-frame/kit/payment/NewPayment';
+import { ALREADY_PAID, outcomeReader } from '../../../member-frame/kit/payment/paymentState';
 import { usePayment } from '../../../member-frame/kit/payment/usePayment';
-import { ALREADY_PAID, outcomeReader } from '../../../member-frame/kit/payment/wait';
 import { useEffectWhen } from '../../../member-frame/kit/useEffectWhen';
 import { useLastDefined } from '../../../member-frame/kit/useLastDefined';
 import { LiveRegion } from '../../../platform/LiveRegion';

@@ -5,7 +5,7 @@ import { ValueRow } from '../../../member-frame/kit/ListRow';
 import { useLastDefined } from '../../../member-frame/kit/useLastDefined';
 import { colors } from '../../../theme/colors';
 import { space } from '../../../theme/tokens';
-import { twoDecimals } from '../../../utils/amounts';
+import { amountWithCents } from '../../../utils/amounts';
 import { localDateOf, signedAmount } from './movement';
 
 interface ReceiptProps {
@@ -47,9 +47,9 @@ function Facts({ movement }: { movement: WalletTransaction }) {
       />
       {fee !== 0 && (
         <View style={styles.fee}>
-          <ValueRow label="Amount" value={twoDecimals(Math.abs(amount))} />
-          <ValueRow label="Fee" value={twoDecimals(Math.abs(fee))} />
-          <ValueRow label="Net" value={twoDecimals(Math.abs(net))} color={colors.greenVal} />
+          <ValueRow label="Amount" value={amountWithCents(Math.abs(amount))} />
+          <ValueRow label="Fee" value={amountWithCents(Math.abs(fee))} />
+          <ValueRow label="Net" value={amountWithCents(Math.abs(net))} color={colors.greenVal} />
         </View>
       )}
       <Text style={styles.note}>

@@ -21,7 +21,7 @@ import { TextLink } from '../../../member-frame/kit/forms/TextLink';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
 import { colors } from '../../../theme/colors';
 import { space } from '../../../theme/tokens';
-import { twoDecimals } from '../../../utils/amounts';
+import { amountWithCents } from '../../../utils/amounts';
 import { localDateOf, signedAmount } from './movement';
 import { Receipt } from './Receipt';
 
@@ -119,7 +119,7 @@ function Movement({ movement, onPress }: { movement: WalletTransaction; onPress:
         </Text>
         {fee !== 0 && (
           <Text style={styles.small}>
-            {`Amount ${twoDecimals(Math.abs(amount))} · Fee ${twoDecimals(Math.abs(fee))} · Net ${twoDecimals(Math.abs(net))}`}
+            {`Amount ${amountWithCents(Math.abs(amount))} · Fee ${amountWithCents(Math.abs(fee))} · Net ${amountWithCents(Math.abs(net))}`}
           </Text>
         )}
         <View style={styles.state}>

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { api } from '../../../api/backend';
-import type { Id } from '../../../api/methods/row';
+import type { Id } from '../../../api/methods/route';
 import { NOTHING_DONE } from '../../../member-frame/kit/once';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { refreshDiamonds } from '../../../services/balance';

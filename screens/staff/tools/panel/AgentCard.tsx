@@ -1,6 +1,6 @@
 import { StyleSheet, Text } from 'react-native';
 import { api } from '../../../../api/backend';
-import type { Id } from '../../../../api/methods/row';
+import type { Id } from '../../../../api/methods/route';
 import { Button, Card, Row } from '../../../../member-frame/kit';
 import { NOTHING_DONE } from '../../../../member-frame/kit/once';
 import { StatusPill } from '../../../../member-frame/kit/StatusPill';

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { api } from '../../../../api/backend';
 import { callWithFiles } from '../../../../api/files';
-import type { Id } from '../../../../api/methods/row';
+import type { Id } from '../../../../api/methods/route';
 import { Async } from '../../../../member-frame/kit';
 import { MintPage } from '../../../../member-frame/kit/mint/MintPage';
 import { showFailure } from '../../../../member-frame/kit/showFailure';

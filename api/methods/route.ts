@@ -18,7 +18,7 @@ interface Route<Args extends unknown[], Result> {
   /** The request changes nothing. */
   isRead?: boolean;
   /** If there is no reply, the request ends after seconds, not minutes. */
-  soon?: boolean;
+  isQuick?: boolean;
   /** Only for the types. */
   method?: (...args: Args) => Promise<Result | null>;
 }
@@ -93,7 +93,7 @@ export function quickPost<Args extends unknown[] = [], Result = Reply>(
   path: Path,
   ...params: (string | Param)[]
 ): Route<Args, Result> {
-  return { path, params, soon: true };
+  return { path, params, isQuick: true };
 }
 
 // biome-ignore lint/suspicious/noExplicitAny: any route fits, whatever it takes and returns
@@ -104,7 +104,7 @@ type Methods<R extends Routes> = {
 };
 
 interface Client {
-  call: (path: string, params: object, options?: { soon: true }) => Promise<unknown>;
+  call: (path: string, params: object, options?: { isQuick: true }) => Promise<unknown>;
   /** Gives up soon, and may be sent twice. */
   read: (path: string, params: object) => Promise<unknown>;
 }
@@ -116,7 +116,7 @@ export function methodsOf<R extends Routes>(routes: R, client: Client): Methods<
     methods[name] = async (...args) => {
       const request = requestFor(route, args);
       if (route.isRead) return client.read(...request);
-      return route.soon ? client.call(...request, { soon: true }) : client.call(...request);
+      return route.isQuick ? client.call(...request, { isQuick: true }) : client.call(...request);
     };
   }
   return methods as Methods<R>;

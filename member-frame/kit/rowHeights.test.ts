@@ -1,4 +1,4 @@
-import { RowHeights } from './rows';
+import { RowHeights } from './rowHeights';
 
 test('finds the row that the member left in a changed list, even if some rows were never rendered', () => {
   const rows = new RowHeights();

@@ -10,7 +10,7 @@ import {
   post,
   quickPost,
   readRoute,
-} from './row';
+} from './route';
 
 const call = jest.fn(
   async (_path: string, _params: object, _options?: object): Promise<unknown> => 'answer',
@@ -63,7 +63,7 @@ test('a `readRoute` calls `read`, and a `quickPost` gives up soon', async () => 
   expect(call).not.toHaveBeenCalled();
   const { enter } = methodsOf({ enter: quickPost<[string]>('/enter', 'code') }, client);
   await enter('7');
-  expect(call).toHaveBeenCalledWith('/enter', { code: '7' }, { soon: true });
+  expect(call).toHaveBeenCalledWith('/enter', { code: '7' }, { isQuick: true });
 });
 
 test('fixed params take no argument from those after them', async () => {

@@ -95,7 +95,7 @@ export function createPersistentStore(key: string, keepNeeded = (entries: Entrie
   }
 
   /** Replaces the entry with this name. `undefined` deletes it. */
-  function set(name: string, entry: unknown): Promise<void> {
+  function keep(name: string, entry: unknown): Promise<void> {
     updateStore({ ...store.get(), [name]: entry });
     unstored.set(name, entry);
     // The next `read` must load the entries again, after this one is stored.
@@ -108,8 +108,8 @@ export function createPersistentStore(key: string, keepNeeded = (entries: Entrie
     const prefix = nameOf('');
     await read();
     const names = Object.keys(store.get()).filter((name) => name.startsWith(prefix));
-    await Promise.all(names.map((name) => set(name, undefined)));
+    await Promise.all(names.map((name) => keep(name, undefined)));
   }
 
-  return { store, nameOf, listOwn, read, set, forgetMember };
+  return { store, nameOf, listOwn, read, keep, forgetMember };
 }

@@ -51,9 +51,9 @@ export function useMessageDraft(conversation: Conversation, unsent?: ThreadMessa
     () => isSame && conversation.hasArrived(from.name, from.text),
   );
   const storeDraft = (draft: Draft) =>
-    void unfinishedWork.set(name, draft.text ? draft : undefined);
+    void unfinishedWork.keep(name, draft.text ? draft : undefined);
   useEffect(() => {
-    if (hasArrived) void unfinishedWork.set(name, undefined);
+    if (hasArrived) void unfinishedWork.keep(name, undefined);
   }, [hasArrived, name]);
 
   const sentName = unfinishedWork.nameOf(`lent ${conversation.id}`);
@@ -62,7 +62,7 @@ export function useMessageDraft(conversation: Conversation, unsent?: ThreadMessa
     (all) => all[sentName] as TextMessage | undefined,
   );
   const putBack = (message: TextMessage) => {
-    void unfinishedWork.set(sentName, undefined);
+    void unfinishedWork.keep(sentName, undefined);
     const newText = draftIn(unfinishedWork.store.get(), name).text.trim();
     storeDraft({ text: newText ? `${message.text}\n${newText}` : message.text, from: message });
   };
@@ -78,10 +78,10 @@ export function useMessageDraft(conversation: Conversation, unsent?: ThreadMessa
   function clearWhileSending(messageName: string): (isSent: boolean) => void {
     const message = { name: messageName, text: text.trim() };
     sendingNames.add(sentName);
-    void unfinishedWork.set(sentName, message);
+    void unfinishedWork.keep(sentName, message);
     storeDraft(EMPTY);
     return (isSent) => {
-      if (isSent) void unfinishedWork.set(sentName, undefined);
+      if (isSent) void unfinishedWork.keep(sentName, undefined);
       else putBack(message);
       sendingNames.delete(sentName);
     };

@@ -25,7 +25,7 @@ async function readReferralCode(): Promise<string> {
   if (savedCode) return savedCode;
   const { referral_code } = await api.read('/api/studio/stats').then(requireReply);
   const code = text(referral_code);
-  if (code) void unfinishedWork.set(name, code);
+  if (code) void unfinishedWork.keep(name, code);
   return code;
 }
 

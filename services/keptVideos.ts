@@ -86,7 +86,7 @@ export function newVideo(
   return { ...details, id, owner, file: `brivano_clip_${id}.mp4` };
 }
 
-export const storeVideo = (video: KeptVideo) => unfinishedWork.set(nameOf(video), video);
+export const storeVideo = (video: KeptVideo) => unfinishedWork.keep(nameOf(video), video);
 
 export async function keepVideo(
   from: string,
@@ -106,7 +106,7 @@ export async function changeVideo(video: KeptVideo, changes: Partial<KeptVideo>)
   const name = nameOf(video);
   await unfinishedWork.read();
   const current = unfinishedWork.store.get()[name] as KeptVideo | undefined;
-  if (current) await unfinishedWork.set(name, { ...current, ...changes });
+  if (current) await unfinishedWork.keep(name, { ...current, ...changes });
 }
 
 /** Links the video to its new clip. From now on it waits to be uploaded. */
@@ -116,7 +116,7 @@ export const linkVideo = (video: KeptVideo, { id, name }: { id: number; name: st
 /** Deletes the video and those that were made from it. */
 export async function dropVideo(video: KeptVideo): Promise<void> {
   for (const version of [video, ...keptVideos().filter(({ of }) => of === video.id)]) {
-    await unfinishedWork.set(nameOf(version), undefined);
+    await unfinishedWork.keep(nameOf(version), undefined);
     await dropFile(version.file).catch(() => undefined);
   }
 }

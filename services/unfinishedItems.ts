@@ -26,9 +26,9 @@ export class UnfinishedItems<T extends object> {
   }
 
   /** Stores an item. Replaces an earlier one with the same id. */
-  store = (id: Id, item: T): Promise<void> => unfinishedWork.set(this.nameOf(id), item);
+  store = (id: Id, item: T): Promise<void> => unfinishedWork.keep(this.nameOf(id), item);
 
-  drop = (id: Id): Promise<void> => unfinishedWork.set(this.nameOf(id), undefined);
+  drop = (id: Id): Promise<void> => unfinishedWork.keep(this.nameOf(id), undefined);
 
   private nameOf = (id: Id): string => unfinishedWork.nameOf(`${this.kind} ${id}`);
 }

@@ -34,13 +34,13 @@ test('shows a request without a reply to all tabs until one gets the reply', asy
   const [first, second] = [openTab(), openTab()];
   await Promise.all([first.read(), second.read()]);
   await Promise.all([
-    first.set('11 transfer', 'dt_1'),
-    second.set('11 redemption', 'rd_1'),
+    first.keep('11 transfer', 'dt_1'),
+    second.keep('11 redemption', 'rd_1'),
     second.read(),
   ]);
   expect(second.store.get()).toEqual({ '11 transfer': 'dt_1', '11 redemption': 'rd_1' });
 
-  await second.set('11 transfer', undefined);
+  await second.keep('11 transfer', undefined);
   await first.read();
   expect(first.store.get()).toEqual({ '11 redemption': 'rd_1' });
 });
@@ -49,10 +49,10 @@ test('keeps an entry in memory if the phone is full, and stores it once there is
   const first = openTab();
   const full = new Error('Full');
   jest.mocked(storage.set).mockRejectedValueOnce(full).mockRejectedValueOnce(full);
-  await first.set('11 transfer', 'dt_2');
+  await first.keep('11 transfer', 'dt_2');
   expect(first.store.get()).toMatchObject({ '11 transfer': 'dt_2' });
   // There is room for a shorter one.
-  await first.set('11 redemption', 'rd_2');
+  await first.keep('11 redemption', 'rd_2');
   const next = openTab();
   await next.read();
   expect(next.store.get()).toMatchObject({ '11 redemption': 'rd_2' });
@@ -68,11 +68,11 @@ test('loses no entry in a browser without locks if two are stored at the same ti
   const { unfinishedWork } = startApp(jest.requireActual('../platform/oneTab.web'));
   let second: Promise<void> | undefined;
   jest.mocked(storage.set).mockImplementationOnce(async (key, value) => {
-    second = unfinishedWork.set('11 redemption', 'rd_4');
+    second = unfinishedWork.keep('11 redemption', 'rd_4');
     await pause(0);
     stored.set(key, value);
   });
-  await unfinishedWork.set('11 transfer', 'dt_4');
+  await unfinishedWork.keep('11 transfer', 'dt_4');
   await second;
   const next = openTab();
   await next.read();
@@ -82,7 +82,7 @@ test('loses no entry in a browser without locks if two are stored at the same ti
 test('stores only the newest text if the member types faster than the phone can store', async () => {
   const first = openTab();
   jest.mocked(storage.set).mockClear();
-  await Promise.all(['H', 'Ha', 'Hab', 'Habari'].map((typed) => first.set('11 draft', typed)));
+  await Promise.all(['H', 'Ha', 'Hab', 'Habari'].map((typed) => first.keep('11 draft', typed)));
   expect(storage.set).toHaveBeenCalledTimes(1);
   const next = openTab();
   await next.read();
@@ -91,8 +91,8 @@ test('stores only the newest text if the member types faster than the phone can 
 
 test('does not lose stored entries if a new one is too long for the phone to read again', async () => {
   const first = openTab();
-  await first.set('11 transfer', 'dt_3');
-  await first.set('11 draft', 'x'.repeat(2_000_000));
+  await first.keep('11 transfer', 'dt_3');
+  await first.keep('11 draft', 'x'.repeat(2_000_000));
   const next = openTab();
   await next.read();
   expect(next.store.get()).toMatchObject({ '11 transfer': 'dt_3' });
@@ -103,15 +103,15 @@ test('deletes old requests', async () => {
   const { unfinishedWork, setServerTime } = startApp();
   setServerTime(new Date().toUTCString(), 0);
   const request = { key: 'k', before: [1, 2], at: Date.now() - 3_600_000 };
-  await unfinishedWork.set('11 gift in 4001', request);
-  await unfinishedWork.set('11 gift in 4002', { ...request, asked: ['Cake'] });
-  await unfinishedWork.set('11 gift in 4003', { ...request, at: Date.now() });
-  await unfinishedWork.set('11 gift in 4004', {
+  await unfinishedWork.keep('11 gift in 4001', request);
+  await unfinishedWork.keep('11 gift in 4002', { ...request, asked: ['Cake'] });
+  await unfinishedWork.keep('11 gift in 4003', { ...request, at: Date.now() });
+  await unfinishedWork.keep('11 gift in 4004', {
     ...request,
     asked: ['Cake'],
     at: Date.now() - 8 * 86_400_000,
   });
-  await unfinishedWork.set('11 gift in 4005', undefined);
+  await unfinishedWork.keep('11 gift in 4005', undefined);
   await unfinishedWork.read();
   const names = Object.keys(unfinishedWork.store.get()).filter((name) => name.includes('gift'));
   expect(names).toEqual(['11 gift in 4002', '11 gift in 4003']);
@@ -121,10 +121,10 @@ test('keeps requests without a reply if the clock of the phone is ten days ahead
   const real = Date.now();
   jest.spyOn(Date, 'now').mockReturnValue(real + 10 * 86_400_000);
   const { unfinishedWork, setServerTime } = startApp();
-  await unfinishedWork.set('11 stake', { asked: [50], key: 'k', before: [], at: real });
+  await unfinishedWork.keep('11 stake', { asked: [50], key: 'k', before: [], at: real });
   for (const hear of [() => {}, () => setServerTime(new Date(real).toUTCString(), 0)]) {
     hear();
-    await unfinishedWork.set('11 draft', 'Habari');
+    await unfinishedWork.keep('11 draft', 'Habari');
     const next = openTab();
     await next.read();
     expect(next.store.get()).toHaveProperty(['11 stake']);

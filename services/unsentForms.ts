@@ -13,6 +13,6 @@ account.onChange((nextUid, hasExpired) => {
   // member.
   if (hasExpired || nextUid !== undefined) return;
   for (const name of Object.keys(unsentForms.store.get())) {
-    if (name.startsWith(formCopyKey(''))) void unsentForms.set(name, undefined);
+    if (name.startsWith(formCopyKey(''))) void unsentForms.keep(name, undefined);
   }
 });

@@ -77,7 +77,7 @@ beforeEach(() => {
   server.isOffline = false;
 });
 afterEach(async () => {
-  await unfinishedWork.set(unfinishedWork.requestName('poll'), undefined);
+  await unfinishedWork.keep(unfinishedWork.requestName('poll'), undefined);
   jest.useRealTimers();
 });
 
@@ -220,7 +220,7 @@ test('says that nothing was done if the result was undone at once, as when a pay
 
 test('a page that opens later finds the result of a request from an earlier run', async () => {
   const request = { asked: ['Bus?'], key: 'k', before: [1], at: Date.now() };
-  await unfinishedWork.set(unfinishedWork.requestName('poll'), request);
+  await unfinishedWork.keep(unfinishedWork.requestName('poll'), request);
   const page = openPage();
   await passTime(0);
   expect(page.now().problem).toMatch(/can’t tell yet/);
@@ -233,7 +233,7 @@ test('a page that opens later finds the result of a request from an earlier run'
 
 test('does not tell the next member about a result that is found after the last one has left', async () => {
   const request = { asked: ['Bus?'], key: 'k', before: [1], at: Date.now() };
-  await unfinishedWork.set(unfinishedWork.requestName('poll'), request);
+  await unfinishedWork.keep(unfinishedWork.requestName('poll'), request);
   let answer = (_polls: Poll[]) => {};
   const lookup = lookUpQuietly<[string], number, Poll>({
     name: 'poll',
@@ -269,7 +269,7 @@ test('finds the result when the member comes back, if they signed out before the
 
 test('after a restart, waits for the earlier request instead of sending it again', async () => {
   const request = { asked: ['Bus?'], key: 'k', before: [1], at: Date.now() };
-  await unfinishedWork.set(unfinishedWork.requestName('poll'), request);
+  await unfinishedWork.keep(unfinishedWork.requestName('poll'), request);
   const page = openPage();
   await page.press('Bus?');
   await passTime(ANSWER_MS);
@@ -338,7 +338,7 @@ test('says that nothing was done if the server says so, and still finds a late r
 
 test('does not say that nothing was done while the server may still be working on it', async () => {
   const request = { asked: [], key: 'k', before: [], at: Date.now() };
-  await unfinishedWork.set(unfinishedWork.requestName('gate'), request);
+  await unfinishedWork.keep(unfinishedWork.requestName('gate'), request);
   const ask = async () => NOTHING_DONE;
   const once = { name: 'gate', describe: () => ['the gate', 'unlocked'] as const, check: ask };
   const { result } = renderHook(() => useAction(async () => 'open', { once }));
@@ -350,7 +350,7 @@ test('does not say that nothing was done while the server may still be working o
 
 test('does not say that a reward was not claimed yesterday because it can be claimed today', async () => {
   const request = { asked: [], key: 'k', before: [], at: Date.now() - 20 * 3_600_000 };
-  await unfinishedWork.set(unfinishedWork.requestName('reward'), request);
+  await unfinishedWork.keep(unfinishedWork.requestName('reward'), request);
   const ask = async () => NOTHING_DONE;
   const once = { name: 'reward', describe: () => ['your reward', 'claimed'] as const, check: ask };
   const { result } = renderHook(() => useAction(async () => 'open', { once }));
@@ -437,7 +437,7 @@ test.each([
     expect(pay).toHaveBeenCalledTimes(1);
     expect(questions).toHaveLength(2);
     stop();
-    await unfinishedWork.set(unfinishedWork.requestName('stake'), undefined);
+    await unfinishedWork.keep(unfinishedWork.requestName('stake'), undefined);
   },
 );
 
@@ -517,7 +517,7 @@ test('a press does not pay if another tab has lost the reply to a payment and th
   expect(pay).toHaveBeenCalledTimes(1);
   await press();
   expect(pay).toHaveBeenCalledTimes(2);
-  await unfinishedWork.set(unfinishedWork.requestName('stake'), undefined);
+  await unfinishedWork.keep(unfinishedWork.requestName('stake'), undefined);
 });
 
 test('does not show a sent video among the recordings that the member may discard', async () => {

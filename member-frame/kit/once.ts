@@ -218,7 +218,7 @@ async function sendInTurn<Args extends unknown[], T, Entry extends ListEntry>(
     ...timestamp(),
   };
   const stored = { ...request, asked: JSON.parse(comparableText(args)) };
-  await forThisAccount(unfinishedWork.set(name, stored));
+  await forThisAccount(unfinishedWork.keep(name, stored));
   try {
     const result = await withIdempotencyKey(request.key, send);
     void closeRequest(name, stored);
@@ -227,7 +227,7 @@ async function sendInTurn<Args extends unknown[], T, Entry extends ListEntry>(
     if (error instanceof AccountChanged || (mayBeDone(error) && account.isStale())) throw error;
     if (!mayBeDone(error)) {
       // Only this request was refused. An earlier one may still have been done.
-      void unfinishedWork.set(name, lostRequest);
+      void unfinishedWork.keep(name, lostRequest);
       throw error;
     }
   }
@@ -237,7 +237,7 @@ async function sendInTurn<Args extends unknown[], T, Entry extends ListEntry>(
   if (typeof lookup === 'string') {
     // If the server does it later, the next press finds it.
     const denied = lookup === NOTHING_DONE ? { ...stored, isDenied: true } : undefined;
-    void unfinishedWork.set(name, denied);
+    void unfinishedWork.keep(name, denied);
     throw new Refused('', messagesFor(once, args).notDone);
   }
   void closeRequest(name, stored);
@@ -332,22 +332,22 @@ export async function lookUpQuietly<Args extends unknown[], T, Entry extends Lis
     const { asked: args, isDenied } = lostRequest;
     const notDone = isDenied ? undefined : { args };
     if (result && result !== NOTHING_DONE) {
-      await unfinishedWork.set(name, undefined);
+      await unfinishedWork.keep(name, undefined);
       return result === UNDONE_SINCE ? notDone : { args, result: result.result };
     }
     const age = ageOf(lostRequest);
     if (age > (isUnseen(withHiddenList(once, lostRequest)) ? MAX_UNSEEN_AGE_MS : MAX_AGE_MS)) {
       // By now, "nothing done" proves nothing: a reward that was claimed yesterday can be claimed
       // again today.
-      await unfinishedWork.set(name, undefined);
+      await unfinishedWork.keep(name, undefined);
       return undefined;
     }
     if (result && age > SETTLE_MS) {
-      await unfinishedWork.set(name, { ...lostRequest, isDenied: true });
+      await unfinishedWork.keep(name, { ...lostRequest, isDenied: true });
       return notDone;
     }
     if (lostRequest.isGuess && isTimeKnown())
-      await unfinishedWork.set(name, { ...lostRequest, ...timestamp() });
+      await unfinishedWork.keep(name, { ...lostRequest, ...timestamp() });
     return undefined;
   } catch {
     return undefined;
@@ -395,7 +395,7 @@ async function lookUpLost<Args extends unknown[], T, Entry extends ListEntry>(
   } catch (error) {
     if (error instanceof AccountChanged) throw error;
     if (name && isLookupRefused(error))
-      void unfinishedWork.set(name, { ...lostRequest, isHidden: true });
+      void unfinishedWork.keep(name, { ...lostRequest, isHidden: true });
     throw new Unconfirmed(messagesFor(once, asked).unsure);
   }
 }
@@ -403,7 +403,7 @@ async function lookUpLost<Args extends unknown[], T, Entry extends ListEntry>(
 const canTell = ({ list, check }: { list?: unknown; check?: unknown }) => Boolean(list || check);
 
 const closeRequest = (name: string, { key, at, asked }: OnceRequest) =>
-  unfinishedWork.set(name, { key, at, before: [], done: fingerprintOf(asked) });
+  unfinishedWork.keep(name, { key, at, before: [], done: fingerprintOf(asked) });
 
 /** The request wasn't sent, because an earlier one was successful. */
 export class DoneBefore extends Refused {}

@@ -15,7 +15,7 @@ const transfers = jest.spyOn(diamondRepository, 'transfers');
 async function open(rules = {}) {
   const gift = { member: ann, amount: 10, fee: 0, net: 10, days: 3, note: '' };
   const request = { asked: [gift], key: 'k', before: [], at: Date.now() - 10_000 };
-  await unfinishedWork.set(unfinishedWork.requestName('transfer'), request);
+  await unfinishedWork.keep(unfinishedWork.requestName('transfer'), request);
   const policy = toTransferPolicy({ sendable_balance: 50, default_expiry_days: 3, ...rules });
   jest.spyOn(diamondRepository, 'transferPolicy').mockResolvedValue(policy);
   render(<V1SendDiamonds onNavigate={() => {}} onBack={() => {}} />);

@@ -287,7 +287,7 @@ test('a refused exam doesn’t remove the notice about the running one', async (
 test('a lost start from an earlier page doesn’t delete new answers', async () => {
   const exam = { certificationId: 6, name: '' };
   const request = { asked: [exam], key: 'k', before: [], at: Date.now() };
-  await unfinishedWork.set(unfinishedWork.requestName('exam'), request);
+  await unfinishedWork.keep(unfinishedWork.requestName('exam'), request);
   status.mockResolvedValue(RUNNING);
   let answerLate = (_: Reply) => {};
   start.mockReturnValueOnce(new Promise((done) => (answerLate = done))).mockResolvedValue(OPENED);

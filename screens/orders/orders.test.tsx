@@ -97,7 +97,7 @@ describe('sending the prompt again', () => {
     await open();
     const request = { asked: ['254712345678', false], key: 'first', before: [], at: Date.now() };
     const name = unfinishedWork.requestName(`payment of order ${ID}`);
-    await act(() => unfinishedWork.set(name, request));
+    await act(() => unfinishedWork.keep(name, request));
     const keys: string[] = [];
     mockCall('pay').mockImplementation(async () => {
       keys.push(currentIdempotencyKey());

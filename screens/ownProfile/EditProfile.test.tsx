@@ -105,7 +105,7 @@ test('keeps unsaved text after a restart, and shows what was saved elsewhere', a
   // The sign-out deletes the text, so this puts back what the phone had when the app ended.
   account.setMember(undefined);
   account.setMember(11);
-  for (const [name, draft] of stored) await unsentForms.set(name, draft);
+  for (const [name, draft] of stored) await unsentForms.keep(name, draft);
   getMe.mockResolvedValue({ ...JANE, name: 'Jane Wanjiru', interestTags: [tag('Music')] });
   await open();
   expect(screen.getByLabelText('Bio')).toHaveProp('value', 'Loves the hills');

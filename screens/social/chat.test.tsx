@@ -134,7 +134,7 @@ test('keeps a text on the phone until there is a reply, also if the app is close
     ['dm that arrived', ''],
   ]) {
     screen.unmount();
-    await unfinishedWork.set(before, { ...lent, name });
+    await unfinishedWork.keep(before, { ...lent, name });
     await open({ partnerId: BRIAN });
     expect(field().props.value).toBe(text);
     expect(unfinishedWork.listOwn('lent ')).toEqual([]);

@@ -490,7 +490,7 @@ test('names the right amount if a deposit without a reply has arrived', async ()
   const deposit = { id: 1, type: 'deposit', amount: 10, status: 'Completed' };
   list.mockResolvedValue({ success: true, transactions: [deposit] });
   const request = { asked: [{ dollars: 10 }, '0712345678'], key: 'k', before: [], at: 0 };
-  await unfinishedWork.set(unfinishedWork.requestName('top-up prompt'), request);
+  await unfinishedWork.keep(unfinishedWork.requestName('top-up prompt'), request);
   const stop = onAlert(({ buttons }) => buttons.at(-1)?.onPress?.());
   const go = jest.fn();
   render(<Topup onNavigate={go} onForward={go} onBack={go} />);
@@ -513,7 +513,7 @@ test('doesn’t take an earlier top-up for the deposit that the member is about 
   const topup = { id: 1, type: 'deposit', amount: 200 / 130, status: 'Completed' };
   list.mockResolvedValue({ success: true, transactions: [topup] });
   const request = { asked: [{ shillings: 200 }, '254712345678'], key: 'k', before: [], at: 0 };
-  await act(() => unfinishedWork.set(unfinishedWork.requestName('top-up prompt'), request));
+  await act(() => unfinishedWork.keep(unfinishedWork.requestName('top-up prompt'), request));
   const stop = onAlert(({ buttons }) => buttons.at(-1)?.onPress?.());
   await settle(10_000);
   expect(alerts).toEqual([expect.stringMatching(/KSh 205 was sent\. The money has arrived\.$/)]);

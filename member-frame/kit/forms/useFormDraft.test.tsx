@@ -203,7 +203,7 @@ describe('on the phone', () => {
     };
     /** Stores a copy as an earlier run of the app has left it. */
     const keepFromBefore = () =>
-      unsentForms.set(unsentForms.nameOf('copy of mission'), {
+      unsentForms.keep(unsentForms.nameOf('copy of mission'), {
         first: NOTHING,
         now: { ...NOTHING, name: 'Ginger tea' },
       });

@@ -59,7 +59,7 @@ const onlyIfChanged = (draft: Draft | undefined): Draft | undefined =>
 
 const createPhoneStore = (name: string): DraftStore => ({
   get: () => unsentForms.store.get()[name] as Draft | undefined,
-  set: (draft) => void unsentForms.set(name, draft),
+  set: (draft) => void unsentForms.keep(name, draft),
   subscribe: unsentForms.store.subscribe.bind(unsentForms.store),
 });
 
@@ -70,7 +70,7 @@ function dropCopies(isOpen: (step: object) => boolean): void {
   for (const [name, step] of stepOfCopy) {
     if (isOpen(step)) continue;
     stepOfCopy.delete(name);
-    void unsentForms.set(name, undefined);
+    void unsentForms.keep(name, undefined);
   }
 }
 onPageChange(dropCopies);

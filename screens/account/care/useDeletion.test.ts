@@ -34,9 +34,9 @@ const logout = jest.spyOn(auth, 'logout').mockResolvedValue();
 /** Deletes the account of a member who has unfinished work on this phone. */
 async function deleteAccount(reply: () => Promise<Reply>): Promise<void> {
   account.setMember(11);
-  await unfinishedWork.set('11 unsent 4001 -5', { id: -5, attachment: {} });
-  await unfinishedWork.set('112 unsent 4001 -6', { id: -6, attachment: {} });
-  await unsentForms.set('11 discussion', { now: { title: 'Boda boda' } });
+  await unfinishedWork.keep('11 unsent 4001 -5', { id: -5, attachment: {} });
+  await unfinishedWork.keep('112 unsent 4001 -6', { id: -6, attachment: {} });
+  await unsentForms.keep('11 discussion', { now: { title: 'Boda boda' } });
   jest.clearAllMocks();
   jest.spyOn(api, 'deleteAccount').mockImplementation(reply);
   const { result } = renderHook(() => useDeletion('No'));

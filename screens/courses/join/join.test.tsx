@@ -169,7 +169,7 @@ test.each([
   jest.spyOn(api, 'membershipTiers').mockResolvedValue(plans);
   const args = [{ code: 'basic', name: 'Basic' }, ...otherArgs];
   const request = { asked: args, key: 'k', before: ['free'], at: Date.now() };
-  await unfinishedWork.set(unfinishedWork.requestName('membership'), request);
+  await unfinishedWork.keep(unfinishedWork.requestName('membership'), request);
   const stop = onAlert(({ buttons }) => buttons.at(-1)?.onPress?.());
   await open(V1CoursePay, { courseId: 3, tierCode: 'basic' });
   expect(go.mock.calls).toEqual([['membership']]);
@@ -255,7 +255,7 @@ describe('waiting for the payment', () => {
   test('isn’t over because another membership was paid for', async () => {
     const asked = [{ code: 'basic', name: 'Basic' }];
     const request = { asked, key: 'k', before: ['free'], at: 0 };
-    await unfinishedWork.set(unfinishedWork.requestName('membership'), request);
+    await unfinishedWork.keep(unfinishedWork.requestName('membership'), request);
     const current = { code: 'basic' };
     jest.spyOn(api, 'membershipTiers').mockResolvedValue({ ok: true, tiers: TIERS, current });
     const onMessage = jest.fn();

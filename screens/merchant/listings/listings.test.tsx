@@ -136,7 +136,7 @@ describe('a draft whose reply was lost', () => {
   async function endApp(photos: object[]) {
     const args = [{ details: { type: 'product', name: 'Crisps', description: '' }, photos }];
     const lostRequest = { asked: args, key: 'k', before: [], at: Date.now() };
-    await unfinishedWork.set(unfinishedWork.requestName('listing draft new'), lostRequest);
+    await unfinishedWork.keep(unfinishedWork.requestName('listing draft new'), lostRequest);
     jest.spyOn(workspaceApi, 'listings').mockResolvedValue(replyWith(draft));
   }
 
@@ -144,7 +144,7 @@ describe('a draft whose reply was lost', () => {
     await endApp([{ name: 'a.jpg' }]);
     const first = { kind: 'product', name: '', description: '', accurate: false };
     const form = { first, now: { ...first, name: 'Crisps' } };
-    await unsentForms.set(unsentForms.nameOf('copy of details of listing new'), form);
+    await unsentForms.keep(unsentForms.nameOf('copy of details of listing new'), form);
     const page = <ListingForm step={1} params={{}} onNavigate={onNavigate} onBack={jest.fn()} />;
     render(<HistoryStep value={{}}>{page}</HistoryStep>);
     await act(async () => {});

@@ -55,7 +55,7 @@ test('after a refusal, shows the order as it is now, with its actions', async ()
 
 test('names the order when it reports a step whose reply was lost', async () => {
   const lostRequest = { asked: ['accept'], key: 'k', before: [], at: Date.now() };
-  await unfinishedWork.set(unfinishedWork.requestName(`shop order ${ID}`), lostRequest);
+  await unfinishedWork.keep(unfinishedWork.requestName(`shop order ${ID}`), lostRequest);
   let finishLoading = (_: typeof ACCEPTED_ORDER) => {};
   mockCall('order')
     .mockReturnValueOnce(new Promise((done) => (finishLoading = done)))

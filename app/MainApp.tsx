@@ -74,7 +74,7 @@ export default function MainApp() {
    * Counts pages that were opened from outside the app. The header gets a new `key` each time,
    * which closes its menus.
    */
-  const [outsideVisits, setOutsideVisits] = useState(0);
+  const [outsideVisitCount, setOutsideVisitCount] = useState(0);
   const isStaff = useStore(authStore, ({ user }) => user?.is_system === true);
   const insets = useSafeAreaInsets();
   const { key } = state.current;
@@ -93,7 +93,7 @@ export default function MainApp() {
   const openFromOutside = (target: Destination, params?: RouteParams) => {
     // The menus would cover the page.
     setMenuOpen(false);
-    setOutsideVisits((count) => count + 1);
+    setOutsideVisitCount((count) => count + 1);
     dismissQuestion();
     leavePage(() => openTarget(target, params, true), isTab(target));
   };
@@ -145,7 +145,7 @@ export default function MainApp() {
       <BackButton onPress={goBack} />
       <View role="banner" style={{ paddingTop: insets.top }}>
         <AppHeader
-          key={outsideVisits}
+          key={outsideVisitCount}
           onMenu={() => setMenuOpen(true)}
           onNavigate={goFromFrame}
           onLogout={logout}

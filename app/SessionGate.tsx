@@ -50,8 +50,8 @@ export function AppContent() {
     if (uid) void deletionRequest.drop();
   }, [uid]);
   // The last member's pages must not stay visible while the next member's frame is being rendered.
-  const isAnother = user && currentState.user && user.uid !== currentState.user.uid;
-  if (loading || isAnother) return <SplashScreen />;
+  const isOtherMember = user && currentState.user && user.uid !== currentState.user.uid;
+  if (loading || isOtherMember) return <SplashScreen />;
   if (!user) {
     return (
       <Padded>

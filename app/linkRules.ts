@@ -9,34 +9,34 @@ interface LinkTarget {
 }
 
 interface Rule {
-  /** How the path begins. What follows, up to the next "/", is passed to `target`. */
+  /** How the path begins. What follows, up to the next "/", is passed to `targetOf`. */
   start: string;
   /** How many characters must follow. 1 by default. */
   minLength?: number;
-  target: (segment: string) => LinkTarget | undefined;
+  targetOf: (segment: string) => LinkTarget | undefined;
 }
 
 const RULES: readonly Rule[] = [
-  { start: 'spill/', target: (token) => ({ key: 'spills-send', params: { token } }) },
-  { start: 'dare/', target: (token) => ({ key: 'dare-respond', params: { token } }) },
+  { start: 'spill/', targetOf: (token) => ({ key: 'spills-send', params: { token } }) },
+  { start: 'dare/', targetOf: (token) => ({ key: 'dare-respond', params: { token } }) },
   {
     start: 'squad/join/',
-    target: (code) => ({ key: 'squad-pool-invite', params: { code } }),
+    targetOf: (code) => ({ key: 'squad-pool-invite', params: { code } }),
   },
   {
     start: 'friend-quiz/',
     minLength: 2,
-    target: (token) => ({ key: 'friend-quiz-play', params: { token } }),
+    targetOf: (token) => ({ key: 'friend-quiz-play', params: { token } }),
   },
-  { start: 'poll/', target: pollTarget },
+  { start: 'poll/', targetOf: pollTarget },
   {
     start: 'r/',
-    target: (agent) =>
+    targetOf: (agent) =>
       agent ? { key: 'explore', params: { utm_agent: agent }, agent } : undefined,
   },
-  { start: 'gift/', target: (token) => ({ key: 'viral-landing', params: { token } }) },
-  { start: 'quiz-detail/', target: quizTarget },
-  { start: 'merchant/', target: shopTarget },
+  { start: 'gift/', targetOf: (token) => ({ key: 'viral-landing', params: { token } }) },
+  { start: 'quiz-detail/', targetOf: quizTarget },
+  { start: 'merchant/', targetOf: shopTarget },
 ];
 
 /** Returns the screen that a link opens. `undefined` if the app doesn't know the link. */
@@ -47,7 +47,7 @@ export function linkTarget(url: string): LinkTarget | undefined {
   const rule = RULES.find(
     ({ start, minLength = 1 }) => path.startsWith(start) && path.length >= start.length + minLength,
   );
-  if (rule) return rule.target(segmentAfter(rule.start, path));
+  if (rule) return rule.targetOf(segmentAfter(rule.start, path));
   if (/employer[-/]register/.test(path)) return { key: 'employer-register' };
   if (path === 'play') return { key: 'explore' };
   return path === 'gift' || path === 'gifts' ? { key: 'gifts-hub' } : undefined;

@@ -14,12 +14,12 @@ const { openPage, openScreen, sessionOf, signIn } = await tsImport(
   '../e2e/page.ts',
   import.meta.url,
 );
-const local = await startLocalServer({ port: 0, app, print: () => {} });
+const server = await startLocalServer({ port: 0, app, print: () => {} });
 const browser = await openBrowser();
 try {
   const page = await browser.newPage({
     viewport: { width: 390, height: 844 },
-    baseURL: local.url,
+    baseURL: server.url,
   });
   await signIn(page, 'member');
   await openPage(page);
@@ -32,7 +32,7 @@ try {
     data: { params: {} },
   });
   const { chat_token: token } = (await reply.json()).result.data;
-  const friend = io(local.url, { path: '/chat-socket', auth: { token } });
+  const friend = io(server.url, { path: '/chat-socket', auth: { token } });
 
   const devtools = await page.context().newCDPSession(page);
   // Counts only the page's own work, not that of other programs on this machine.
@@ -76,7 +76,7 @@ the slowest one         ${ms(firstHalf.slowestLetter)}     ${ms(secondHalf.slowe
   friend.close();
 } finally {
   await browser.close();
-  await local.stop();
+  await server.stop();
 }
 
 /** Runs in the page. Returns how long a typed letter takes to appear on the screen. */

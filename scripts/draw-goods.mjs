@@ -19,8 +19,8 @@ import {
   times,
 } from './drawing.mjs';
 
-const oval = (x, y, rx, ry, fill, more = '') =>
-  `<ellipse cx="${x}" cy="${y}" rx="${rx}" ry="${ry}" fill="${fill}" ${more}/>`;
+const oval = (x, y, rx, ry, fill, attributes = '') =>
+  `<ellipse cx="${x}" cy="${y}" rx="${rx}" ry="${ry}" fill="${fill}" ${attributes}/>`;
 const turned = (x, y, degrees, inner, scale = 1) =>
   `<g transform="translate(${x} ${y}) rotate(${degrees}) scale(${scale})">${inner}</g>`;
 
@@ -577,7 +577,7 @@ const folder = fileURLToPath(new URL('../local-server/pictures/', import.meta.ur
 const middle = (scene) => [550, 440, at(-85, 0, scene)];
 await savePictures(folder, {
   ...Object.fromEntries(
-    Object.entries(scenes).map(([name, it]) => [`${name}.webp`, [...middle(it), 640]]),
+    Object.entries(scenes).map(([name, scene]) => [`${name}.webp`, [...middle(scene), 640]]),
   ),
   'pilau.webp': asPhoto(...middle(pilau), 1080),
 });

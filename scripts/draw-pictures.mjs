@@ -339,10 +339,10 @@ const folder = fileURLToPath(new URL('../local-server/pictures/', import.meta.ur
 cpSync(fileURLToPath(new URL('../assets/offers/', import.meta.url)), folder, { recursive: true });
 await savePictures(folder, {
   ...Object.fromEntries(
-    Object.entries(scenes).map(([name, it]) => [`${name}.webp`, [720, 440, it, 480]]),
+    Object.entries(scenes).map(([name, scene]) => [`${name}.webp`, [720, 440, scene, 480]]),
   ),
   ...Object.fromEntries(
-    Object.entries(FACES).map(([id, it]) => [`person-${id}.webp`, [240, 240, face(it), 400]]),
+    Object.entries(FACES).map(([id, look]) => [`person-${id}.webp`, [240, 240, face(look), 400]]),
   ),
   'person-12.webp': asPhoto(240, 240, face(FACES[12]), 800),
 });

@@ -2,13 +2,13 @@
 import { writeFileSync } from 'node:fs';
 import { openBrowser } from './browser.mjs';
 
-export const box = (x, y, w, h, fill, r = 0, more = '') =>
-  `<rect x="${x}" y="${y}" width="${w}" height="${h}" rx="${r}" fill="${fill}" ${more}/>`;
-export const dot = (x, y, r, fill, more = '') =>
-  `<circle cx="${x}" cy="${y}" r="${r}" fill="${fill}" ${more}/>`;
-export const shape = (d, fill, more = '') => `<path d="${d}" fill="${fill}" ${more}/>`;
-export const line = (d, stroke, width, more = '') =>
-  `<path d="${d}" fill="none" stroke="${stroke}" stroke-width="${width}" stroke-linecap="round" stroke-linejoin="round" ${more}/>`;
+export const box = (x, y, w, h, fill, r = 0, attributes = '') =>
+  `<rect x="${x}" y="${y}" width="${w}" height="${h}" rx="${r}" fill="${fill}" ${attributes}/>`;
+export const dot = (x, y, r, fill, attributes = '') =>
+  `<circle cx="${x}" cy="${y}" r="${r}" fill="${fill}" ${attributes}/>`;
+export const shape = (d, fill, attributes = '') => `<path d="${d}" fill="${fill}" ${attributes}/>`;
+export const line = (d, stroke, width, attributes = '') =>
+  `<path d="${d}" fill="none" stroke="${stroke}" stroke-width="${width}" stroke-linecap="round" stroke-linejoin="round" ${attributes}/>`;
 export const at = (x, y, inner, scale = 1) =>
   `<g transform="translate(${x} ${y}) scale(${scale})">${inner}</g>`;
 export const times = (n, draw) => Array.from({ length: n }, (_, i) => draw(i)).join('');

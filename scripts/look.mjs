@@ -48,12 +48,12 @@ if (key && !KEYS.includes(key)) {
 const app = await exportWeb();
 const { startLocalServer } = await tsImport('../local-server/start.ts', import.meta.url);
 const { openPage, openScreen, quiet, signIn } = await tsImport('../e2e/page.ts', import.meta.url);
-const local = await startLocalServer({ port: 0, app, print: () => {} });
+const server = await startLocalServer({ port: 0, app, print: () => {} });
 const browser = await openBrowser();
 try {
   const page = await browser.newPage({
     viewport: { width: Number(values.width), height: Number(values.height) },
-    baseURL: local.url,
+    baseURL: server.url,
     hasTouch: true,
   });
   if (values.scale !== '1') await scaleType(page, values.scale);
@@ -89,7 +89,7 @@ try {
   console.log(path);
 } finally {
   await browser.close();
-  await local.stop();
+  await server.stop();
 }
 
 /** Sets the text size that the app uses for its layout. Browsers have no such setting. */

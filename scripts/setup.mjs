@@ -12,7 +12,7 @@ export const root = dirname(dirname(fileURLToPath(import.meta.url)));
 export const env = { ...process.env, EXPO_OFFLINE: '1', EXPO_NO_TELEMETRY: '1' };
 
 /** The folder for builds and other files that are kept between runs. */
-export const local = join(root, '.local');
+export const localFolder = join(root, '.local');
 const lock = join(root, 'package-lock.json');
 const stamp = join(root, 'node_modules', '.installed');
 
@@ -28,7 +28,7 @@ export async function install() {
   if (major < 20 || (major === 20 && minor < 19)) {
     giveUp(`Brivano needs Node.js 20.19 or newer; this is ${process.version}.`);
   }
-  needLocal();
+  prepareLocalFolder();
   if (existsSync(stamp) && readFileSync(stamp, 'utf8') === lockDigest()) return;
   process.stdout.write('Installing the packages (about a minute the first time) ');
   const dots = setInterval(() => process.stdout.write('.'), 2_000);
@@ -52,10 +52,10 @@ export async function install() {
 
 const lockDigest = () => createHash('sha256').update(readFileSync(lock)).digest('hex');
 
-function needLocal() {
+function prepareLocalFolder() {
   try {
-    mkdirSync(local, { recursive: true });
-    accessSync(local, constants.W_OK);
+    mkdirSync(localFolder, { recursive: true });
+    accessSync(localFolder, constants.W_OK);
   } catch ({ code, message }) {
     if (code !== 'EACCES') giveUp(message);
     giveUp('The folder .local belongs to another user: delete it with sudo.');

@@ -5,18 +5,18 @@ import { readdir } from 'node:fs/promises';
 import { join, relative } from 'node:path';
 import { stripVTControlCharacters } from 'node:util';
 import { findBrowser, SHELL } from './browser.mjs';
-import { env, install, local, root, run } from './setup.mjs';
+import { env, install, localFolder, root, run } from './setup.mjs';
 
 /** The largest size of the Android app's code, in bytes. */
-const LARGEST_BYTECODE = 8 * 1024 * 1024;
+const MAX_BYTECODE_SIZE = 8 * 1024 * 1024;
 
-const android = join(local, 'android');
-const results = { jest: join(local, 'jest.json'), e2e: join(local, 'e2e.json') };
-const count = { passed: 0, failed: 0 };
+const androidFolder = join(localFolder, 'android');
+const reportFiles = { jest: join(localFolder, 'jest.json'), e2e: join(localFolder, 'e2e.json') };
+const counts = { passed: 0, failed: 0 };
 
 await install();
 const browser = findOrInstallBrowser();
-for (const file of Object.values(results)) rmSync(file, { force: true });
+for (const file of Object.values(reportFiles)) rmSync(file, { force: true });
 
 const { exportWeb } = await import('./export-web.mjs');
 
@@ -32,39 +32,39 @@ const outcomes = await Promise.all([
   ),
 ]);
 
-console.log(`${count.passed} passed, ${count.failed} failed`);
-process.exit(outcomes.every(Boolean) && count.failed === 0 ? 0 : 1);
+console.log(`${counts.passed} passed, ${counts.failed} failed`);
+process.exit(outcomes.every(Boolean) && counts.failed === 0 ? 0 : 1);
 
 async function check(name, work) {
-  const started = Date.now();
+  const startedAt = Date.now();
   const { code, output } = await work();
-  const seconds = ((Date.now() - started) / 1000).toFixed(0);
+  const seconds = ((Date.now() - startedAt) / 1000).toFixed(0);
   console.log(`${code === 0 ? 'ok    ' : 'FAILED'} ${name} (${seconds} s)`);
   if (code !== 0) console.log(output.slice(-20_000));
   return code === 0;
 }
 
 async function unitTests() {
-  const args = ['jest', '--ci', '--json', `--outputFile=${results.jest}`];
+  const args = ['jest', '--ci', '--json', `--outputFile=${reportFiles.jest}`];
   const result = await run('npx', args);
-  const report = readReport(results.jest);
-  count.passed += report?.numPassedTests ?? 0;
-  count.failed += report?.numFailedTests ?? 0;
+  const report = readReport(reportFiles.jest);
+  counts.passed += report?.numPassedTests ?? 0;
+  counts.failed += report?.numFailedTests ?? 0;
   return result;
 }
 
 async function androidBundle() {
-  const args = ['expo', 'export', '-p', 'android', '--source-maps', '--output-dir', android];
+  const args = ['expo', 'export', '-p', 'android', '--source-maps', '--output-dir', androidFolder];
   const result = await run('npx', args);
   if (result.code !== 0) return result;
-  const folder = join(android, '_expo', 'static', 'js', 'android');
+  const folder = join(androidFolder, '_expo', 'static', 'js', 'android');
   const bytecode = (await readdir(folder)).find((name) => name.endsWith('.hbc'));
   if (!bytecode) return { code: 1, output: 'There is no Hermes bytecode in the Android bundle.' };
   const { size } = statSync(join(folder, bytecode));
-  if (size <= LARGEST_BYTECODE) return result;
+  if (size <= MAX_BYTECODE_SIZE) return result;
   return {
     code: 1,
-    output: `The Android bytecode weighs ${size} bytes, over ${LARGEST_BYTECODE}.`,
+    output: `The Android bytecode weighs ${size} bytes, over ${MAX_BYTECODE_SIZE}.`,
   };
 }
 
@@ -82,11 +82,11 @@ async function endToEndTests() {
     return { code: 1, output: 'No browser found. Install Chromium, or name one in CHROMIUM_PATH.' };
   }
   const result = await run('npx', ['playwright', 'test', '--reporter=line,json'], {
-    env: { ...env, PLAYWRIGHT_JSON_OUTPUT_NAME: results.e2e },
+    env: { ...env, PLAYWRIGHT_JSON_OUTPUT_NAME: reportFiles.e2e },
   });
-  const report = readReport(results.e2e);
-  count.passed += (report?.stats.expected ?? 0) + (report?.stats.flaky ?? 0);
-  count.failed += report?.stats.unexpected ?? 0;
+  const report = readReport(reportFiles.e2e);
+  counts.passed += (report?.stats.expected ?? 0) + (report?.stats.flaky ?? 0);
+  counts.failed += report?.stats.unexpected ?? 0;
   const failures = failedTests(report);
   return failures.length > 0 ? { ...result, output: failures.join('\n\n') } : result;
 }

@@ -73,7 +73,7 @@ afterAll(async () => {
 
 interface SentMessage {
   clientMessageId: string;
-  acknowledged: number | undefined;
+  messageId: number | undefined;
   failures: number;
 }
 
@@ -82,7 +82,7 @@ async function write({ chatSocket }: Phone, name: string, count: number): Promis
   const messages: SentMessage[] = [];
   for (let number = 1; number <= count; number += 1) {
     const clientMessageId = `storm-${name}-${number}`;
-    const message: SentMessage = { clientMessageId, acknowledged: undefined, failures: 0 };
+    const message: SentMessage = { clientMessageId, messageId: undefined, failures: 0 };
     messages.push(message);
     for (;;) {
       const { messageId, error } = await chatSocket.send({
@@ -91,7 +91,7 @@ async function write({ chatSocket }: Phone, name: string, count: number): Promis
         type: 'text',
         body: `${name} ${number}`,
       });
-      message.acknowledged = messageId;
+      message.messageId = messageId;
       if (!error) break;
       message.failures += 1;
       if (number % 10 === 0) break;
@@ -119,7 +119,7 @@ async function readHistory({ chat }: Phone): Promise<ChatMessage[]> {
   return pages.flat();
 }
 
-const names = (messages: readonly { clientMessageId?: string }[]) =>
+const clientIds = (messages: readonly { clientMessageId?: string }[]) =>
   messages.map(({ clientMessageId }) => clientMessageId);
 
 test(
@@ -132,7 +132,7 @@ test(
     const lists = phones.map(openList);
     for (const device of phones) await device.connect();
 
-    const started = Date.now();
+    const startedAt = Date.now();
     let cuts = 0;
     const cutting = setInterval(() => {
       cuts += 1;
@@ -144,29 +144,29 @@ test(
     ]);
     for (let restart = 1; restart <= RESTARTS; restart += 1) {
       const messageCount = (MESSAGES * restart) / (RESTARTS + 1);
-      const hasBegun = until(() => (lists[0]?.().length ?? 0) > messageCount, PATIENCE_MS);
-      await Promise.race([hasBegun, writing]);
+      const enoughWritten = until(() => (lists[0]?.().length ?? 0) > messageCount, PATIENCE_MS);
+      await Promise.race([enoughWritten, writing]);
       await killServer();
       await startServer();
     }
     const written = await writing;
     clearInterval(cutting);
-    const seconds = Math.round((Date.now() - started) / 1000);
+    const seconds = Math.round((Date.now() - startedAt) / 1000);
 
     for (const { chatSocket } of phones) {
       await until(() => chatSocket.getState() === 'ready', PATIENCE_MS);
     }
     const history = await readHistory(phones[0]);
-    const historyNames = names(history);
-    const acknowledged = written.flat().filter((message) => message.acknowledged);
+    const historyIds = clientIds(history);
+    const acknowledged = written.flat().filter((message) => message.messageId);
     const missing = acknowledged.filter(
-      ({ clientMessageId, acknowledged: id }) =>
+      ({ clientMessageId, messageId: id }) =>
         history.find((message) => message.id === id)?.clientMessageId !== clientMessageId,
     );
-    const duplicateCount = historyNames.length - new Set(historyNames).size;
-    const unreported = written.flat().filter((sent) => !sent.acknowledged && !sent.failures);
+    const duplicateCount = historyIds.length - new Set(historyIds).size;
+    const unreported = written.flat().filter((sent) => !sent.messageId && !sent.failures);
     const outOfOrder = written.filter((messages) => {
-      const ids = messages.flatMap((message) => message.acknowledged ?? []);
+      const ids = messages.flatMap((message) => message.messageId ?? []);
       return ids.some((id, index) => index > 0 && id <= (ids[index - 1] ?? 0));
     });
     const failures = written.flat().reduce((sum, message) => sum + message.failures, 0);
@@ -193,8 +193,8 @@ out of order  ${outOfOrder.length ? 'yes' : 'no'}
     // Both screens show the server's messages since the newest one that they had at the start.
     for (const list of lists) {
       const first = list()[0]?.id ?? 0;
-      const expected = names(history.filter(({ id }) => id >= first));
-      await until(() => names(list()).join() === expected.join(), PATIENCE_MS);
+      const expected = clientIds(history.filter(({ id }) => id >= first));
+      await until(() => clientIds(list()).join() === expected.join(), PATIENCE_MS);
     }
     for (const { chatSocket } of phones) chatSocket.disconnect();
   },

@@ -47,7 +47,7 @@ function open({ conversation: { OpenConversation, THREAD } }: Phone) {
 const sendFromBrian = (body: string) =>
   brian.chatSocket.send({ conversationId: CHAT, clientMessageId: body, type: 'text', body });
 
-const isWaiting = ({ id }: { id: number }) => id < 0;
+const isUnsent = ({ id }: { id: number }) => id < 0;
 
 const isConnected = ({ chatSocket }: Phone) => chatSocket.getState() === 'ready';
 
@@ -90,9 +90,9 @@ test('removes the quote of a deleted message from all replies, even unsent ones'
   await brian.chat.deleteMessageForEveryone(id);
   await until(() => !isQuoted());
 
-  const missed = await sendSecret();
+  const missedId = await sendSecret();
   await control({ chat: { cut: [WANJIKU] } });
-  await brian.chat.deleteMessageForEveryone(missed);
+  await brian.chat.deleteMessageForEveryone(missedId);
   expect(isQuoted()).toBe(true);
   await control({ chat: {} });
   await until(() => !isQuoted());
@@ -106,7 +106,7 @@ test('keeps a text that was written while the history was loading, and shows it 
   void talk.send('Too fast for you');
   await sendFromBrian('Not for me');
   expect(talk.get().loading).toBe(true);
-  await until(() => !talk.get().messages.some(isWaiting));
+  await until(() => !talk.get().messages.some(isUnsent));
   expect(texts()).toHaveLength(12);
   expect(texts().slice(-2)).toEqual(['Not for me', 'Too fast for you']);
 });
@@ -127,26 +127,26 @@ test('after a lost connection, shows missed messages as read and sends the unsen
   const { talk, texts, last } = open(wanjiku);
   await Promise.all([until(() => !talk.get().loading), brian.connect()]);
   await until(() => isConnected(wanjiku));
-  const { messageId: gone = 0 } = await sendFromBrian('Oops');
-  await until(() => last()?.id === gone);
+  const { messageId: goneId = 0 } = await sendFromBrian('Oops');
+  await until(() => last()?.id === goneId);
 
   // The server has this message, but its reply never arrives.
   await control({ chat: { answersAfterMs: 60_000 } });
-  const lost = talk.send('Did it arrive?');
-  await until(() => (last()?.id ?? 0) > gone);
+  const sending = talk.send('Did it arrive?');
+  await until(() => (last()?.id ?? 0) > goneId);
   await control({ chat: { cut: [WANJIKU] } });
-  await lost;
+  await sending;
   await until(() => !isConnected(wanjiku));
   await talk.send('Into the void');
   expect(last()).toMatchObject({ text: 'Into the void', failed: true });
   expect(talk.get().banner).toBe('Not connected — message not sent.');
-  await brian.chat.deleteMessageForEveryone(gone);
+  await brian.chat.deleteMessageForEveryone(goneId);
   const missed = Array.from({ length: 40 }, (_, nth) => `Missed ${nth}`);
   for (const body of missed) await sendFromBrian(body);
 
   await control({ chat: {} });
   await until(() => texts().includes('Missed 39'));
-  await until(() => !talk.get().messages.some(isWaiting));
+  await until(() => !talk.get().messages.some(isUnsent));
   expect(texts().slice(-42)).toEqual(['Did it arrive?', ...missed, 'Into the void']);
   expect(talk.get().banner).toBeUndefined();
   expect(texts()).not.toContain('Oops');
@@ -168,7 +168,7 @@ test('delivers texts automatically, once and in order, if the connection keeps d
     await pause(100);
   }
   await control({ chat: {} });
-  await until(() => !talk.get().messages.some(isWaiting));
+  await until(() => !talk.get().messages.some(isUnsent));
   const stored = server.world.state.chat.messages.filter((one) => `${one.conversationId}` === CHAT);
   expect(stored.slice(-20).map(({ body }) => body)).toEqual(written);
   expect(texts()).toEqual(stored.map(({ body }) => body));
@@ -190,7 +190,7 @@ test.each([
       void talk.send('Second');
     });
     await control({ chat: {} });
-    await until(() => texts().includes('Second') && !talk.get().messages.some(isWaiting));
+    await until(() => texts().includes('Second') && !talk.get().messages.some(isUnsent));
     expect(server.world.state.chat.messages.slice(-2)).toMatchObject([
       { body: 'First' },
       { body: 'Second' },
@@ -207,7 +207,7 @@ test('does not treat another “Ok” as the copy of one that was never sent', a
   await until(() => !isConnected(wanjiku));
   await talk.send('Ok');
   await control({ chat: {} });
-  await until(() => isConnected(wanjiku) && !talk.get().messages.some(isWaiting));
+  await until(() => isConnected(wanjiku) && !talk.get().messages.some(isUnsent));
   expect(texts().slice(-3)).toEqual([expect.not.stringMatching('Ok'), 'Ok', 'Ok']);
 });
 
@@ -222,7 +222,7 @@ test('sends a text once if the member leaves and opens the chat while it is on i
   const second = open(wanjiku);
   await until(() => !second.talk.get().loading);
   await sending;
-  await until(() => !second.talk.get().messages.some(isWaiting));
+  await until(() => !second.talk.get().messages.some(isUnsent));
   expect(second.texts().slice(-2)).toEqual(['Habari', 'Niko njiani']);
   const bodies = server.world.state.chat.messages.map(({ body }) => body);
   expect(bodies.filter((body) => body === 'Niko njiani')).toHaveLength(1);
@@ -241,9 +241,9 @@ test.each([
     const earlier = open(wanjiku);
     await until(() => !earlier.talk.get().loading && isConnected(wanjiku));
     await earlier.talk.send('Sawa');
-    await until(() => !earlier.talk.get().messages.some(isWaiting));
+    await until(() => !earlier.talk.get().messages.some(isUnsent));
     earlier.leave();
-    const before = ownMessages().length;
+    const earlierCount = ownMessages().length;
     const body = ownMessages().at(index)?.body ?? '';
 
     // The member leaves the chat before the history has loaded.
@@ -253,8 +253,8 @@ test.each([
     void first.talk.send(body);
     first.leave();
     const second = open(wanjiku);
-    await until(() => !second.talk.get().loading && !second.talk.get().messages.some(isWaiting));
-    expect(ownMessages().slice(before)).toMatchObject([{ body }]);
+    await until(() => !second.talk.get().loading && !second.talk.get().messages.some(isUnsent));
+    expect(ownMessages().slice(earlierCount)).toMatchObject([{ body }]);
   },
 );
 
@@ -262,8 +262,8 @@ test('keeps unsent messages in their chat, even if the next run opens that chat 
   const visit = async () => {
     const { talk, leave } = open(wanjiku);
     await until(() => !talk.get().loading);
-    const failed = () => talk.get().messages.flatMap((one) => (one.failed ? one.text : []));
-    return { talk, leave, failed };
+    const failedTexts = () => talk.get().messages.flatMap((one) => (one.failed ? one.text : []));
+    return { talk, leave, failed: failedTexts };
   };
   await control({ chat: { cut: [WANJIKU] } });
   for (const [text, earlier] of [
@@ -303,14 +303,14 @@ test('sends a text once if the phone ends the app while it is being sent', async
     return send(message);
   });
   await talk.send('Am I late?');
-  await until(() => !talk.get().messages.some(isWaiting));
+  await until(() => !talk.get().messages.some(isUnsent));
   wanjiku.chatSocket.disconnect();
   // The next run only finds what was stored when the text was sent.
   for (const [key, record] of stored) mockStored.set(key, record);
   wanjiku = await startPhone(server.url, 'member');
   const next = open(wanjiku);
   await until(() => !next.talk.get().loading && isConnected(wanjiku));
-  await until(() => !next.talk.get().messages.some(isWaiting));
+  await until(() => !next.talk.get().messages.some(isUnsent));
   expect(next.texts().slice(-2)).toEqual([expect.not.stringMatching('late'), 'Am I late?']);
 });
 
@@ -375,10 +375,10 @@ test('closes a chat to which the member doesn’t belong, but not one that can�
   // The app recognises this by the refusal's code.
   await control({ plain: false });
   const { OpenConversation, THREAD } = wanjiku.conversation;
-  const others = new OpenConversation('4004', THREAD);
-  const leaveOthers = others.open();
-  await until(() => others.get().isClosed);
-  expect(others.get().failure).toBe('This conversation is not available.');
+  const othersChat = new OpenConversation('4004', THREAD);
+  const leaveOthers = othersChat.open();
+  await until(() => othersChat.get().isClosed);
+  expect(othersChat.get().failure).toBe('This conversation is not available.');
   await control({ faults: [{ path: '/api/v1/chat/*', status: 500 }] });
   const { talk, leave } = open(wanjiku);
   await until(() => talk.get().failure && isConnected(wanjiku));
@@ -403,10 +403,10 @@ test('closes the open chat of a group when the member is removed from it', async
 test('no longer counts posts as unread once they were read in a discussion', async () => {
   const { OpenConversation, DISCUSSION } = wanjiku.conversation;
   await wanjiku.unread.refresh();
-  const before = wanjiku.unread.get();
-  expect(before).toBeGreaterThan(0);
+  const unreadBefore = wanjiku.unread.get();
+  expect(unreadBefore).toBeGreaterThan(0);
   const leave = new OpenConversation(CHAT, DISCUSSION).open();
-  await until(() => wanjiku.unread.get() < before);
+  await until(() => wanjiku.unread.get() < unreadBefore);
   await until(() => isConnected(wanjiku));
   const left = wanjiku.unread.get();
   await sendFromBrian('Who brings the ball?');

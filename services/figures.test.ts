@@ -10,13 +10,13 @@ beforeEach(() => account.setMember(3));
 afterEach(() => account.setMember(undefined));
 
 test('shows each figure as soon as it is loaded, and keeps it if loading fails later', async () => {
-  const slow = pendingReply<Reply>();
-  getUnreadCount.mockReturnValueOnce(slow.promise);
+  const reply = pendingReply<Reply>();
+  getUnreadCount.mockReturnValueOnce(reply.promise);
   jest.spyOn(api, 'call').mockResolvedValue({ referral_code: 'ZURI42' });
   const reading = refreshFigures();
   await new Promise(process.nextTick);
   expect(figures.get()).toEqual({ unreadCount: 0, referralCode: 'ZURI42' });
-  slow.answer({ count: 2 });
+  reply.answer({ count: 2 });
   await reading;
   getUnreadCount.mockResolvedValueOnce({ success: false, count: 0 });
   await refreshFigures();

@@ -80,14 +80,14 @@ describe('loading', () => {
   });
 
   it('is loaded again after a change, and updates the name of the signed-in member', async () => {
-    const before = pendingReply<AccountProfile>();
-    getMyProfile.mockReturnValueOnce(before.promise);
+    const oldReply = pendingReply<AccountProfile>();
+    getMyProfile.mockReturnValueOnce(oldReply.promise);
     const me = new MeStore();
     const refresh = me.refresh();
     authStore.set({ loading: false, user: { ...SESSION, uid: 7 } });
     getMyProfile.mockResolvedValueOnce({ ...AMINA, name: 'Amina Kamau', city: 'Mombasa' });
     await me.refreshAfterChange();
-    before.answer(AMINA);
+    oldReply.answer(AMINA);
     await refresh;
     expect(me.get()).toMatchObject({ name: 'Amina Kamau', city: 'Mombasa' });
     expect(authStore.get().user?.name).toBe('Amina Kamau');
@@ -152,25 +152,25 @@ describe('setCity', () => {
 
   it('does not change the profile of the next member if saving for the last one fails', async () => {
     const me = await loadProfile();
-    const save = pendingReply<Reply>();
-    updateProfile.mockReturnValueOnce(save.promise);
+    const saveReply = pendingReply<Reply>();
+    updateProfile.mockReturnValueOnce(saveReply.promise);
     const saving = me.setCity('Kisumu');
     me.clear();
     getMyProfile.mockResolvedValueOnce({ id: 8, city: 'Kisumu' });
     await me.refresh();
-    save.answer({ success: false });
+    saveReply.answer({ success: false });
     expect(await saving).toBe(false);
     expect(me.get()).toMatchObject({ userId: 8, city: 'Kisumu' });
   });
 
   it('is not replaced by a profile that was requested before the change', async () => {
     const me = await loadProfile();
-    const read = pendingReply<AccountProfile>();
-    getMyProfile.mockReturnValueOnce(read.promise);
+    const profileReply = pendingReply<AccountProfile>();
+    getMyProfile.mockReturnValueOnce(profileReply.promise);
     const reading = me.refresh();
     updateProfile.mockResolvedValueOnce({ success: true });
     await me.setCity('Kisumu');
-    read.answer(AMINA);
+    profileReply.answer(AMINA);
     expect(await reading).toMatchObject({ city: 'Kisumu' });
   });
 

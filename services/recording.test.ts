@@ -47,7 +47,7 @@ test('opens the preview with the recorded time, without the pauses', async () =>
   armRecorder();
   await startRecording({ id: 4 });
   const ticks: number[] = [];
-  const end = globalSeconds.subscribe((seconds) => ticks.push(seconds));
+  const stopListening = globalSeconds.subscribe((seconds) => ticks.push(seconds));
   passTime(3);
   togglePause();
   passTime(30);
@@ -57,7 +57,7 @@ test('opens the preview with the recorded time, without the pauses', async () =>
   // While the phone sleeps, time passes but no timer runs.
   jest.setSystemTime(Date.now() + 60_000);
   await stopRecording(go);
-  end();
+  stopListening();
   expect(go).toHaveBeenCalledWith('studio-record', {
     returnToPreview: true,
     recordedSeconds: 65,

@@ -118,12 +118,12 @@ test('deletes old requests', async () => {
 });
 
 test('keeps requests without a reply if the clock of the phone is ten days ahead', async () => {
-  const real = Date.now();
-  jest.spyOn(Date, 'now').mockReturnValue(real + 10 * 86_400_000);
+  const realTime = Date.now();
+  jest.spyOn(Date, 'now').mockReturnValue(realTime + 10 * 86_400_000);
   const { unfinishedWork, setServerTime } = startApp();
-  await unfinishedWork.keep('11 stake', { asked: [50], key: 'k', before: [], at: real });
-  for (const hear of [() => {}, () => setServerTime(new Date(real).toUTCString(), 0)]) {
-    hear();
+  await unfinishedWork.keep('11 stake', { asked: [50], key: 'k', before: [], at: realTime });
+  for (const receiveTime of [() => {}, () => setServerTime(new Date(realTime).toUTCString(), 0)]) {
+    receiveTime();
     await unfinishedWork.keep('11 draft', 'Habari');
     const next = openTab();
     await next.read();
@@ -134,21 +134,21 @@ test('keeps requests without a reply if the clock of the phone is ten days ahead
 
 test('keeps an unsent text after Android has ended the app, until it is sent', async () => {
   const text = toBubble({ id: -1, clientMessageId: 'c_1', body: 'Niko njiani' }, 11, 0);
-  const unsentNow = async () => {
+  const restartApp = async () => {
     const app = startApp();
     await app.unfinishedWork.read();
     return { app, unsent: app.unsentMessages('4001') };
   };
-  const { app } = await unsentNow();
+  const { app } = await restartApp();
   app.keepUnsent('4001', [], [text]);
   await app.unfinishedWork.read();
 
-  const later = await unsentNow();
+  const later = await restartApp();
   expect(later.unsent).toMatchObject([{ text: 'Niko njiani', failed: true }]);
   expect(later.app.unsentMessages('4002')).toEqual([]);
   later.app.keepUnsent('4001', later.unsent, [{ ...text, id: 6010 }]);
   await later.app.unfinishedWork.read();
-  expect((await unsentNow()).unsent).toEqual([]);
+  expect((await restartApp()).unsent).toEqual([]);
 });
 
 test('keeps no text that one tab has sent when another tab sends the next one', async () => {

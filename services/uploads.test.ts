@@ -67,7 +67,7 @@ afterEach(async () => {
 test('uploads two clips one after the other, and removes their cards', async () => {
   send.mockImplementation(() => pause(20_000).then(() => ({ success: true })));
   const states = new Set<string>();
-  const end = uploadManager.subscribe((list) => {
+  const stopListening = uploadManager.subscribe((list) => {
     for (const job of list) states.add(`${job.clipId} ${job.status} ${job.progress}`);
   });
   uploadManager.enqueue(1, 'file:///one', 'one.mp4');
@@ -84,7 +84,7 @@ test('uploads two clips one after the other, and removes their cards', async () 
   expect(jobs().map(({ clipId }) => clipId)).toEqual([2]);
   await passTime(30_000);
   expect(jobs()).toEqual([]);
-  end();
+  stopListening();
   expect([...states].filter((line) => line.startsWith('1')).slice(0, 6)).toEqual([
     '1 queued 0',
     '1 reading 5',
@@ -125,16 +125,16 @@ test.each([
   ['the whole server fails', null, 1],
   ['the list of clips is refused', { success: false, error: 'Busy' }, 1],
   ['only uploads fail', { clips: [{ id: 1 }] }, 6],
-])('while %s, does not use up the member’s data', async (_, listed, times) => {
+])('while %s, does not use up the member’s data', async (_, listReply, uploadCount) => {
   send.mockRejectedValue(new Unconfirmed('The connection was lost.'));
-  list.mockResolvedValue(listed);
+  list.mockResolvedValue(listReply);
   uploadManager.enqueue(1, 'file:///one', 'one.mp4');
   await passTime(4 * 60_000);
-  expect(send).toHaveBeenCalledTimes(times);
+  expect(send).toHaveBeenCalledTimes(uploadCount);
   list.mockResolvedValue(ARRIVED);
   await passTime(4 * 60_000);
   expect(jobs()).toEqual([]);
-  expect(send).toHaveBeenCalledTimes(times);
+  expect(send).toHaveBeenCalledTimes(uploadCount);
 });
 
 test('sends a video only once if a proxy refuses it as too large', async () => {
@@ -209,8 +209,8 @@ test('only runs an upload while its own member is signed in', async () => {
   uploadManager.enqueue(2, 'file:///two', 'two.mp4');
   await passTime(10_000);
   expect(senders).toEqual([11, 12]);
-  const waiting: Partial<UploadJob> = { clipId: 1, status: 'queued', progress: 0, owner: 11 };
-  expect(jobs()).toMatchObject([waiting]);
+  const waitingJob: Partial<UploadJob> = { clipId: 1, status: 'queued', progress: 0, owner: 11 };
+  expect(jobs()).toMatchObject([waitingJob]);
   signIn(11);
   await passTime(10_000);
   expect(senders).toEqual([11, 12, 11]);
@@ -219,7 +219,7 @@ test('only runs an upload while its own member is signed in', async () => {
 
 describe('the video of a clip', () => {
   const LOST = new Error('Connection lost. Check your internet and try again.');
-  const clips = jest.fn();
+  const listClips = jest.fn();
 
   /** Starts the app again with a video from an earlier run. */
   async function keepVideoFor(clipId: number) {
@@ -229,8 +229,8 @@ describe('the video of a clip', () => {
   }
 
   beforeEach(() => {
-    clips.mockReturnValue([{ id: 1 }]);
-    list.mockImplementation(async () => ({ clips: clips() }));
+    listClips.mockReturnValue([{ id: 1 }]);
+    list.mockImplementation(async () => ({ clips: listClips() }));
   });
   afterEach(() => Promise.all(keptVideos().map(dropVideo)));
 
@@ -314,9 +314,9 @@ describe('the video of a clip', () => {
   test.each([
     ['arrived although the reply was lost', [{ id: 1, video_url: '/video' }], []],
     ['has lost its clip', [], [expect.not.objectContaining({ clipId: 1 })]],
-  ])('is not sent at the next start if it %s', async (_, listed, videos) => {
+  ])('is not sent at the next start if it %s', async (_, clips, videos) => {
     await keepVideoFor(1);
-    clips.mockReturnValue(listed);
+    listClips.mockReturnValue(clips);
     await resumeUploads();
     await passTime(1_000);
     expect(send).not.toHaveBeenCalled();
@@ -335,13 +335,13 @@ describe('the video of a clip', () => {
     await changeVideo(recording, { sent });
     expect(keptVideos().filter(isUnsaved)).toHaveLength(1);
     const clip = { caption: 'Hello', topic_name: 'My shop' };
-    clips.mockReturnValue([
+    listClips.mockReturnValue([
       { ...clip, id: 6, video_url: '/video' },
       { ...clip, id: 4 },
     ]);
     await resumeUploads();
     expect(jobs()).toEqual([]);
-    clips.mockReturnValue([{ ...clip, id: 5 }]);
+    listClips.mockReturnValue([{ ...clip, id: 5 }]);
     await resumeUploads();
     expect(jobs()).toMatchObject([{ clipId: 5, videoUri: `file:///${file}` }]);
     await passTime(1_000);
@@ -351,7 +351,7 @@ describe('the video of a clip', () => {
 
   test('becomes a recording again if its clip was deleted meanwhile', async () => {
     await keepVideoFor(1);
-    clips.mockReturnValue([]);
+    listClips.mockReturnValue([]);
     send.mockResolvedValue({ success: false, error: 'This clip was not found' });
     uploadManager.enqueue(1, 'file:///tmp/1', 'clip.mp4');
     await passTime(4_000);
@@ -371,12 +371,12 @@ describe('the video of a clip', () => {
 
   test('is no longer sent after the member has deleted the clip', async () => {
     await keepVideoFor(1);
-    const slow = pendingReply<object>();
-    send.mockReturnValue(slow.promise);
+    const reply = pendingReply<object>();
+    send.mockReturnValue(reply.promise);
     await resumeUploads();
     await passTime(0);
     await uploadManager.drop(1);
-    slow.answer({ success: false, error: 'This clip was not found' });
+    reply.answer({ success: false, error: 'This clip was not found' });
     await passTime(4_000);
     expect(send).toHaveBeenCalledTimes(1);
     expect(keptVideos()).toEqual([]);
@@ -402,13 +402,13 @@ describe('the video of a clip', () => {
 });
 
 test('finishes an upload whose card was closed, and can send the clip again', async () => {
-  const slow = pendingReply<object>();
-  send.mockReturnValueOnce(slow.promise);
+  const reply = pendingReply<object>();
+  send.mockReturnValueOnce(reply.promise);
   uploadManager.enqueue(1, 'file:///one', 'one.mp4');
   await passTime(0);
   uploadManager.dismiss(1);
   uploadManager.enqueue(1, 'file:///one', 'better.mp4');
-  slow.answer({ success: true });
+  reply.answer({ success: true });
   await passTime(0);
   expect(jobs()).toMatchObject([{ filename: 'better.mp4', status: 'done' }]);
   expect(send).toHaveBeenCalledTimes(2);

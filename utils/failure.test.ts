@@ -6,7 +6,7 @@ test.each([
   ['Choose a file under 20 MB.', 'Choose a file under 20 MB.', false],
   [`${REJECTED} The decoder gave up`, '', false],
   [`${REJECTED} write failed: ENOSPC (No space left on device)`, NO_ROOM, true],
-])('members read "%s" as "%s"; the phone is full: %s', (thrown, words, full) => {
+])('members read "%s" as "%s"; the phone is full: %s', (thrown, words, isFull) => {
   const failure = new Error(thrown);
-  expect([messageOf(failure), isPhoneFull(failure)]).toEqual([words, full]);
+  expect([messageOf(failure), isPhoneFull(failure)]).toEqual([words, isFull]);
 });

@@ -12,4 +12,4 @@ test.each([
   [`e${'\u0301'.repeat(4_000)}!`, `e${'\u0301'.repeat(8)}!`],
   ['👩🏽‍🚀 1️⃣ สวัสดีครับ', '👩🏽‍🚀 1️⃣ สวัสดีครับ'],
   [undefined, ''],
-])('%j is shown as %j', (text, shown) => expect(withoutGaps(text)).toBe(shown));
+])('%j is shown as %j', (text, shownText) => expect(withoutGaps(text)).toBe(shownText));

@@ -8,4 +8,4 @@ test.each([
   ['{"text":"\\\\u202e"}', { text: '\\u202e' }],
   ['{"name":"حسن"}', { name: 'حسن' }],
   ['{"name":"Ben', undefined],
-])('%s is read as %j', (content, read) => expect(readJson(content)).toEqual(read));
+])('%s is read as %j', (content, value) => expect(readJson(content)).toEqual(value));

@@ -31,16 +31,22 @@ test.each([
   [null, 'unconfirmed', 'unconfirmed'],
   [false, 'unconfirmed', 'unconfirmed'],
   [{ success: false, error: 'Sold out' }, 'no', 'no'],
-])('the reply %j: requireReply says %s, requireSuccess says %s', (reply, isReply, isSuccess) => {
-  const accepts = (read: (reply: Reply | null) => Reply) => {
-    try {
-      return read(reply as Reply) === reply && 'yes';
-    } catch (error) {
-      return error instanceof Unconfirmed ? 'unconfirmed' : 'no';
-    }
-  };
-  expect([accepts(requireReply), accepts(requireSuccess)]).toEqual([isReply, isSuccess]);
-});
+])(
+  'the reply %j: requireReply says %s, requireSuccess says %s',
+  (reply, replyResult, successResult) => {
+    const resultOf = (read: (reply: Reply | null) => Reply) => {
+      try {
+        return read(reply as Reply) === reply && 'yes';
+      } catch (error) {
+        return error instanceof Unconfirmed ? 'unconfirmed' : 'no';
+      }
+    };
+    expect([resultOf(requireReply), resultOf(requireSuccess)]).toEqual([
+      replyResult,
+      successResult,
+    ]);
+  },
+);
 
 test('a refusal contains its code and the whole reply', () => {
   const reply = { error: 'wrong_state', order: { id: 4 } };

@@ -4,10 +4,10 @@ test('a subscriber gets the current value and each change, until it unsubscribes
   const store = new Store(1);
   const values: number[] = [];
   const hear = (value: number) => values.push(value);
-  const [leave] = [store.subscribe(hear), store.subscribe(hear)];
+  const [unsubscribe] = [store.subscribe(hear), store.subscribe(hear)];
   store.set(2);
-  leave?.();
-  leave?.();
+  unsubscribe?.();
+  unsubscribe?.();
   store.set(3);
   expect(values).toEqual([1, 1, 2, 2, 3]);
   expect(store.isWatched).toBe(true);
@@ -17,9 +17,9 @@ test('a listener that another one unsubscribes doesn’t get the current change 
   const store = new Store(1);
   const values: number[] = [];
   store.subscribe((value) => {
-    if (value === 2) leave();
+    if (value === 2) unsubscribe();
   });
-  const leave = store.subscribe((value) => values.push(value));
+  const unsubscribe = store.subscribe((value) => values.push(value));
   store.set(2);
   expect(values).toEqual([1]);
 });

@@ -42,8 +42,8 @@ const dateHeader = (ms: number) => new Date(ms).toUTCString();
 test.each([
   ['two years ahead', 730 * DAY],
   ['an hour behind', -DAY / 24],
-])('a phone whose clock is %s uses the server’s time after the first reply', (_, off) => {
-  jest.useFakeTimers({ now: NOON + off });
+])('a phone whose clock is %s uses the server’s time after the first reply', (_, offsetMs) => {
+  jest.useFakeTimers({ now: NOON + offsetMs });
   setServerTime(dateHeader(NOON), 200);
   expect(serverNow()).toBe(NOON);
 

@@ -33,6 +33,6 @@ test.each([
   ['https://nottiktok.com', false],
   ['https://tiktok.com.evil.example', false],
   ['https://evil.example/tiktok.com', false],
-])('whether %s leads to tiktok.com: %s', (address, leads) => {
-  expect(leadsTo('tiktok.com', address)).toBe(leads);
+])('whether %s leads to tiktok.com: %s', (address, isTikTok) => {
+  expect(leadsTo('tiktok.com', address)).toBe(isTikTok);
 });

@@ -23,8 +23,8 @@ describe('the tab bar', () => {
     ['admin-order', false, V1_TABS],
     ['merchant-order', true, MERCHANT_TABS],
     ['merchant-apply', false, V1_TABS],
-  ] as const)('has the tabs for %s (staff: %s)', (key, staff, tabs) => {
-    expect(tabsFor(key, staff)).toBe(tabs);
+  ] as const)('has the tabs for %s (staff: %s)', (key, isStaff, tabs) => {
+    expect(tabsFor(key, isStaff)).toBe(tabs);
   });
 });
 

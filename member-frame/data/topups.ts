@@ -136,9 +136,9 @@ const endingOf = outcomeReader(
   ['failed', 'cancel', 'cancelled', 'error', 'timeout'],
 );
 
-/** The `start`, `check` and `outcome` of `usePayment` for every top-up. */
+/** The `start`, `check` and `outcomeOf` of `usePayment` for every top-up. */
 export const topupSteps = {
   start: async (sum: Sum, phone: string): Promise<Id> => (await askForTopup(sum, phone)).paymentId,
   check: async (paymentId: Id): Promise<Reply> => requireReply(await api.topUpStatus(paymentId)),
-  outcome: ({ status }: Reply) => endingOf(status),
+  outcomeOf: ({ status }: Reply) => endingOf(status),
 };

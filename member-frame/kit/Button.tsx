@@ -3,7 +3,7 @@ import { ActivityIndicator, Pressable, type StyleProp, StyleSheet, Text } from '
 import { Icon, type IconName } from '../../platform/Icon';
 import { type HexColor, inkOn, type Palette } from '../../theme/palettes';
 import { radius, space } from '../../theme/tokens';
-import { MAX_COLUMN, usePageWidth } from './Column';
+import { MAX_COLUMN_WIDTH, usePageWidth } from './Column';
 import { LARGE_PHONE, useHasRoom } from './metrics';
 import { usePalette } from './palette';
 import { pressedState } from './pressed';
@@ -39,7 +39,7 @@ export function Button(props: ButtonProps) {
   const { title, variant = 'primary', color, disabled, busy, icon, style, onPress } = props;
   const palette = usePalette();
   const hasRoom = useHasRoom(300);
-  const isPageWide = usePageWidth() > MAX_COLUMN;
+  const isPageWide = usePageWidth() > MAX_COLUMN_WIDTH;
   const { fill, ink, border } = color
     ? { fill: color, ink: inkOn(color), border: color }
     : VARIANTS[variant](palette);

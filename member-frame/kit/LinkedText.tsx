@@ -21,7 +21,7 @@ export function LinkedText(props: {
   const { text, style, linkStyle, selectable } = props;
   return (
     <Text selectable={selectable} style={style}>
-      {piecesOf(withoutGaps(text)).map((piece, index) =>
+      {splitAtLinks(withoutGaps(text)).map((piece, index) =>
         piece.isLink ? (
           <Text
             // biome-ignore lint/suspicious/noArrayIndexKey: the text may contain the same link twice
@@ -41,7 +41,7 @@ export function LinkedText(props: {
   );
 }
 
-function piecesOf(text: string): Piece[] {
+function splitAtLinks(text: string): Piece[] {
   const pieces: Piece[] = [];
   let end = 0;
   for (const { 0: link, index } of text.matchAll(LINK)) {

@@ -99,7 +99,7 @@ interface Page {
 function LongStreet({ read }: { read: (start: PageStart) => Promise<Page> }) {
   const load = usePages('street', read, [read]);
   return (
-    <List load={load} rows={load.data?.rows} keyOf={keyOf} further={load.further}>
+    <List load={load} rows={load.data?.rows} keyOf={keyOf} morePages={load.morePages}>
       {drawShop}
     </List>
   );

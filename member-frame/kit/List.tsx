@@ -34,13 +34,13 @@ interface ListProps<T, Key extends string> extends ListStateProps {
    * From `usePages`. The next page loads near the end of the list, or when the member presses the
    * button under the rows. With `byHand`, only the button loads it.
    */
-  further?: MorePages & { label?: string; byHand?: boolean };
+  morePages?: MorePages & { label?: string; byHand?: boolean };
   /** Shown under the rows as soon as they have loaded. */
   footer?: ReactNode;
   /** From `useEndInView`, for a chat whose end stays in view. */
   end?: EndInView;
   /** For scrolling to a place in the header. */
-  view?: Ref<FlatList>;
+  listRef?: Ref<FlatList>;
 }
 
 /** The load of a list, and the texts for waiting, a failure and an empty list. */
@@ -60,7 +60,7 @@ const NO_ROWS: readonly never[] = [];
  */
 export function List<T, Key extends string = string>(props: ListProps<T, Key>) {
   const { load, rows = NO_ROWS, keyOf, children, columns = 1, search, filters } = props;
-  const { further, end } = props;
+  const { morePages, end } = props;
   const keyOfLine = ([first]: readonly T[], lineIndex: number) =>
     first === undefined ? '' : String(keyOf(first, lineIndex * columns));
   const lines = useSameItems(piecesOf(rows, columns), keyOfLine);
@@ -69,7 +69,7 @@ export function List<T, Key extends string = string>(props: ListProps<T, Key>) {
   return (
     <View style={styles.body}>
       <ScrollRestoringList
-        ref={(end?.view as Ref<FlatList>) ?? props.view}
+        ref={(end?.view as Ref<FlatList>) ?? props.listRef}
         {...end?.scrollProps}
         data={isSettled ? lines : NO_ROWS}
         keyExtractor={keyOfLine}
@@ -87,7 +87,7 @@ export function List<T, Key extends string = string>(props: ListProps<T, Key>) {
         }
         contentContainerStyle={[styles.content, end && styles.close]}
         onEndReachedThreshold={0.3}
-        onEndReached={further && !further.byHand ? further.load : undefined}
+        onEndReached={morePages && !morePages.byHand ? morePages.load : undefined}
         ListHeaderComponent={
           <>
             {load?.outdated && <Outdated style={styles.outdated} />}
@@ -104,7 +104,7 @@ export function List<T, Key extends string = string>(props: ListProps<T, Key>) {
         ListFooterComponent={
           isSettled ? (
             <>
-              {further && <MoreButton {...further} />}
+              {morePages && <MoreButton {...morePages} />}
               {props.footer}
             </>
           ) : undefined

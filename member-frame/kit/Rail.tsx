@@ -36,7 +36,7 @@ interface RailProps<T> {
 export function Rail<T>({ load, list = [], height, spaces, children }: RailProps<T>) {
   const width = usePageWidth();
   const { fontScale } = useWindowDimensions();
-  const [hasMoved, setMoved] = useState(false);
+  const [hasScrolled, setScrolled] = useState(false);
   const minHeight = height.fixed + height.text * fontScale;
   if (load.loading) return <LoadingState height={minHeight} />;
   if (list.length === 0) return null;
@@ -51,8 +51,8 @@ export function Rail<T>({ load, list = [], height, spaces, children }: RailProps
       initialNumToRender={Math.ceil(width / CARD_WIDTH) + 1}
       // Pictures cost the member data, so those beyond the edge only load once the member scrolls.
       // Then more cards are rendered, as a quick swipe would stop at the last one.
-      windowSize={hasMoved ? 9 : 1}
-      onScroll={() => setMoved(true)}
+      windowSize={hasScrolled ? 9 : 1}
+      onScroll={() => setScrolled(true)}
       scrollEventThrottle={100}
       style={[styles.rail, spaces && { marginHorizontal: -spaces.gutter }]}
       contentContainerStyle={[

@@ -8,7 +8,7 @@ interface TabChipProps {
   label: string;
   icon?: IconName;
   /** Shown after the label. */
-  trailing?: IconName;
+  endIcon?: IconName;
   isOn?: boolean;
   /** How many items need attention. 0 isn't shown. */
   badge?: number | string;
@@ -21,7 +21,7 @@ interface TabChipProps {
 const TOUCH_MARGINS = { top: 8, bottom: 8, left: 2, right: 2 };
 
 export function TabChip(props: TabChipProps) {
-  const { label, icon, trailing, isOn = false, badge, onPress, opensPage } = props;
+  const { label, icon, endIcon, isOn = false, badge, onPress, opensPage } = props;
   const ink = isOn ? c.white : c.text;
   return (
     <Touch
@@ -35,7 +35,7 @@ export function TabChip(props: TabChipProps) {
       {icon && <Icon name={icon} size={16} color={ink} />}
       <Text style={[styles.label, { color: ink }]}>{label}</Text>
       <CountBadge count={badge} />
-      {trailing && <Icon name={trailing} size={14} color={ink} />}
+      {endIcon && <Icon name={endIcon} size={14} color={ink} />}
     </Touch>
   );
 }

@@ -29,12 +29,12 @@ export function Stat({ label, value, tone = 'text' }: StatProps) {
 interface ProgressProps {
   pct: number;
   /** The bar's colour. */
-  tone?: string;
+  color?: string;
   /** What the bar measures. Leave this out if a text beside it says the same. */
   accessibilityLabel?: string;
 }
 
-export function Progress({ pct, tone, accessibilityLabel }: ProgressProps) {
+export function Progress({ pct, color, accessibilityLabel }: ProgressProps) {
   const { accent, track } = usePalette();
   const width = Math.min(100, Math.max(0, pct || 0));
   return (
@@ -48,7 +48,7 @@ export function Progress({ pct, tone, accessibilityLabel }: ProgressProps) {
       aria-valuenow={Math.round(width)}
       style={[styles.track, { backgroundColor: track }]}
     >
-      <View style={[styles.bar, { width: `${width}%`, backgroundColor: tone ?? accent }]} />
+      <View style={[styles.bar, { width: `${width}%`, backgroundColor: color ?? accent }]} />
     </View>
   );
 }

@@ -41,7 +41,7 @@ test('a position is used for five minutes, even if the permission is withdrawn',
   expect(await getCoords()).toEqual({ status: 'denied' });
 });
 
-test('with `force`, returns the current position instead of an old one', async () => {
+test('with `isExact`, returns the current position instead of an old one', async () => {
   const getCoords = await restartApp();
   const mombasa = { lat: -4.04, lng: 39.67 };
   // The phone's last known position is an hour old, and in another town.
@@ -65,7 +65,7 @@ test('waits six seconds for a fix', async () => {
   expect(await result).toEqual({ status: 'unavailable' });
 });
 
-test('with `force`, waits until the member has switched location on, and otherwise does not ask', async () => {
+test('with `isExact`, waits until the member has switched location on, and otherwise does not ask', async () => {
   const getCoords = await restartApp();
   phone.lastKnown.mockResolvedValue(undefined);
   let answer = () => {};

@@ -78,11 +78,10 @@ export async function pickDocument(limitMb = 10): Promise<PickedFile | undefined
   const file = document.file();
   const { mimeType, fileName } = file;
   if (mimeType.startsWith('image/')) {
-    const small = await asFile(
+    return asFile(
       () => smallerPhoto(file, SMALL_PHOTO.maxSide, SMALL_PHOTO.quality),
       'That file could not be read.',
     ).finally(document.discard);
-    return small;
   }
   const problem = sizeProblem(document.size ?? (await readFileState(file.uri)).size, limitMb);
   if (problem) {

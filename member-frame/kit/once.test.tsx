@@ -63,7 +63,7 @@ function openPage() {
     { wrapper: ({ children }) => <HistoryStep value={step}>{children}</HistoryStep> },
   );
   const press = (title: string) => act(async () => void page.result.current.run(title));
-  return { done, press, leave: page.unmount, now: () => page.result.current };
+  return { done, press, leave: page.unmount, latest: () => page.result.current };
 }
 
 const passTime = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms));
@@ -86,7 +86,7 @@ test('a running action is busy on every page, and tells a member who has left ho
   await first.press('Bus?');
   first.leave();
   const second = openPage();
-  expect(second.now().busy).toBe(true);
+  expect(second.latest().busy).toBe(true);
   await second.press('Bus?');
   await passTime(ANSWER_MS);
   expect(send).toHaveBeenCalledTimes(1);
@@ -113,7 +113,7 @@ test('uses the same idempotency key for retries until the result is known', asyn
   await page.press('Bus?');
   server.isOffline = true;
   await passTime(5_000);
-  expect(page.now().problem).toMatch(/can’t tell yet whether your poll “Bus\?” was posted/);
+  expect(page.latest().problem).toMatch(/can’t tell yet whether your poll “Bus\?” was posted/);
   server.isOffline = false;
   await page.press('Bus?');
   await passTime(5_000);
@@ -134,7 +134,7 @@ test('still looks up the first request after a retry was refused', async () => {
   send.mockRejectedValueOnce(new Refused('', 'Too many polls. Wait a minute.'));
   await page.press('Bus?');
   await passTime(5_000);
-  expect(page.now().problem).toBe('Too many polls. Wait a minute.');
+  expect(page.latest().problem).toBe('Too many polls. Wait a minute.');
   server.polls.push({ id: 2, title: 'Bus?' });
   await page.press('Bus?');
   await passTime(5_000);
@@ -187,7 +187,7 @@ test('does not send a changed request if the lost one was done', async () => {
     'Your poll “Bus?” was posted. It is the seventh. Your new request was not sent. To send it too, press again.',
   ]);
   // Pages would show it as a failure.
-  expect(page.now().problem).toBeUndefined();
+  expect(page.latest().problem).toBeUndefined();
   expect(server.polls.map(({ title }) => title)).toEqual(['Tea?', 'Bus?']);
   await page.press('Matatu?');
   await passTime(5_000);
@@ -215,7 +215,7 @@ test('says that nothing was done if the result was undone at once, as when a pay
   });
   await page.press('Bus?');
   await passTime(5_000);
-  expect(page.now().problem).toBe('Your poll “Bus?” wasn’t posted.');
+  expect(page.latest().problem).toBe('Your poll “Bus?” wasn’t posted.');
 });
 
 test('a page that opens later finds the result of a request from an earlier run', async () => {
@@ -223,11 +223,11 @@ test('a page that opens later finds the result of a request from an earlier run'
   await unfinishedWork.keep(unfinishedWork.requestName('poll'), request);
   const page = openPage();
   await passTime(0);
-  expect(page.now().problem).toMatch(/can’t tell yet/);
+  expect(page.latest().problem).toMatch(/can’t tell yet/);
   server.polls.push({ id: 2, title: 'Bus?' });
   await passTime(10_000);
   expect(messages).toEqual(['Your poll “Bus?” was posted.']);
-  expect(page.now().problem).toBeUndefined();
+  expect(page.latest().problem).toBeUndefined();
   expect(send).not.toHaveBeenCalled();
 });
 

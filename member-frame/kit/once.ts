@@ -75,7 +75,7 @@ export interface Once<Args extends unknown[], T, Entry extends ListEntry = ListE
    */
   list?: (...args: Args) => Promise<readonly Entry[]>;
   /** Finds the result among the new entries, and returns what the call would have returned. */
-  match?: (fresh: readonly Entry[], ...args: Args) => MayBe<NoInfer<T> | typeof UNDONE_SINCE>;
+  match?: (newEntries: readonly Entry[], ...args: Args) => MayBe<NoInfer<T> | typeof UNDONE_SINCE>;
   /**
    * Replaces `list` and `match` for an action that can't be done twice. Returns the result if it
    * was done.
@@ -141,7 +141,7 @@ export function lostRequestIn<Args extends unknown[]>(
 }
 
 /** Whether only the member can tell if it was done, so that the next press has to ask. */
-const isUnseen = (once: Describable<never>) => (!canTell(once) || once.mayMiss) && !once.isHarmless;
+const mustAsk = (once: Describable<never>) => (!canCheck(once) || once.mayMiss) && !once.isHarmless;
 
 /**
  * Without a list from before the request, nobody can tell new entries from old ones, so the next
@@ -164,7 +164,7 @@ export function messagesFor<Args extends unknown[]>(
 ) {
   const [subject, done, next] = once.describe(...args);
   const advice =
-    once.retryHint ?? (isUnseen(once) ? 'Check before you try again.' : 'Try again in a moment.');
+    once.retryHint ?? (mustAsk(once) ? 'Check before you try again.' : 'Try again in a moment.');
   const sentenceStart = subject.charAt(0).toUpperCase() + subject.slice(1);
   return {
     done: [`${sentenceStart} was ${done}.`, extraText || next].filter(Boolean).join(' '),
@@ -302,7 +302,7 @@ export function doubtOf<Args extends unknown[]>(
     unfinishedWork.store.get()[unfinishedWork.requestName(once.name)],
   );
   const lostOnce = lostRequest && withHiddenList(once, lostRequest);
-  return lostOnce && isUnseen(lostOnce)
+  return lostOnce && mustAsk(lostOnce)
     ? messagesFor(lostOnce, lostRequest.asked).unsure
     : undefined;
 }
@@ -336,7 +336,7 @@ export async function lookUpQuietly<Args extends unknown[], T, Entry extends Lis
       return result === UNDONE_SINCE ? notDone : { args, result: result.result };
     }
     const age = ageOf(lostRequest);
-    if (age > (isUnseen(withHiddenList(once, lostRequest)) ? MAX_UNSEEN_AGE_MS : MAX_AGE_MS)) {
+    if (age > (mustAsk(withHiddenList(once, lostRequest)) ? MAX_UNSEEN_AGE_MS : MAX_AGE_MS)) {
       // By now, "nothing done" proves nothing: a reward that was claimed yesterday can be claimed
       // again today.
       await unfinishedWork.keep(name, undefined);
@@ -386,7 +386,7 @@ async function lookUpLost<Args extends unknown[], T, Entry extends ListEntry>(
   name?: string,
 ): Promise<LookupResult<T>> {
   const { asked, before, isHidden } = lostRequest;
-  if (!canTell(once) || isHidden) return undefined;
+  if (!canCheck(once) || isHidden) return undefined;
   try {
     const lookup = await findResult(once, before, asked);
     if ((lookup && lookup !== NOTHING_DONE) || waitMs <= 0) return lookup;
@@ -400,7 +400,7 @@ async function lookUpLost<Args extends unknown[], T, Entry extends ListEntry>(
   }
 }
 
-const canTell = ({ list, check }: { list?: unknown; check?: unknown }) => Boolean(list || check);
+const canCheck = ({ list, check }: { list?: unknown; check?: unknown }) => Boolean(list || check);
 
 const closeRequest = (name: string, { key, at, asked }: OnceRequest) =>
   unfinishedWork.keep(name, { key, at, before: [], done: fingerprintOf(asked) });

@@ -34,15 +34,15 @@ function renderAction() {
   const done = jest.fn();
   const hook = renderHook(() => useAction(work, { failure: 'Not saved.', onDone: done }));
   const press = () => act(() => void hook.result.current.run('offer'));
-  return { ...hook, ends: requests, work, done, press };
+  return { ...hook, requests, work, done, press };
 }
 
 it('sends one request for two presses, and calls `onDone` once', async () => {
-  const { result, ends, work, done, press } = renderAction();
+  const { result, requests, work, done, press } = renderAction();
   press();
   press();
   expect(result.current.busy).toBe(true);
-  await act(async () => ends[0]?.done({ success: true }));
+  await act(async () => requests[0]?.done({ success: true }));
   expect(work).toHaveBeenCalledTimes(1);
   expect(done).toHaveBeenCalledTimes(1);
   expect(result.current).toMatchObject({ busy: false, problem: undefined });
@@ -62,9 +62,11 @@ it.each([
   ['`false`', false, 'Not saved.'],
   ['a lost connection', new Error('Connection lost.'), 'Connection lost.'],
 ])('tells the reason after %s, and can be tried again', async (_, reply, message) => {
-  const { result, ends, work, done, press } = renderAction();
+  const { result, requests, work, done, press } = renderAction();
   press();
-  await act(async () => (reply instanceof Error ? ends[0]?.fail(reply) : ends[0]?.done(reply)));
+  await act(async () =>
+    reply instanceof Error ? requests[0]?.fail(reply) : requests[0]?.done(reply),
+  );
   expect(result.current).toMatchObject({ busy: false, problem: message });
   expect(done).not.toHaveBeenCalled();
   press();
@@ -80,10 +82,10 @@ it('leaves out the press event when a button calls `run` directly', async () => 
 });
 
 it('does not call `onDone` once the member has left the page', async () => {
-  const { ends, done, press, unmount } = renderAction();
+  const { requests, done, press, unmount } = renderAction();
   press();
   unmount();
-  await act(async () => ends[0]?.done({ success: true }));
+  await act(async () => requests[0]?.done({ success: true }));
   expect(done).not.toHaveBeenCalled();
 });
 
@@ -141,11 +143,11 @@ it.each([
 
 it('starts once for quick taps on one button, however fast the replies are', async () => {
   const clock = jest.spyOn(performance, 'now').mockReturnValue(0);
-  const { ends, work, press } = renderAction();
+  const { requests, work, press } = renderAction();
   for (const x of [0, 0, 100]) {
     tap(x);
     press();
-    await act(async () => ends.at(-1)?.done({ success: true }));
+    await act(async () => requests.at(-1)?.done({ success: true }));
   }
   expect(work).toHaveBeenCalledTimes(2);
   clock.mockReturnValue(1_000);
@@ -164,39 +166,41 @@ describe('when the reply is lost', () => {
     const titles: string[] = [];
     const stopListening = onAlert(({ title }) => titles.push(title));
     const { result } = renderHook(() => ({
-      shown: useAsync(read, []),
+      page: useAsync(read, []),
       form: useAsync(fill, [], { neverAgain: true }),
       action: useAction(() => Promise.reject(failure), { alert: 'Not saved' }),
     }));
     await act(async () => {});
     read.mockResolvedValue('as it is now');
-    return { result, read, fill, titles, end: stopListening };
+    return { result, read, fill, titles, stopListening };
   }
 
   it('says that nobody knows, and reloads the page, but not its form', async () => {
-    const { result, fill, titles, end } = await openPage(lostReplyError(false));
+    const { result, fill, titles, stopListening } = await openPage(lostReplyError(false));
     await act(() => result.current.action.run());
     expect(titles).toEqual(['Not confirmed yet']);
-    expect(result.current.shown.data).toBe('as it is now');
+    expect(result.current.page.data).toBe('as it is now');
     expect(fill).toHaveBeenCalledTimes(1);
-    end();
+    stopListening();
   });
 
   it('reloads the page after a refusal too, as somebody else may have been faster', async () => {
-    const { result, fill, titles, end } = await openPage(new Refused('', 'Claimed already.'));
+    const { result, fill, titles, stopListening } = await openPage(
+      new Refused('', 'Claimed already.'),
+    );
     await act(() => result.current.action.run());
     expect(titles).toEqual(['Not saved']);
-    expect(result.current.shown.data).toBe('as it is now');
+    expect(result.current.page.data).toBe('as it is now');
     expect(fill).toHaveBeenCalledTimes(1);
-    end();
+    stopListening();
   });
 
   it('keeps the content if the page cannot be reloaded either', async () => {
-    const { result, read, end } = await openPage(lostReplyError(false));
+    const { result, read, stopListening } = await openPage(lostReplyError(false));
     read.mockRejectedValue(lostReplyError(true));
     await act(() => result.current.action.run());
-    expect(result.current.shown).toMatchObject({ data: 'as it was', error: undefined });
-    end();
+    expect(result.current.page).toMatchObject({ data: 'as it was', error: undefined });
+    stopListening();
   });
 
   it('sends the next quiet request, although the lost one was done after all', async () => {
@@ -260,10 +264,10 @@ describe('when the reply is lost', () => {
   });
 
   it('keeps the title of the alert if the request only reads data', async () => {
-    const { result, read, titles, end } = await openPage(lostReplyError(true));
+    const { result, read, titles, stopListening } = await openPage(lostReplyError(true));
     await act(() => result.current.action.run());
     expect(titles).toEqual(['Not saved']);
     expect(read).toHaveBeenCalledTimes(1);
-    end();
+    stopListening();
   });
 });

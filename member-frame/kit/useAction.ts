@@ -123,7 +123,7 @@ export function useAction<Args extends unknown[], T, Entry extends ListEntry>(
   const callDone = useEffectEvent((args: Args, reply: T) =>
     onDone?.(reply as Exclude<T, NoSuccess>, args),
   );
-  const forgetTyped = useEffectEvent((args: Args, reply: T) => {
+  const forgetDraft = useEffectEvent((args: Args, reply: T) => {
     if (draft && hasSameArgs(draft.args, args.slice(0, draft.args.length)))
       draft.forget(reply as Exclude<T, NoSuccess>);
   });
@@ -135,8 +135,8 @@ export function useAction<Args extends unknown[], T, Entry extends ListEntry>(
    * Tells the member that it was done, if they have left the page or the result was only found
    * later.
    */
-  function tellDone(args: Args, reply: T): void {
-    forgetTyped(args, reply);
+  function reportSuccess(args: Args, reply: T): void {
+    forgetDraft(args, reply);
     pageCache.invalidate();
     if (!once || once.isQuiet) {
       if (isOpen()) callDone(args, reply);
@@ -189,7 +189,7 @@ export function useAction<Args extends unknown[], T, Entry extends ListEntry>(
     once,
     (args, result: T) => {
       setProblem(undefined);
-      tellDone(args, result);
+      reportSuccess(args, result);
     },
     (args) => once && handleFailure(args, new Refused('', messagesFor(once, args).notDone)),
   );
@@ -240,18 +240,18 @@ export function useAction<Args extends unknown[], T, Entry extends ListEntry>(
       return;
     }
     release();
-    if (!isOpen()) return tellDone(args, reply);
+    if (!isOpen()) return reportSuccess(args, reply);
     pageCache.clear();
-    forgetTyped(args, reply);
+    forgetDraft(args, reply);
     callDone(args, reply);
   }
-  const lost = isSending ? undefined : lostArgs;
+  const unansweredArgs = isSending ? undefined : lostArgs;
   return {
     busy: runningArgs !== undefined || isSending,
     runningArgs: runningArgs ?? (isSending ? lostArgs : undefined),
-    problem: problem ?? (once && lost && messagesFor(once, lost).unsure),
+    problem: problem ?? (once && unansweredArgs && messagesFor(once, unansweredArgs).unsure),
     run,
-    lostArgs: lost,
+    lostArgs: unansweredArgs,
     clear: () => setProblem(undefined),
   };
 }

@@ -5,7 +5,7 @@ import { HistoryStep, isBehind } from './historyStep';
 import type { PickedFile } from './media';
 
 /** Whether the phone has deleted the app's copy of a file. */
-export const isGone = ({ data }: PickedFile): Promise<boolean> =>
+export const isFileGone = ({ data }: PickedFile): Promise<boolean> =>
   readFileState(data.uri).then(
     ({ exists }) => !exists,
     () => false,
@@ -25,7 +25,7 @@ export function useFileCleanup(file: PickedFile | undefined, onGone?: () => void
   useEffect(() => {
     if (!file) return;
     let isCurrent = true;
-    if (isWatched) void isGone(file).then((gone) => gone && isCurrent && handleGone());
+    if (isWatched) void isFileGone(file).then((gone) => gone && isCurrent && handleGone());
     return () => {
       isCurrent = false;
       if (!canReturn()) void dropCopy(file.data.uri);

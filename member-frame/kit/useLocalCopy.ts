@@ -6,11 +6,11 @@ import { useState } from 'react';
  */
 export function useLocalCopy<T>(
   loadedValue: T,
-): [now: T, change: (update: (value: T) => T) => void] {
-  const [state, setState] = useState({ read: loadedValue, now: loadedValue });
-  if (!Object.is(state.read, loadedValue)) setState({ read: loadedValue, now: loadedValue });
+): [copy: T, change: (update: (value: T) => T) => void] {
+  const [state, setState] = useState({ loaded: loadedValue, copy: loadedValue });
+  if (!Object.is(state.loaded, loadedValue)) setState({ loaded: loadedValue, copy: loadedValue });
   return [
-    Object.is(state.read, loadedValue) ? state.now : loadedValue,
-    (update) => setState((previous) => ({ ...previous, now: update(previous.now) })),
+    Object.is(state.loaded, loadedValue) ? state.copy : loadedValue,
+    (update) => setState((previous) => ({ ...previous, copy: update(previous.copy) })),
   ];
 }

@@ -31,9 +31,9 @@ export function useLostRequest<Args extends unknown[], T, Entry extends ListEntr
   });
   const isWaiting = lostArgs !== undefined && !isSending;
   const findResult = useEffectEvent(async () => {
-    const request = once && (await lookUpQuietly(once));
-    if (request?.result !== undefined) onFound(request.args, request.result);
-    else if (request) onDenied(request.args);
+    const lookup = once && (await lookUpQuietly(once));
+    if (lookup?.result !== undefined) onFound(lookup.args, lookup.result);
+    else if (lookup) onDenied(lookup.args);
   });
   useEffect(() => {
     if (name) void unfinishedWork.read().then(() => findResult());

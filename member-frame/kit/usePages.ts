@@ -31,7 +31,7 @@ export interface MorePages {
   load: () => void;
 }
 
-type Pages<Reply> = AsyncState<Reply> & { further: MorePages };
+type Pages<Reply> = AsyncState<Reply> & { morePages: MorePages };
 
 /**
  * Loads a list page by page. `data` is the first reply, with the rows of all pages so far. Like
@@ -63,7 +63,7 @@ export function usePages<Reply extends PageOf>(
     reload: fromFirstPage(list.reload),
     refresh: fromFirstPage(list.refresh),
   };
-  return useFurther(state, read);
+  return useMorePages(state, read);
 }
 
 /**
@@ -77,21 +77,21 @@ const newList = <Reply>(allPages: Reply, pageCount = 1): PagedList<Reply> =>
 
 const EMPTY_LIST: PagedList<undefined> = newList(undefined);
 
-function useFurther<Reply extends PageOf>(
+function useMorePages<Reply extends PageOf>(
   list: AsyncState<PagedList<Reply>>,
   read: (start: PageStart) => Promise<Reply>,
 ): Pages<Reply> {
   const { allPages, loading } = useStore<{ allPages: Reply | undefined; loading: boolean }>(
     list.data ?? EMPTY_LIST,
   );
-  const further = {
+  const morePages = {
     hasMore: allPages?.hasMore ?? false,
     loading,
     load: () => {
       if (list.data) void loadNextPage(list.data, read);
     },
   };
-  return { ...list, data: allPages, further };
+  return { ...list, data: allPages, morePages };
 }
 
 async function loadNextPage<Reply extends PageOf>(

@@ -121,8 +121,8 @@ it('pauses in the background, and asks as soon as the member comes back', async 
   expect(requestTimes).toEqual([20_000]);
 });
 
-it('goes on in the background with `isBehind`', async () => {
-  const { requestTimes, pass } = renderPolling({ isBehind: true });
+it('goes on in the background with `runsInBackground`', async () => {
+  const { requestTimes, pass } = renderPolling({ runsInBackground: true });
   goTo('background');
   await pass(3000);
   expect(requestTimes).toEqual([3000]);

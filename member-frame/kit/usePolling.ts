@@ -19,14 +19,14 @@ interface Polling<T> {
   /** Milliseconds until the first request. The same as `pause` by default. */
   firstPause?: number;
   /** Milliseconds from a reply to the next request. May grow with the number of requests. */
-  pause: number | ((requests: number) => number);
+  pause: number | ((requestCount: number) => number);
   /**
    * After this many milliseconds, the next request no longer waits for the reply. A late reply
    * still counts.
    */
   timeoutMs?: number;
   /** Continues in the background, where the app is while M-Pesa asks for the PIN. */
-  isBehind?: boolean;
+  runsInBackground?: boolean;
 }
 
 /**
@@ -34,7 +34,7 @@ interface Polling<T> {
  * that asks at once, for a press or after an action. It throws if the call fails.
  */
 export function usePolling<T>(ask: () => Promise<T>, polling: Polling<T>): () => Promise<T> {
-  const { isOn = true, subject, pause, timeoutMs, isBehind = false } = polling;
+  const { isOn = true, subject, pause, timeoutMs, runsInBackground = false } = polling;
   const latest = useRef({ subjectNumber: 0, lastRequest: 0, lastReply: 0 });
 
   async function requestNow(): Promise<T> {
@@ -85,7 +85,7 @@ export function usePolling<T>(ask: () => Promise<T>, polling: Polling<T>): () =>
     };
     const sendNext = async () => {
       clearTimeout(timer);
-      if (!isBehind && AppState.currentState === 'background') return;
+      if (!runsInBackground && AppState.currentState === 'background') return;
       dueAt = Number.POSITIVE_INFINITY;
       await poll();
       requestCount += 1;
@@ -105,7 +105,7 @@ export function usePolling<T>(ask: () => Promise<T>, polling: Polling<T>): () =>
       subscription.remove();
       stopListening();
     };
-  }, [isOn, subject, isBehind]);
+  }, [isOn, subject, runsInBackground]);
 
   return requestNow;
 }

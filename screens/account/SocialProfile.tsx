@@ -24,7 +24,7 @@ import { useRecord } from './useRecord';
 const SOURCE = {
   name: 'your social profiles',
   // Members copy links from other apps, and Android may end this one meanwhile.
-  lasts: { copy: 'social profiles' },
+  lifetime: { copy: 'social profiles' },
   read: readLinks,
   send: saveLinks,
   failure: 'Could not save your profiles.',

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { type Lasts, useFormDraft } from '../../member-frame/kit/forms/useFormDraft';
+import { type DraftLifetime, useFormDraft } from '../../member-frame/kit/forms/useFormDraft';
 import { useRebasedValues } from '../../member-frame/kit/forms/useRebasedValues';
 import { useAction } from '../../member-frame/kit/useAction';
 import { useAsync } from '../../member-frame/kit/useAsync';
@@ -13,7 +13,7 @@ interface RecordSource<T> {
   /** The name of the draft, as in `useFormDraft`. */
   name: string;
   /** Not for switches: after a restart, members would think that an unsaved one was saved. */
-  lasts?: Lasts;
+  lifetime?: DraftLifetime;
   /** Throws if the server didn't send the record. */
   read: () => Promise<T>;
   /** Returns the record as the server has saved it. */
@@ -33,9 +33,10 @@ interface Edits<T> {
  * first, or a save would clear what the server has. It also loads again before each save, because
  * another tab or phone may have changed it.
  */
-export function useRecord<T extends object>({ name, lasts, read, send, failure }: RecordSource<T>) {
+export function useRecord<T extends object>(source: RecordSource<T>) {
+  const { name, lifetime, read, send, failure } = source;
   const load = useAsync(read, [read], { neverAgain: true });
-  const [edits, setEdits, forgetEdits] = useFormDraft<Edits<T>>(name, () => ({}), lasts);
+  const [edits, setEdits, forgetEdits] = useFormDraft<Edits<T>>(name, () => ({}), lifetime);
   const [lastSaved, setLastSaved] = useState<T>();
   /** Whether the reply to the last save was lost. */
   const [isUnsure, setUnsure] = useState(false);

@@ -127,7 +127,7 @@ function Growth({ tree }: { tree: Tree }) {
           <Text style={[styles.small, styles.grow]}>Health</Text>
           <Text style={[styles.strong, { color: readableInk(color) }]}>{`${health}%`}</Text>
         </Row>
-        <Progress pct={health} tone={color} accessibilityLabel="Health" />
+        <Progress pct={health} color={color} accessibilityLabel="Health" />
       </Card>
       <Row style={styles.figures}>
         <Figure label="Growth Points" value={tree.points} />

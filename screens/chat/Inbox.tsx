@@ -48,7 +48,7 @@ export default function CommunityInbox({ onNavigate: go }: Pick<ScreenProps, 'on
         style={styles.body}
       >
         <List
-          view={scrolling.view}
+          listRef={scrolling.view}
           load={{ loading, error: lists.problem, refreshing, refresh, reload: readChats }}
           rows={filterChats(lists, filter, query)}
           keyOf={({ id }) => id}

@@ -113,7 +113,7 @@ function Facets({ onPress }: { onPress: () => void }) {
     <Strip style={styles.facets} gap={gap}>
       <TabChip label="Filters" icon="options-outline" isOn opensPage onPress={onPress} />
       {FACETS.map((label) => (
-        <TabChip key={label} label={label} trailing="chevron-down" opensPage onPress={onPress} />
+        <TabChip key={label} label={label} endIcon="chevron-down" opensPage onPress={onPress} />
       ))}
     </Strip>
   );

@@ -76,7 +76,7 @@ export default function V1CoursePay({ params, onNavigate: go, onForward, onBack 
         params={{ ...openParams, courseId: courseIdIn(params) }}
         onForward={onForward}
         onBack={onBack}
-        onAnother={forget}
+        onNewPayment={forget}
       />
     );
   }

@@ -29,7 +29,7 @@ import { orderIn, rateInWords } from './join/sums';
 
 interface Props extends Pick<ScreenProps, 'params' | 'onForward' | 'onBack'> {
   /** Shows the payment form again, if this component replaced it. */
-  onAnother?: () => void;
+  onNewPayment?: () => void;
 }
 
 const PAUSE_MS = 3_000;
@@ -49,7 +49,7 @@ function messageFor(phase: Phase, reason = ''): string {
 
 /** Waits until the member has approved the payment on their phone, then opens the next page. */
 export default function V1CoursePayStatus(props: Props) {
-  const { params, onForward, onBack, onAnother = onBack } = props;
+  const { params, onForward, onBack, onNewPayment = onBack } = props;
   const order = orderIn(params);
   const tierCode = text(params.tierCode);
   const pendingPurchase = usePendingPurchase(tierCode);
@@ -58,7 +58,7 @@ export default function V1CoursePayStatus(props: Props) {
   const [firstId] = useState(pendingPurchase.payment?.paymentId ?? membershipId);
   const payment = usePayment({
     pending: pendingPurchase,
-    openedPayment: order.covered ? undefined : membershipId,
+    promptedPaymentId: order.covered ? undefined : membershipId,
     async check(id: Id) {
       const latest = await readPurchaseState(id);
       if (firstId === undefined || firstId === id || latest.state === 'active') return latest;
@@ -71,7 +71,7 @@ export default function V1CoursePayStatus(props: Props) {
       showNotice(purchase.message || 'Prompt sent again — check your phone.', 'waiting');
       return purchase.id || undefined;
     },
-    outcome: outcomeOf,
+    outcomeOf,
     giveUp: ({ checkCount }) => checkCount >= MAX_CHECKS,
     pause: PAUSE_MS,
   });
@@ -110,7 +110,7 @@ export default function V1CoursePayStatus(props: Props) {
   async function checkStatus(): Promise<void> {
     if (busy) return;
     setChecking(true);
-    const problem = await (payment.payment ? payment.check() : Promise.resolve(undefined)).then(
+    const problem = await (payment.paymentId ? payment.check() : Promise.resolve(undefined)).then(
       (status) => (status && outcomeOf(status) ? undefined : 'No confirmation yet.'),
       () => 'Could not reach the server.',
     );
@@ -157,7 +157,7 @@ export default function V1CoursePayStatus(props: Props) {
           disabled={left > 0 || busy}
           onPress={resendPrompt}
         />
-        <TextLink title="Use a different number" onPress={() => payment.startOver(onAnother)} />
+        <TextLink title="Use a different number" onPress={() => payment.startOver(onNewPayment)} />
         <Text style={styles.quiet}>
           Leaving this screen does not cancel the prompt — it expires on your phone by itself.
         </Text>

@@ -103,7 +103,7 @@ export default function V1Transfers({ onNavigate: go, onBack }: TransfersProps) 
         load={transfers}
         rows={rows}
         keyOf={({ id }) => id}
-        further={transfers.further}
+        morePages={transfers.morePages}
         header={
           <>
             <Chips value={filter} options={FILTERS} onChange={setFilter} />

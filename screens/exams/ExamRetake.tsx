@@ -56,7 +56,7 @@ export default function V1ExamRetake(props: Props) {
       <ExamRetakeStatus
         {...props}
         params={{ certId, courseId, isRetake, ...pendingPayment }}
-        onAnother={forget}
+        onNewPayment={forget}
       />
     );
   }

@@ -14,7 +14,7 @@ import { TextCard } from './TextCard';
 
 interface Props extends Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack' | 'onBalanceChange'> {
   /** Set by the payment form when it shows this page instead of itself. */
-  onAnother?: () => void;
+  onNewPayment?: () => void;
 }
 
 const PATIENCE_MS = 180_000;
@@ -24,12 +24,12 @@ export default function V1ExamRetakeStatus(props: Props) {
   const { onNavigate: go, onBack, onBalanceChange } = props;
   const certId = examIdIn(props.params);
   const courseId = courseIdIn(props.params);
-  const { onAnother = () => go('community-exam-retake', { certId, courseId }) } = props;
+  const { onNewPayment = () => go('community-exam-retake', { certId, courseId }) } = props;
   const pendingTopup = usePendingTopup();
   const params: ScreenProps['params'] = { ...props.params, ...pendingTopup.payment };
   const { phase, answer, startOver } = usePayment({
     pending: pendingTopup,
-    openedPayment: toSentId(params.paymentId) || undefined,
+    promptedPaymentId: toSentId(params.paymentId) || undefined,
     ...topupSteps,
     firstPause: 1500,
     pause: 4000,
@@ -38,7 +38,7 @@ export default function V1ExamRetakeStatus(props: Props) {
   const isPaid = phase === 'paid';
   useEffectWhen(isPaid, onBalanceChange);
   const openExam = () => go('community-exam-intro', { certificationId: certId, courseId });
-  const openForm = () => startOver(onAnother);
+  const openForm = () => startOver(onNewPayment);
 
   if (phase === 'waiting') {
     const total = ksh(number(firstFilled(params.total, params.amount)));

@@ -43,7 +43,7 @@ function Figures() {
         <Diamonds amount={40} size="sm" showWorth />
         <Progress pct={0} />
         <Progress pct={35} accessibilityLabel="Course finished" />
-        <Progress pct={130} tone={c.goldDark} />
+        <Progress pct={130} color={c.goldDark} />
         <Row style={styles.wrap}>
           {(['green', 'purple', 'orange', 'red', 'blue', 'grey'] as const).map((tone) => (
             <Badge key={tone} label={tone} tone={tone} />

@@ -85,7 +85,7 @@ function PagedList() {
         rows={load.data?.rows}
         keyOf={({ id }) => id}
         columns={2}
-        further={{ ...load.further, byHand: true, label: 'Load more shops' }}
+        morePages={{ ...load.morePages, byHand: true, label: 'Load more shops' }}
       >
         {({ name }) => (
           <Card>

@@ -71,7 +71,7 @@ export function Payment() {
     once: { name: 'gallery payment', describe: () => ['your prompt', 'sent'], check: findPayment },
     check: readStatus,
     resend: resendPrompt,
-    outcome: (answer) => outcomeOf(answer.status),
+    outcomeOf: (answer) => outcomeOf(answer.status),
     giveUp: ({ ms }) => ms > 12_000,
     pause: 1000,
   });

@@ -121,7 +121,7 @@ function FlashCard({ flash, isLive, countdownEndsAt, onEnd, onNavigate }: FlashC
               {`${spots.claimed}/${spots.max}${spots.isFull ? ' — FULL' : ''}`}
             </Text>
           </Row>
-          <Progress pct={spots.percent} tone={spots.isFull ? colors.red : colors.green} />
+          <Progress pct={spots.percent} color={spots.isFull ? colors.red : colors.green} />
         </View>
       )}
       {isLive && stats && (

@@ -69,9 +69,9 @@ export default function CommunityMissionContribute(props: ContributeProps) {
             : onNavigate('community-mission-contribute', { missionId: id }),
       },
     },
-    isOwn: ({ id }) => id === missionId,
+    isForPage: ({ id }) => id === missionId,
     check: pollContribution,
-    outcome: ({ state }) => outcomeOf(state),
+    outcomeOf: ({ state }) => outcomeOf(state),
     giveUp: ({ ms }) => ms > GIVE_UP_MS,
     pause: 3_000,
   });

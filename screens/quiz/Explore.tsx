@@ -149,15 +149,15 @@ export default function ExploreScreen({ onNavigate: go }: Pick<ScreenProps, 'onN
               <EmptyState
                 emoji="🔎"
                 title={
-                  load.further.hasMore
+                  load.morePages.hasMore
                     ? `None of the first ${rows.length} quizzes match those filters.`
                     : 'No quizzes match those filters.'
                 }
                 action={<Button title="Reset filters" onPress={resetFilters} />}
               />
             }
-            further={{
-              ...load.further,
+            morePages={{
+              ...load.morePages,
               byHand: true,
               label: `Load more quizzes (${total - rows.length} remaining)`,
             }}

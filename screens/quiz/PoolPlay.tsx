@@ -105,7 +105,7 @@ function Turn({ turn, chosenId, isAnswerLost, onAnswer }: TurnProps) {
       <View style={styles.time}>
         <Progress
           pct={(seconds / QUESTION_SECONDS) * 100}
-          tone={isLate ? colors.red : colors.green}
+          color={isLate ? colors.red : colors.green}
           accessibilityLabel="Time left"
         />
       </View>

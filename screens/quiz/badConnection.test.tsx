@@ -9,7 +9,7 @@ const alerts = collectAlerts();
 afterEach(() => jest.useRealTimers());
 
 test('on a bad connection, each fee pays for a round, or the member gets a reference for support', async () => {
-  const { server, attempt, untilDone, page } = badConnection();
+  const { server, attempt, untilDone, openPage } = badConnection();
   const { attempts } = server.world.state.rounds;
   const before = attempts.length;
   const entry = { code: 'kenya', name: 'Kenyan History', fee: 1 };
@@ -23,7 +23,7 @@ test('on a bad connection, each fee pays for a round, or the member gets a refer
     failure: 'Not started',
     onDone: saveRound,
   };
-  const entering = page(() => useEntering(entry, go as Navigate, options));
+  const entering = openPage(() => useEntering(entry, go as Navigate, options));
   const lostFees = new Set<string>();
   /** An alert shows the result of an earlier page's request. Its last button opens the round. */
   const readAlerts = () => {

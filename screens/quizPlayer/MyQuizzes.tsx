@@ -25,7 +25,7 @@ export default function MyQuizzesScreen({ onNavigate: go, onBack }: Props) {
       <List
         load={load}
         rows={rows}
-        further={load.further}
+        morePages={load.morePages}
         keyOf={({ id }) => id}
         loadingText="Loading your quizzes..."
         failure={{ title: 'Could not load quizzes', retryTitle: 'Try Again' }}

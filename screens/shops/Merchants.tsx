@@ -110,7 +110,7 @@ export default function V1Merchants({ onNavigate: go, onBack }: Props) {
   return (
     <Screen {...screenProps} scroll={false}>
       <List
-        view={list}
+        listRef={list}
         // An error replaces only the rows, because the deals and the update card load separately.
         load={{ ...load, error: undefined }}
         rows={load.error ? [] : matches}

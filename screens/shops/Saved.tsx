@@ -70,7 +70,7 @@ export default function V1Saved({ onNavigate: go, onBack }: Props) {
     query ? 'No saved item matches that.' : 'Tap the heart on an item to keep it here.',
   );
   const listProps = {
-    view: list,
+    listRef: list,
     load: {
       ...load,
       // An error replaces only the rows, so that the button for more deals stays.

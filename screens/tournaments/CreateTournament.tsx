@@ -84,7 +84,8 @@ export default function CreateTournamentScreen(props: Props) {
   const players = format === 'round_robin' ? Math.min(size, ROUND_ROBIN_SIZE) : size;
   const create = () => {
     if (fee === 0) form.submit();
-    else if (!form.show(validate(form.values))) askToCreate('cup', fee, form.submit, NO_JOINING);
+    else if (!form.showProblems(validate(form.values)))
+      askToCreate('cup', fee, form.submit, NO_JOINING);
   };
   return (
     <MintPage

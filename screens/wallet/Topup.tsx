@@ -85,7 +85,7 @@ export default function TopupScreen({
         params={{ ...pendingTopup }}
         onNavigate={go}
         onForward={onForward}
-        onAnother={forget}
+        onNewPayment={forget}
       />
     );
   }

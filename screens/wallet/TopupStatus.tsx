@@ -37,12 +37,12 @@ const NO_PHONE = 'No phone number available for retry';
 
 interface Props extends Pick<ScreenProps, 'params' | 'onNavigate' | 'onForward'> {
   /** Shows the payment form again, if this component replaced it. */
-  onAnother?: () => void;
+  onNewPayment?: () => void;
 }
 
 /** Waits until a top-up has arrived, and can send the prompt again. */
 export default function TopupStatusScreen(props: Props) {
-  const { onNavigate: go, onForward, onAnother = () => go('topup') } = props;
+  const { onNavigate: go, onForward, onNewPayment = () => go('topup') } = props;
   const pendingTopup = usePendingTopup();
   const params = pendingTopup.payment ?? props.params;
   const amount = number(params.amount) || 200;
@@ -54,9 +54,9 @@ export default function TopupStatusScreen(props: Props) {
   const payment = usePayment({
     ...topupSteps,
     pending: pendingTopup,
-    openedPayment: toSentId(params.paymentId) || undefined,
+    promptedPaymentId: toSentId(params.paymentId) || undefined,
     once,
-    isOwn: (lastSum) => sameContent(lastSum, sum),
+    isForPage: (lastSum) => sameContent(lastSum, sum),
     alert: 'Failed',
     failure: RESEND_FAILED,
     resend: async (paymentId) => {
@@ -67,7 +67,7 @@ export default function TopupStatusScreen(props: Props) {
       } catch (error) {
         if (!(error instanceof Refused)) throw error;
         // The server also refuses this if the top-up has been paid since.
-        const outcome = topupSteps.outcome(await topupSteps.check(paymentId));
+        const outcome = topupSteps.outcomeOf(await topupSteps.check(paymentId));
         if (outcome === 'paid') return undefined;
         // The last prompt is still open. Only "Start a new payment" may create a second one.
         if (!outcome) throw error;
@@ -96,12 +96,12 @@ export default function TopupStatusScreen(props: Props) {
     },
   );
   const resend = () => {
-    if (payment.payment !== undefined) void resending.run(sum);
+    if (payment.paymentId !== undefined) void resending.run(sum);
     else if (phone) void payment.start(sum, phone);
     else bvAlert('Failed', NO_PHONE);
   };
 
-  const newPayment = <NewPayment onPress={() => payment.startOver(onAnother)} />;
+  const newPayment = <NewPayment onPress={() => payment.startOver(onNewPayment)} />;
 
   useEffectWhen(phase === 'paid', () => onForward('wallet'), SUCCESS_SHOWN_MS);
 

@@ -66,7 +66,7 @@ export default function TransactionsScreen({ onBack }: Pick<ScreenProps, 'onBack
         rows={rows}
         keyOf={({ id }) => id}
         // A search may leave too few rows to scroll. The list would then load page after page.
-        further={{ ...pages.further, byHand: query !== '' }}
+        morePages={{ ...pages.morePages, byHand: query !== '' }}
         header={<Balances />}
         search={{ value: search, onChange: setSearch, placeholder: 'Search loaded transactions' }}
         filters={{ value: filter, options: TX_FILTERS, onChange: setFilter }}

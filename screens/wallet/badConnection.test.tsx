@@ -18,7 +18,7 @@ const fail = () => {
 };
 
 test('makes each payout once, even if replies are lost', async () => {
-  const { server, roll, attempt, untilDone, page } = badConnection();
+  const { server, roll, attempt, untilDone, openPage } = badConnection();
   const paid = await untilDone(() => startRound('kenya', 1));
   await untilDone(() => checkAnswer(Number(paid.attempt_id), 1, 1));
   let doneCount = 0;
@@ -27,7 +27,7 @@ test('makes each payout once, even if replies are lost', async () => {
   };
   const end = onAlert(({ title }) => title === 'Done' && done());
   const forget = () => undefined;
-  const form = page(() => useWithdrawal({ onDone: done, onRefused: fail, forget }));
+  const form = openPage(() => useWithdrawal({ onDone: done, onRefused: fail, forget }));
   for (let wish = 1; wish <= PURCHASE_COUNT; wish += 1) {
     const details = { method: 'mobile' } as const;
     const request = {
@@ -48,7 +48,7 @@ test('makes each payout once, even if replies are lost', async () => {
 });
 
 test('sends one M-Pesa prompt for each top-up, even if replies are lost', async () => {
-  const { server, attempt, untilDone, page } = badConnection();
+  const { server, attempt, untilDone, openPage } = badConnection();
   let result: Topup | undefined;
   const done = (topup: Topup) => {
     result = topup;
@@ -57,7 +57,7 @@ test('sends one M-Pesa prompt for each top-up, even if replies are lost', async 
   const end = onAlert(({ title, buttons }) => {
     if (title === 'Not confirmed yet') buttons.at(-1)?.onPress?.();
   });
-  const form = page(() =>
+  const form = openPage(() =>
     useAction(askForTopup, { onDone: done, once: topupOnce(jest.fn(), ARRIVED_TOPUP) }),
   );
   for (let wish = 0; wish < PURCHASE_COUNT; wish += 1) {
@@ -67,7 +67,7 @@ test('sends one M-Pesa prompt for each top-up, even if replies are lost', async 
     }
     const { paymentId } = result as Topup;
     if (result !== ARRIVED_TOPUP) {
-      await untilDone(async () => topupSteps.outcome(await topupSteps.check(paymentId)));
+      await untilDone(async () => topupSteps.outcomeOf(await topupSteps.check(paymentId)));
     }
     result = undefined;
   }

@@ -79,5 +79,5 @@ export function badConnection() {
     return { current: () => rendered.result.current, leave };
   }
 
-  return { server, roll, attempt, untilDone, page: openPage };
+  return { server, roll, attempt, untilDone, openPage };
 }

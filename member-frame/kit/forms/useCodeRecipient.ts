@@ -13,9 +13,9 @@ const NO_CODE = { sentTo: '', at: 0, isGuess: false };
  * the whole app.
  */
 export function useCodeRecipient(name: string): [sentTo: string, set: (to: string) => void] {
-  const [{ sentTo, ...sent }, change] = useFormDraft(name, () => NO_CODE, { copy: name });
-  const [expiredAt] = useState(() => (ageOf(sent) > MAX_AGE_MS ? sent.at : undefined));
+  const [{ sentTo, ...sentTime }, change] = useFormDraft(name, () => NO_CODE, { copy: name });
+  const [expiredAt] = useState(() => (ageOf(sentTime) > MAX_AGE_MS ? sentTime.at : undefined));
   const setSentTo = (address: string) =>
     change(address ? { sentTo: address, ...timestamp() } : NO_CODE);
-  return [sent.at === expiredAt ? '' : sentTo, setSentTo];
+  return [sentTime.at === expiredAt ? '' : sentTo, setSentTo];
 }

@@ -4,7 +4,7 @@ import { sameContent } from '../../../utils/same';
 import type { ListEntry, Once } from '../once';
 import { useAction } from '../useAction';
 import { type FieldView, showField } from './showField';
-import { type Lasts, useFormDraft } from './useFormDraft';
+import { type DraftLifetime, useFormDraft } from './useFormDraft';
 
 /** What is wrong with each field, as a text for the member. Fields without a text are fine. */
 export type Problems<Values> = { [Name in keyof Values]?: string | false };
@@ -23,7 +23,7 @@ interface FormOptions<Values, Reply, Entry extends ListEntry> {
    * form need `useFileCleanup`.
    */
   name: string;
-  lasts?: Lasts;
+  lifetime?: DraftLifetime;
   /** In the order of the fields on the page: the page scrolls to the first problem. */
   initial: Values;
   /** Returns what the member has to correct before the form is sent. */
@@ -39,7 +39,7 @@ interface FormOptions<Values, Reply, Entry extends ListEntry> {
   /** As in `useAction`, for a form that creates something. */
   once?: Once<[Values], Reply, Entry>;
   /** The form has further steps, so the text stays in it after it was sent. */
-  isPart?: boolean;
+  hasMoreSteps?: boolean;
 }
 
 interface FieldProps<Value> {
@@ -68,7 +68,7 @@ export function useForm<
   const [values, setValues, forget] = useFormDraft(
     options.name,
     () => options.initial,
-    options.lasts,
+    options.lifetime,
   );
   const [problems, setProblems] = useState<Problems<Values>>({});
   const page = useRef<ScrollView>(null);
@@ -77,7 +77,7 @@ export function useForm<
     ...options,
     // A result that is found later may belong to an earlier version of the form. Only delete the
     // typed text if it is what was sent.
-    ...(!options.isPart && { draft: { args: options.once ? [values] : [], forget } }),
+    ...(!options.hasMoreSteps && { draft: { args: options.once ? [values] : [], forget } }),
   });
   const isChanged = namesOf(values).some((name) => values[name] !== lastSaved[name]);
 
@@ -135,7 +135,7 @@ export function useForm<
     submit: () => {
       if (!showProblems(options.check?.(values) ?? {})) void run(values);
     },
-    show: showProblems,
+    showProblems,
     /** Pass this to the page, so that the form can scroll to a problem. */
     scrollRef: page,
     /** Call this after saving in another way, so that the typed text doesn't come back. */

@@ -6,7 +6,7 @@ import { storage } from '../../../platform/storage';
 import { unsentForms } from '../../../services/unsentForms';
 import { HistoryStep, useHistorySteps } from '../historyStep';
 import { useAction } from '../useAction';
-import { type Lasts, useFormDraft } from './useFormDraft';
+import { type DraftLifetime, useFormDraft } from './useFormDraft';
 
 const stored = new Map<string, string>();
 storage.get = async (key) => stored.get(key) ?? null;
@@ -22,14 +22,14 @@ function open(
   {
     saved = NOTHING,
     formName = 'form',
-    lasts,
-  }: { saved?: typeof NOTHING; formName?: string; lasts?: Lasts } = {},
+    lifetime,
+  }: { saved?: typeof NOTHING; formName?: string; lifetime?: DraftLifetime } = {},
 ) {
   leaveLastPage();
   const wrapper = ({ children }: { children: ReactNode }) => (
     <HistoryStep value={step}>{children}</HistoryStep>
   );
-  const { result, unmount } = renderHook(() => useFormDraft(formName, () => saved, lasts), {
+  const { result, unmount } = renderHook(() => useFormDraft(formName, () => saved, lifetime), {
     wrapper,
   });
   leaveLastPage = unmount;
@@ -147,8 +147,8 @@ test('typed text does not overwrite a field that was saved elsewhere since', () 
 });
 
 describe('on the phone', () => {
-  const open3012 = (lasts: Lasts = 'sent', saved = NOTHING) =>
-    open({}, { lasts, formName: 'work 3012', saved });
+  const open3012 = (lifetime: DraftLifetime = 'sent', saved = NOTHING) =>
+    open({}, { lifetime, formName: 'work 3012', saved });
   /** Restarts the app: phones end apps in the background. */
   async function endApp() {
     leaveLastPage();
@@ -164,7 +164,7 @@ describe('on the phone', () => {
     await endApp();
     const next = open3012('sent', { name: '', town: 'Thika' });
     expect(next.all()).toEqual({ name: 'Ginger tea', town: 'Thika' });
-    expect(open({}, { lasts: 'sent', formName: 'work 3013' }).name()).toBe('');
+    expect(open({}, { lifetime: 'sent', formName: 'work 3013' }).name()).toBe('');
 
     open3012().forget();
     await endApp();
@@ -191,7 +191,7 @@ describe('on the phone', () => {
   });
 
   describe('a copy', () => {
-    const lasts = { copy: 'mission' };
+    const lifetime = { copy: 'mission' };
     const home = {};
     const show = (step: object, history: object[]) => {
       leaveLastPage();
@@ -212,16 +212,16 @@ describe('on the phone', () => {
       await keepFromBefore();
       const page = {};
       show(page, [home]);
-      expect(open(page, { lasts }).name()).toBe('Ginger tea');
-      expect(open({}, { lasts }).name()).toBe('');
+      expect(open(page, { lifetime }).name()).toBe('Ginger tea');
+      expect(open({}, { lifetime }).name()).toBe('');
       const other = {};
       show(other, [home, page]);
       expect(await isOnPhone()).toBe(true);
-      expect(open(page, { lasts }).name()).toBe('Ginger tea');
+      expect(open(page, { lifetime }).name()).toBe('Ginger tea');
       show(other, [home, page]);
       show(home, []);
       expect(await isOnPhone()).toBe(false);
-      expect(open({}, { lasts }).name()).toBe('');
+      expect(open({}, { lifetime }).name()).toBe('');
     });
 
     test.each([
@@ -230,12 +230,12 @@ describe('on the phone', () => {
     ])('%s', async (_, isExpired) => {
       const page = {};
       show(page, [home]);
-      open(page, { lasts }).type('Ginger tea');
+      open(page, { lifetime }).type('Ginger tea');
       leaveLastPage();
       account.setMember(undefined, isExpired);
       expect(await isOnPhone()).toBe(isExpired);
       account.setMember(11);
-      expect(open(page, { lasts }).name()).toBe(isExpired ? 'Ginger tea' : '');
+      expect(open(page, { lifetime }).name()).toBe(isExpired ? 'Ginger tea' : '');
       show(home, []);
     });
 
@@ -246,10 +246,10 @@ describe('on the phone', () => {
     ])('stays if the same form on a page that was left %s', async (_, change) => {
       const [first, second] = [{}, {}];
       show(first, [home]);
-      const form = open(first, { lasts });
+      const form = open(first, { lifetime });
       form.type('Water');
       show(second, [home, first]);
-      open(second, { lasts }).type('Ginger tea');
+      open(second, { lifetime }).type('Ginger tea');
       change(form);
       expect(await isOnPhone()).toBe(true);
       show(home, []);
@@ -266,15 +266,15 @@ describe('on the phone', () => {
     test('waits after an expired session, also while another member uses the phone', async () => {
       const page = {};
       show(page, [home]);
-      open(page, { lasts }).type('Ginger tea');
+      open(page, { lifetime }).type('Ginger tea');
       leaveLastPage();
       account.setMember(undefined, true);
       account.setMember(12);
       show(home, []);
-      expect(open({}, { lasts }).name()).toBe('');
+      expect(open({}, { lifetime }).name()).toBe('');
       account.setMember(undefined);
       account.setMember(11);
-      expect(open(page, { lasts }).name()).toBe('Ginger tea');
+      expect(open(page, { lifetime }).name()).toBe('Ginger tea');
       show(home, []);
     });
   });

@@ -23,8 +23,7 @@ interface Draft {
 /** Where a draft is kept until the member comes back. */
 interface DraftStore {
   get: () => Draft | undefined;
-  /** `isLate` means that the member has left the page. */
-  set: (draft: Draft | undefined, isLate?: boolean) => void;
+  set: (draft: Draft | undefined, hasLeft?: boolean) => void;
   subscribe: (listener: () => void) => () => void;
 }
 
@@ -43,10 +42,10 @@ const createStepStore = (step: object, name: string): DraftStore => ({
 });
 
 /** Makes two steps of the same page share its drafts, including those of hidden forms. */
-function shareDrafts(before: object, step: object): void {
+function shareDrafts(oldStep: object, newStep: object): void {
   const byStep = drafts.get()?.byStep;
-  const earlierDrafts = byStep?.get(before);
-  if (earlierDrafts) byStep?.set(step, earlierDrafts);
+  const earlierDrafts = byStep?.get(oldStep);
+  if (earlierDrafts) byStep?.set(newStep, earlierDrafts);
 }
 
 /** Whether the draft from this step is still kept. */
@@ -85,13 +84,13 @@ function createCopiedStore(step: object, name: string, nameOfCopy: string): Draf
     ...stepStore,
     // A copy that belongs to no step is from an earlier run of the app.
     get: () => stepStore.get() ?? (stepOfCopy.has(nameOfCopy) ? undefined : phoneStore.get()),
-    set(draft, isLate) {
+    set(draft, hasLeft) {
       stepStore.set(draft);
       const stored = onlyIfChanged(draft);
       // The member may have typed something into the same form on another page since. Only typing
       // replaces that.
       const isOwn = (stepOfCopy.get(nameOfCopy) ?? step) === step;
-      if (!isOwn && (isLate || !stored)) return;
+      if (!isOwn && (hasLeft || !stored)) return;
       stepOfCopy.set(nameOfCopy, step);
       phoneStore.set(stored);
     },
@@ -108,7 +107,7 @@ function createCopiedStore(step: object, name: string, nameOfCopy: string): Draf
  * If the same form is open a second time, `forget` also empties it there with "sent", but not with
  * "saved".
  */
-export type Lasts = 'step' | 'sent' | 'saved' | { copy: string };
+export type DraftLifetime = 'step' | 'sent' | 'saved' | { copy: string };
 
 type Change<T> = Partial<T> | ((current: T) => Partial<T>);
 
@@ -127,12 +126,12 @@ const applyChange = <T extends object>(current: T, changes: Change<T>): T => ({
 export function useFormDraft<T extends object>(
   name: string,
   getInitial: () => T,
-  lasts: Lasts = 'step',
+  lifetime: DraftLifetime = 'step',
 ) {
   const step = useContext(HistoryStep);
   const [owner] = useState(account.lastUid);
-  const isOnPhone = lasts === 'sent' || lasts === 'saved';
-  const copy = typeof lasts === 'object' ? formCopyKey(lasts.copy, owner) : undefined;
+  const isOnPhone = lifetime === 'sent' || lifetime === 'saved';
+  const copy = typeof lifetime === 'object' ? formCopyKey(lifetime.copy, owner) : undefined;
   useUniqueName(isOnPhone ? unsentForms : step, `what is typed as "${name}"`);
   const draftStore = useMemo(() => {
     if (isOnPhone) return createPhoneStore(unsentForms.nameOf(name, owner));
@@ -147,9 +146,9 @@ export function useFormDraft<T extends object>(
   /** What this page last read from the store or wrote to it. */
   const lastDraft = useRef(draftStore?.get());
   const storeDraft = useCallback(
-    (draft: Draft | undefined, isLate?: boolean) => {
+    (draft: Draft | undefined, isAway?: boolean) => {
       lastDraft.current = isOnPhone ? onlyIfChanged(draft) : draft;
-      draftStore?.set(lastDraft.current, isLate);
+      draftStore?.set(lastDraft.current, isAway);
     },
     [draftStore, isOnPhone],
   );
@@ -194,7 +193,7 @@ export function useFormDraft<T extends object>(
     const draft = draftStore?.get();
     if (draft === lastDraft.current) return;
     lastDraft.current = draft;
-    if (draft || lasts === 'sent') setValues(valuesIn(draft));
+    if (draft || lifetime === 'sent') setValues(valuesIn(draft));
   });
   useEffect(() => draftStore?.subscribe(() => readStored()), [draftStore]);
 

@@ -17,15 +17,15 @@ const alerts = collectAlerts();
 const outcomeOf = outcomeReader(['done', 'paid'], ['failed', 'cancelled']);
 
 interface Setup {
-  openedPayment?: number;
+  promptedPaymentId?: number;
   /** The server shows whether a prompt was sent. */
   canFind?: boolean;
   /** The page is about the payments that are found. */
-  isOwn?: boolean;
+  isForPage?: boolean;
 }
 
 /** A page with a payment, and a server whose replies the test sets. */
-function openPage({ openedPayment, canFind = true, isOwn = true }: Setup = {}) {
+function openPage({ promptedPaymentId, canFind = true, isForPage = true }: Setup = {}) {
   const server = {
     start: jest.fn<Promise<number>, [string]>(async () => 7),
     find: jest.fn<Promise<number | undefined>, []>(async () => undefined),
@@ -34,7 +34,7 @@ function openPage({ openedPayment, canFind = true, isOwn = true }: Setup = {}) {
   };
   const { start, find, check, resend } = server;
   const hook = renderHook(
-    (props: { openedPayment?: number }) =>
+    (props: { promptedPaymentId?: number }) =>
       usePayment({
         ...props,
         start,
@@ -43,14 +43,14 @@ function openPage({ openedPayment, canFind = true, isOwn = true }: Setup = {}) {
           describe: () => ['your prompt', 'sent'],
           check: canFind ? find : undefined,
         },
-        isOwn: () => isOwn,
+        isForPage: () => isForPage,
         check,
         resend,
-        outcome: ({ status }) => outcomeOf(status),
+        outcomeOf: ({ status }) => outcomeOf(status),
         giveUp: ({ ms }) => ms > 30_000,
         pause: 3000,
       }),
-    { initialProps: { openedPayment } },
+    { initialProps: { promptedPaymentId } },
   );
   const passTime = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms));
   const setStatus = (status: string) => check.mockResolvedValue({ status });
@@ -58,7 +58,7 @@ function openPage({ openedPayment, canFind = true, isOwn = true }: Setup = {}) {
     act(() => void hook.result.current.start('0712 345 678'));
     await passTime(0);
   };
-  return { ...hook, ...server, pass: passTime, setStatus, pay, latest: () => hook.result.current };
+  return { ...hook, ...server, passTime, setStatus, pay, latest: () => hook.result.current };
 }
 
 /** Presses the last button of the latest alert. */
@@ -74,24 +74,24 @@ describe('a prompt that was approved or cancelled', () => {
     ['done', 'paid'],
     ['cancelled', 'failed'],
   ])('with the status %s is %s, and is not checked again', async (status, phase) => {
-    const { latest, pay, pass, setStatus, check, start } = openPage();
+    const { latest, pay, passTime, setStatus, check, start } = openPage();
     expect(latest().phase).toBe('ready');
     await pay();
     expect(start).toHaveBeenCalledWith('0712 345 678');
-    await pass(3000);
+    await passTime(3000);
     expect(latest().phase).toBe('waiting');
     setStatus(status);
-    await pass(3000);
+    await passTime(3000);
     expect(latest()).toMatchObject({ phase, answer: { status } });
-    await pass(60_000);
+    await passTime(60_000);
     expect(check).toHaveBeenCalledTimes(2);
   });
 
   it('stays paid, whatever an older reply says', async () => {
-    const { latest, pass, setStatus, check } = openPage({ openedPayment: 7 });
+    const { latest, passTime, setStatus, check } = openPage({ promptedPaymentId: 7 });
     let late = (_: { status: string }) => {};
     check.mockReturnValueOnce(new Promise((done) => (late = done)));
-    await pass(3000);
+    await passTime(3000);
     setStatus('paid');
     await act(async () => void (await latest().check()));
     await act(async () => late({ status: 'failed' }));
@@ -99,37 +99,37 @@ describe('a prompt that was approved or cancelled', () => {
   });
 
   it('is checked again when the screen opens on another payment', async () => {
-    const { latest, pass, setStatus, check, rerender } = openPage({ openedPayment: 7 });
+    const { latest, passTime, setStatus, check, rerender } = openPage({ promptedPaymentId: 7 });
     setStatus('paid');
-    await pass(3000);
+    await passTime(3000);
     setStatus('pending');
-    rerender({ openedPayment: 8 });
-    expect(latest()).toMatchObject({ phase: 'waiting', payment: 8 });
+    rerender({ promptedPaymentId: 8 });
+    expect(latest()).toMatchObject({ phase: 'waiting', paymentId: 8 });
     expect(latest().answer).toBeUndefined();
-    await pass(3000);
+    await passTime(3000);
     expect(check).toHaveBeenLastCalledWith(8);
   });
 });
 
 describe('a prompt without a response', () => {
   it('is checked again when the member comes back from M-Pesa', async () => {
-    const { latest, pay, pass, setStatus } = openPage();
+    const { latest, pay, passTime, setStatus } = openPage();
     await pay();
-    await pass(60_000);
+    await passTime(60_000);
     expect(latest().phase).toBe('overdue');
     setStatus('paid');
     await comeBack();
-    await pass(3000);
+    await passTime(3000);
     expect(latest().phase).toBe('paid');
   });
 
   it('is no longer checked, does not count as failed, and can still be paid', async () => {
-    const { latest, pass, setStatus, check } = openPage({ openedPayment: 7 });
+    const { latest, passTime, setStatus, check } = openPage({ promptedPaymentId: 7 });
     check.mockRejectedValueOnce(OFFLINE);
-    await pass(60_000);
+    await passTime(60_000);
     expect(latest().phase).toBe('overdue');
     const checkCount = check.mock.calls.length;
-    await pass(60_000);
+    await passTime(60_000);
     expect(check).toHaveBeenCalledTimes(checkCount);
     setStatus('paid');
     await act(async () => void (await latest().check()));
@@ -137,10 +137,10 @@ describe('a prompt without a response', () => {
   });
 
   it('is checked once more if the phone slept past the end', async () => {
-    const { latest, pass, setStatus } = openPage({ openedPayment: 7 });
+    const { latest, passTime, setStatus } = openPage({ promptedPaymentId: 7 });
     jest.setSystemTime(Date.now() + 3_600_000);
     setStatus('paid');
-    await pass(3000);
+    await passTime(3000);
     expect(latest().phase).toBe('paid');
   });
 });
@@ -168,29 +168,29 @@ describe('starting a payment', () => {
     start.mockRejectedValueOnce(OFFLINE);
     find.mockResolvedValueOnce(9);
     await pay();
-    expect(latest()).toMatchObject({ phase: 'waiting', payment: 9 });
+    expect(latest()).toMatchObject({ phase: 'waiting', paymentId: 9 });
     expect(start).toHaveBeenCalledTimes(1);
   });
 
   it('is unsure after a lost reply if the server has no payment', async () => {
-    const { latest, start, pay, pass } = openPage();
+    const { latest, start, pay, passTime } = openPage();
     start.mockRejectedValueOnce(OFFLINE);
     await pay();
-    await pass(3000);
+    await passTime(3000);
     expect(latest()).toMatchObject({ phase: 'unsure', problem: UNSURE });
   });
 
   it('sends no second prompt until the server could be asked about the first', async () => {
-    const { latest, start, find, pay, pass } = openPage();
+    const { latest, start, find, pay, passTime } = openPage();
     start.mockRejectedValueOnce(OFFLINE);
     find.mockRejectedValueOnce(OFFLINE).mockRejectedValueOnce(OFFLINE).mockResolvedValueOnce(9);
     await pay();
-    await pass(3000);
+    await passTime(3000);
     expect(latest()).toMatchObject({ phase: 'unsure', problem: UNSURE });
     await pay();
     expect(latest().phase).toBe('unsure');
     await pay();
-    expect(latest()).toMatchObject({ phase: 'waiting', payment: 9 });
+    expect(latest()).toMatchObject({ phase: 'waiting', paymentId: 9 });
     expect(start).toHaveBeenCalledTimes(1);
   });
 
@@ -207,29 +207,29 @@ describe('starting a payment', () => {
   it.each([
     ['waits for a payment of its own', true, 'waiting'],
     ['doesn’t wait for a payment for something else', false, 'ready'],
-  ])('%s that was found after a lost reply', async (_, isOwn, phase) => {
+  ])('%s that was found after a lost reply', async (_, isForPage, phase) => {
     const first = openPage();
     first.start.mockRejectedValueOnce(OFFLINE);
     await first.pay();
-    await first.pass(3000);
+    await first.passTime(3000);
     first.unmount();
-    const { latest, find, pass } = openPage({ isOwn });
+    const { latest, find, passTime } = openPage({ isForPage });
     find.mockResolvedValue(7);
-    await pass(10_000);
+    await passTime(10_000);
     expect(alerts.at(-1)).toMatchObject({ title: 'Done', message: 'Your prompt was sent.' });
     await agree();
     expect(latest().phase).toBe(phase);
   });
 
   it('asks before it sends another prompt while the last one may still be paid', async () => {
-    const { latest, start, setStatus, pay, pass } = openPage();
+    const { latest, start, setStatus, pay, passTime } = openPage();
     await pay();
-    await pass(60_000);
+    await passTime(60_000);
     await pay();
     expect(start).toHaveBeenCalledTimes(1);
     await agree();
     expect(start).toHaveBeenCalledTimes(2);
-    await pass(60_000);
+    await passTime(60_000);
     setStatus('paid');
     await pay();
     await agree();
@@ -250,9 +250,17 @@ describe('a payment that is stored for the account', () => {
     });
     const check = jest.fn(async (_: number) => ({ status: 'pending' }));
     const { result, unmount } = renderHook(() => {
-      const open = usePendingPayment<{ paymentId: number }>('gift');
-      const outcome = ({ status }: { status: string }) => outcomeOf(status);
-      return { open, ...usePayment({ pending: open, start, check, outcome, pause: 3000 }) };
+      const pending = usePendingPayment<{ paymentId: number }>('gift');
+      return {
+        pending,
+        ...usePayment({
+          pending,
+          start,
+          check,
+          outcomeOf: ({ status }) => outcomeOf(status),
+          pause: 3000,
+        }),
+      };
     });
     return { latest: () => result.current, start, check, leave: unmount };
   }
@@ -270,9 +278,15 @@ describe('a payment that is stored for the account', () => {
     expect(second.start).not.toHaveBeenCalled();
     second.check.mockResolvedValue({ status: 'paid' });
     await passTime(3000);
-    expect(second.latest()).toMatchObject({ phase: 'paid', open: { payment: { paymentId: 7 } } });
+    expect(second.latest()).toMatchObject({
+      phase: 'paid',
+      pending: { payment: { paymentId: 7 } },
+    });
     second.leave();
-    expect(openGiftPage().latest()).toMatchObject({ phase: 'ready', open: { payment: undefined } });
+    expect(openGiftPage().latest()).toMatchObject({
+      phase: 'ready',
+      pending: { payment: undefined },
+    });
   });
 
   it('is only replaced by a new one if the member accepts that they may pay twice', async () => {
@@ -287,7 +301,7 @@ describe('a payment that is stored for the account', () => {
     expect(onStart).toHaveBeenCalledTimes(1);
     await act(() => latest().start());
     expect(start).toHaveBeenCalledTimes(1);
-    expect(latest()).toMatchObject({ phase: 'waiting', payment: 7 });
+    expect(latest()).toMatchObject({ phase: 'waiting', paymentId: 7 });
   });
 
   it('stays paid if the money arrives while the member reads that question', async () => {
@@ -312,11 +326,11 @@ describe('a payment that is stored for the account', () => {
   it('is kept when an earlier payment ends', async () => {
     storePendingPayment('gift', { paymentId: 6 });
     const { latest, leave } = openGiftPage();
-    act(() => latest().open.forget());
+    act(() => latest().pending.forget());
     await act(() => latest().start());
-    act(() => latest().open.markEnded(6));
+    act(() => latest().pending.markEnded(6));
     leave();
-    expect(openGiftPage().latest()).toMatchObject({ phase: 'waiting', payment: 7 });
+    expect(openGiftPage().latest()).toMatchObject({ phase: 'waiting', paymentId: 7 });
   });
 
   it('is forgotten after a day, when it can no longer be approved, but not by a clock that may be wrong', () => {
@@ -332,7 +346,7 @@ describe('a payment that is stored for the account', () => {
   it('stays open on a phone whose clock is a day ahead', () => {
     setServerTime(new Date(Date.now() - 86_400_000).toUTCString(), 0);
     storePendingPayment('gift', { paymentId: 6 });
-    expect(openGiftPage().latest()).toMatchObject({ phase: 'waiting', payment: 6 });
+    expect(openGiftPage().latest()).toMatchObject({ phase: 'waiting', paymentId: 6 });
     setServerTime(new Date().toUTCString(), 0);
   });
 
@@ -343,27 +357,27 @@ describe('a payment that is stored for the account', () => {
     storePendingPayment('gift', { paymentId: 6 });
     jest.setSystemTime(now);
     learnTime();
-    expect(openGiftPage().latest()).toMatchObject({ phase: 'waiting', payment: 6 });
+    expect(openGiftPage().latest()).toMatchObject({ phase: 'waiting', paymentId: 6 });
   });
 });
 
 describe('sending the prompt again', () => {
   it('waits again, for the new payment if there is one', async () => {
-    const { latest, pass, check, resend } = openPage({ openedPayment: 7 });
+    const { latest, passTime, check, resend } = openPage({ promptedPaymentId: 7 });
     resend.mockResolvedValueOnce(8);
-    await pass(60_000);
+    await passTime(60_000);
     await act(async () => {
       const presses = [latest().resend(), latest().resend()];
       expect(await Promise.all(presses)).toEqual(['sent', 'sent']);
     });
     expect(resend).toHaveBeenCalledTimes(1);
     expect(latest()).toMatchObject({ phase: 'waiting', promptedAt: serverNow() });
-    await pass(3000);
+    await passTime(3000);
     expect(check).toHaveBeenLastCalledWith(8);
   });
 
   it('uses the idempotency key of its press, although the payment is checked first', async () => {
-    const { latest, resend } = openPage({ openedPayment: 7 });
+    const { latest, resend } = openPage({ promptedPaymentId: 7 });
     const keys: string[] = [];
     resend.mockImplementation(async () => {
       keys.push(currentIdempotencyKey());
@@ -374,7 +388,7 @@ describe('sending the prompt again', () => {
   });
 
   it('sends nothing if the money has arrived, or if the server cannot be asked', async () => {
-    const { latest, setStatus, check, resend } = openPage({ openedPayment: 7 });
+    const { latest, setStatus, check, resend } = openPage({ promptedPaymentId: 7 });
     check.mockRejectedValueOnce(OFFLINE);
     await act(() => expect(latest().resend()).rejects.toThrow('Connection lost.'));
     setStatus('paid');
@@ -387,7 +401,7 @@ describe('sending the prompt again', () => {
     ['late', async () => 8],
     ['lost', () => Promise.reject(OFFLINE)],
   ])('stays paid if the first prompt is paid before the reply is %s', async (_, finish) => {
-    const { latest, pass, setStatus, resend } = openPage({ openedPayment: 7 });
+    const { latest, passTime, setStatus, resend } = openPage({ promptedPaymentId: 7 });
     resend.mockImplementation(() => pause(20_000).then(finish));
     const onResult = jest.fn();
     await act(
@@ -397,20 +411,20 @@ describe('sending the prompt again', () => {
           .then(onResult, () => undefined),
     );
     setStatus('paid');
-    await pass(3000);
+    await passTime(3000);
     expect(latest().phase).toBe('paid');
-    await pass(20_000);
+    await passTime(20_000);
     expect(latest().phase).toBe('paid');
     expect(onResult).not.toHaveBeenCalledWith('sent');
   });
 
   it('keeps checking the payment when the reply is lost', async () => {
-    const { latest, pass, setStatus, resend } = openPage({ openedPayment: 7 });
-    await pass(60_000);
+    const { latest, passTime, setStatus, resend } = openPage({ promptedPaymentId: 7 });
+    await passTime(60_000);
     resend.mockRejectedValueOnce(OFFLINE);
     await act(() => expect(latest().resend()).rejects.toThrow('Connection lost.'));
     setStatus('paid');
-    await pass(3000);
+    await passTime(3000);
     expect(latest().phase).toBe('paid');
   });
 });

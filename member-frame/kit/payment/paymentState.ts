@@ -2,10 +2,10 @@
  * What the app knows about an M-Pesa payment. Only the server can say that it is paid or has
  * failed. A lost reply changes neither.
  */
-export interface PaymentState<Payment, Answer> {
+export interface PaymentState<PaymentId, Answer> {
   phase: Exclude<Phase, 'starting' | 'unsure'>;
   /** The server's id for the payment. Undefined until the server has accepted it. */
-  payment?: Payment;
+  paymentId?: PaymentId;
   /** The server's last reply about the payment. */
   answer?: Answer;
   /** When the prompt was sent, or when the screen opened on the payment. */
@@ -41,15 +41,15 @@ interface WaitLength {
 
 export interface Rules<Answer> {
   /** Returns what a reply means, or undefined while the payment is open. */
-  outcome: (answer: Answer) => Outcome | undefined;
+  outcomeOf: (answer: Answer) => Outcome | undefined;
   /** Whether to stop checking. Called after each check that didn't end the payment. */
   giveUp?: (wait: WaitLength) => boolean;
 }
 
-export type PaymentEvent<Payment, Answer> =
-  | { type: 'opened'; payment: Payment | undefined; at: number }
+export type PaymentEvent<PaymentId, Answer> =
+  | { type: 'opened'; paymentId: PaymentId | undefined; at: number }
   | { type: 'starting' }
-  | { type: 'prompted'; payment: Payment; at: number }
+  | { type: 'prompted'; paymentId: PaymentId; at: number }
   | { type: 'watching'; at: number }
   | { type: 'reply'; answer: Answer; at: number }
   | { type: 'no reply'; at: number };
@@ -68,21 +68,21 @@ export const NO_PAYMENT = {
   promptCount: 0,
 } as const;
 
-export function nextPaymentState<Payment, Answer>(
-  state: PaymentState<Payment, Answer>,
-  event: PaymentEvent<Payment, Answer>,
+export function nextPaymentState<PaymentId, Answer>(
+  state: PaymentState<PaymentId, Answer>,
+  event: PaymentEvent<PaymentId, Answer>,
   rules: Rules<Answer>,
-): PaymentState<Payment, Answer> {
+): PaymentState<PaymentId, Answer> {
   const { promptCount } = state;
   switch (event.type) {
     case 'starting':
       return { ...NO_PAYMENT, promptCount };
     case 'opened':
-      if (event.payment === undefined) return { ...NO_PAYMENT, promptCount };
-      return withPrompt({ ...NO_PAYMENT, promptCount }, event.payment, event.at);
+      if (event.paymentId === undefined) return { ...NO_PAYMENT, promptCount };
+      return withPrompt({ ...NO_PAYMENT, promptCount }, event.paymentId, event.at);
     case 'prompted':
-      if (event.payment === ALREADY_PAID) return { ...NO_PAYMENT, promptCount, phase: 'paid' };
-      return withPrompt(state, event.payment, event.at);
+      if (event.paymentId === ALREADY_PAID) return { ...NO_PAYMENT, promptCount, phase: 'paid' };
+      return withPrompt(state, event.paymentId, event.at);
     case 'watching':
       return withNewChecks(state, event.at);
     case 'reply':
@@ -92,8 +92,8 @@ export function nextPaymentState<Payment, Answer>(
   }
 }
 
-function withPrompt<P, A>(state: PaymentState<P, A>, payment: P, at: number): PaymentState<P, A> {
-  return { ...withNewChecks(state, at), payment, promptedAt: at };
+function withPrompt<P, A>(state: PaymentState<P, A>, paymentId: P, at: number): PaymentState<P, A> {
+  return { ...withNewChecks(state, at), paymentId, promptedAt: at };
 }
 
 function withNewChecks<P, A>(state: PaymentState<P, A>, at: number): PaymentState<P, A> {
@@ -114,7 +114,7 @@ function withReply<P, A>(
 ): PaymentState<P, A> {
   // A late reply can't undo a payment.
   if (state.phase === 'paid') return state;
-  const phase = rules.outcome(answer);
+  const phase = rules.outcomeOf(answer);
   return phase ? { ...state, answer, phase } : withCheck({ ...state, answer }, at, rules);
 }
 

@@ -34,7 +34,7 @@ interface Prompt {
 }
 
 const stateOf = ({ until, end }: Prompt) => (Date.now() < until ? 'pending' : end);
-const outcome = outcomeReader(['paid'], ['cancelled']);
+const outcomeOf = outcomeReader(['paid'], ['cancelled']);
 const passTime = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms));
 
 /** Tells a story. Returns it if something goes wrong. */
@@ -79,7 +79,7 @@ async function tellStory(seed: number): Promise<string | undefined> {
         start,
         once: { name: `story ${seed}`, describe: () => ['your prompt', 'sent'] },
         check,
-        outcome,
+        outcomeOf,
         giveUp: ({ ms }) => ms > 60_000,
         pause: 3_000,
       }),
@@ -107,12 +107,12 @@ async function tellStory(seed: number): Promise<string | undefined> {
     }
     await passTime(oneOf([2, 10, 80]) * 1000);
 
-    const { phase, payment } = page.result.current;
-    const prompt = prompts.find((one) => one.id === payment);
+    const { phase, paymentId } = page.result.current;
+    const prompt = prompts.find((one) => one.id === paymentId);
     story.push(`The page says: ${phase}`);
     if (!prompt) continue;
     const isOver = phase === 'paid' || phase === 'failed';
-    if (isOver && outcome(stateOf(prompt)) !== phase)
+    if (isOver && outcomeOf(stateOf(prompt)) !== phase)
       faults.push(`Prompt ${prompt.id} is ${prompt.end}`);
     if (isOver) prompt.isKnown = true;
   }

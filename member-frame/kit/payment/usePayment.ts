@@ -20,41 +20,41 @@ import {
   type Rules,
 } from './paymentState';
 
-interface Options<Args extends unknown[], Payment, Answer, Entry extends ListEntry>
+interface Options<Args extends unknown[], PaymentId, Answer, Entry extends ListEntry>
   extends Rules<Answer> {
   /** The payment whose prompt an earlier screen has sent. */
-  openedPayment?: Payment | undefined;
-  /** The payment from `usePendingPayment`, which takes precedence over `openedPayment`. */
+  promptedPaymentId?: PaymentId | undefined;
+  /** The payment from `usePendingPayment`, which takes precedence over `promptedPaymentId`. */
   pending?: {
-    payment: { paymentId: Payment } | undefined;
-    markEnded: (payment: Payment) => void;
+    payment: { paymentId: PaymentId } | undefined;
+    markEnded: (paymentId: PaymentId) => void;
     forget: () => void;
   };
   /** Asks the server to send the prompt. Throws with the server's message if it refuses. */
-  start?: (...args: Args) => Promise<Payment>;
+  start?: (...args: Args) => Promise<PaymentId>;
   /** For `start`, as in `useAction`: only one prompt is sent, even if the member changes pages. */
-  once?: Once<Args, Payment, Entry>;
+  once?: Once<Args, PaymentId, Entry>;
   /**
    * Returns whether a payment is for what this page shows. One that was found after a lost reply
    * can be for something else, such as another mission.
    */
-  isOwn?: (...args: Args) => boolean;
+  isForPage?: (...args: Args) => boolean;
   /**
    * The title of an alert that says why no prompt was sent, for pages that don't show `problem`.
    */
   alert?: string;
   failure?: string;
-  check: (payment: Payment) => Promise<Answer>;
+  check: (paymentId: PaymentId) => Promise<Answer>;
   /** Asks the server to send the prompt again. Returns the new payment if that creates one. */
-  resend?: (payment: Payment) => Promise<Payment | undefined>;
+  resend?: (paymentId: PaymentId) => Promise<PaymentId | undefined>;
   /** As in `usePolling`. */
   firstPause?: number;
-  pause: number | ((requests: number) => number);
+  pause: number | ((requestCount: number) => number);
 }
 
-export interface PaymentWait<Args extends unknown[], Payment, Answer>
+export interface PaymentWait<Args extends unknown[], PaymentId, Answer>
   extends Omit<
-    PaymentState<Payment, Answer>,
+    PaymentState<PaymentId, Answer>,
     'phase' | 'checkCount' | 'checkedSince' | 'promptCount'
   > {
   phase: Phase;
@@ -83,34 +83,37 @@ export interface PaymentWait<Args extends unknown[], Payment, Answer>
  * paid.
  */
 export function usePayment<
-  Payment extends string | number,
+  PaymentId extends string | number,
   Answer,
   Args extends unknown[] = [],
   Entry extends ListEntry = ListEntry,
->(options: Options<Args, Payment, Answer, Entry>): PaymentWait<Args, Payment, Answer> {
-  const { pending, outcome, firstPause, pause, once, isOwn = () => true, alert, failure } = options;
-  const openedPayment = pending?.payment?.paymentId ?? options.openedPayment;
+>(options: Options<Args, PaymentId, Answer, Entry>): PaymentWait<Args, PaymentId, Answer> {
+  const { pending, outcomeOf, firstPause, pause, once, isForPage, alert, failure } = options;
+  const promptedPaymentId = pending?.payment?.paymentId ?? options.promptedPaymentId;
   const [state, dispatch] = useReducer(
-    (current: PaymentState<Payment, Answer>, event: PaymentEvent<Payment, Answer>) =>
+    (current: PaymentState<PaymentId, Answer>, event: PaymentEvent<PaymentId, Answer>) =>
       nextPaymentState(current, event, options),
-    openedPayment === undefined
+    promptedPaymentId === undefined
       ? NO_PAYMENT
-      : { ...NO_PAYMENT, phase: 'waiting', payment: openedPayment },
+      : { ...NO_PAYMENT, phase: 'waiting', paymentId: promptedPaymentId },
   );
   const hasArrived = state.phase === 'paid' || state.phase === 'review';
   // Cached pages are older than the prompt or the payment.
   useEffectWhen((hasArrived || state.phase === 'waiting') && state.phase, pageCache.clear);
   const { checkCount: _, checkedSince: __, promptCount, ...visibleState } = state;
   useLayoutEffect(() => {
-    dispatch({ type: 'opened', payment: openedPayment, at: serverNow() });
-  }, [openedPayment]);
+    dispatch({ type: 'opened', paymentId: promptedPaymentId, at: serverNow() });
+  }, [promptedPaymentId]);
   const isEnded = hasArrived || state.phase === 'failed';
-  useEffectWhen(isEnded && state.payment, () => state.payment && pending?.markEnded(state.payment));
+  useEffectWhen(
+    isEnded && state.paymentId,
+    () => state.paymentId && pending?.markEnded(state.paymentId),
+  );
 
   const check = usePolling(
     async () => {
-      if (state.payment === undefined) throw new Error(ERROR_TEXT.request_failed);
-      return options.check(state.payment);
+      if (state.paymentId === undefined) throw new Error(ERROR_TEXT.request_failed);
+      return options.check(state.paymentId);
     },
     {
       onReply: (answer) => dispatch({ type: 'reply', answer, at: serverNow() }),
@@ -119,7 +122,7 @@ export function usePayment<
       subject: promptCount,
       firstPause,
       pause,
-      isBehind: true,
+      runsInBackground: true,
     },
   );
 
@@ -131,18 +134,19 @@ export function usePayment<
    * Checks whether an open payment has arrived since the last check. If so, no new prompt is sent.
    */
   async function checkArrival(): Promise<Outcome | undefined> {
-    const result = outcome(await check());
+    const result = outcomeOf(await check());
     return result === 'failed' ? undefined : result;
   }
 
-  const { run: sendPrompt, ...starting } = useAction<Args, Payment, Entry>(
+  const { run: sendPrompt, ...starting } = useAction<Args, PaymentId, Entry>(
     options.start ?? throwNotPossible,
     {
       once,
       alert,
       failure,
-      onDone(payment, args) {
-        if (isOwn(...args)) dispatch({ type: 'prompted', payment, at: serverNow() });
+      onDone(paymentId, args) {
+        if (!isForPage || isForPage(...args))
+          dispatch({ type: 'prompted', paymentId, at: serverNow() });
       },
     },
   );
@@ -163,10 +167,10 @@ export function usePayment<
     const key = currentIdempotencyKey();
     const result = canStillPay ? await checkArrival() : undefined;
     if (result) return result;
-    const { payment } = state;
+    const { paymentId } = state;
     const { resend: send } = options;
-    if (payment === undefined || !send) return throwNotPossible();
-    const newPayment = await withIdempotencyKey(key, () => send(payment)).catch(
+    if (paymentId === undefined || !send) return throwNotPossible();
+    const newPaymentId = await withIdempotencyKey(key, () => send(paymentId)).catch(
       (error: unknown) => {
         // The prompt may still have been sent.
         if (error instanceof Unconfirmed && !hasArrivedNow()) {
@@ -177,7 +181,7 @@ export function usePayment<
     );
     // The member may have paid with the earlier prompt meanwhile.
     if (hasArrivedNow()) return 'paid';
-    dispatch({ type: 'prompted', payment: newPayment ?? payment, at: serverNow() });
+    dispatch({ type: 'prompted', paymentId: newPaymentId ?? paymentId, at: serverNow() });
     return 'sent';
   }
 

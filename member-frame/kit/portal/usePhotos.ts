@@ -4,7 +4,7 @@ import { useFormDraft } from '../forms/useFormDraft';
 import { HistoryStep, isBehind } from '../historyStep';
 import { type PickedFile, pickImage, SHOP_PHOTO_SIZE, takePhoto } from '../media';
 import { useAction } from '../useAction';
-import { isGone } from '../useFileCleanup';
+import { isFileGone } from '../useFileCleanup';
 
 /** The most photos that a listing can have. */
 export const MAX_PHOTOS = 5;
@@ -46,7 +46,7 @@ export function usePhotos(alert = 'Photo not added', max = MAX_PHOTOS) {
   useEffect(() => {
     // The phone may have deleted photos of an earlier visit.
     for (const photo of latestPhotos.current)
-      void isGone(photo).then((gone) => gone && removeLost(photo));
+      void isFileGone(photo).then((gone) => gone && removeLost(photo));
     return () => {
       if (!canReturn()) dropCopies(latestPhotos.current);
     };
@@ -60,12 +60,12 @@ export function usePhotos(alert = 'Photo not added', max = MAX_PHOTOS) {
     remove: (photo: PickedFile) =>
       setPhotos((previous) => previous.filter((other) => other !== photo)),
     /**
-     * Call this after `saved` was sent. Returns false if the member has changed the photos since:
+     * Removes the photos that were sent. Returns false if the member has changed the photos since:
      * then they all stay and have to be sent again.
      */
-    clearSent(saved: Photos): boolean {
-      setPhotos((previous) => (previous === saved ? [] : previous));
-      return latestPhotos.current === saved && !isPicking.current;
+    clearSent(sentPhotos: Photos): boolean {
+      setPhotos((previous) => (previous === sentPhotos ? [] : previous));
+      return latestPhotos.current === sentPhotos && !isPicking.current;
     },
   };
 }

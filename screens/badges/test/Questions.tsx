@@ -90,7 +90,7 @@ function Clock({ isRunning, onEnd }: { isRunning: boolean; onEnd: () => void }) 
   return (
     <View role="timer" style={styles.line}>
       <View style={styles.progress}>
-        <Progress pct={(left / SECONDS) * 100} tone={color} accessibilityLabel="Time left" />
+        <Progress pct={(left / SECONDS) * 100} color={color} accessibilityLabel="Time left" />
       </View>
       <Text style={[styles.seconds, { color }]}>{`${left}s`}</Text>
     </View>

@@ -26,7 +26,7 @@ export function Interests({ interests, interest, onChoose, onMore }: InterestsPr
       {interests.slice(0, 6).map(({ id, label }) => (
         <TabChip key={id} label={label} isOn={label === interest} onPress={() => onChoose(label)} />
       ))}
-      <TabChip label="More" trailing="chevron-down" onPress={onMore} />
+      <TabChip label="More" endIcon="chevron-down" onPress={onMore} />
     </Strip>
   );
 }

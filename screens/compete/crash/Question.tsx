@@ -80,7 +80,7 @@ function Countdown({ endsAt, seconds, onEnd }: CountdownProps) {
       style={styles.time}
     >
       <View style={styles.grow}>
-        <Progress pct={(left / seconds) * 100} tone={color} accessibilityLabel="Time left" />
+        <Progress pct={(left / seconds) * 100} color={color} accessibilityLabel="Time left" />
       </View>
       <Text role="timer" style={[styles.seconds, { color: ink }]}>{`${left}s`}</Text>
     </Eased>

@@ -57,7 +57,7 @@ export function PoolRow({ pool, chip, line, caption, hasFillText, ...handlers }:
       <Text style={[styles.line, styles.closing]}>{line}</Text>
       <Progress
         pct={cap > 0 ? (players / cap) * 100 : 0}
-        tone={BAR_COLORS[state]}
+        color={BAR_COLORS[state]}
         accessibilityLabel={hasFillText ? undefined : joinedTextOf(pool)}
       />
       {hasFillText && <Text style={styles.fill}>{joinedTextOf(pool)}</Text>}

@@ -18,7 +18,7 @@ export function AreaRow({ area, passMark }: { area: Area; passMark: number }) {
         <Text style={[styles.pct, { color }]}>{`${pct}%`}</Text>
         <Text style={styles.of}>{`${correct}/${total}`}</Text>
       </View>
-      <Progress pct={pct} tone={pct < passMark ? c.orange : c.green} />
+      <Progress pct={pct} color={pct < passMark ? c.orange : c.green} />
     </View>
   );
 }

@@ -1,4 +1,4 @@
-import type { Lasts } from '../../../member-frame/kit/forms/useFormDraft';
+import type { DraftLifetime } from '../../../member-frame/kit/forms/useFormDraft';
 import { isRecord, record, type Wire } from '../../../utils/json';
 import { isTime } from '../../../utils/week';
 import { type Hours, toDay, weekOf } from '../week';
@@ -50,7 +50,7 @@ const PRIVATE_STEPS = [4, 10];
  * Returns how long to keep the answers of a step. Private ones and files are never stored on the
  * phone.
  */
-export const lastsOf = (step: number): Lasts =>
+export const lifetimeOf = (step: number): DraftLifetime =>
   PRIVATE_STEPS.includes(step) || asksForFiles(step) ? 'step' : 'saved';
 
 /**

@@ -4,7 +4,7 @@ import { useLeave } from '../../../member-frame/kit/forms/useLeave';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { bvAlert } from '../../../services/alert';
 import type { ScreenProps } from '../../../utils/routes';
-import { type Answers, answersOf, areHoursValid, lastsOf, payloadOf } from './answers';
+import { type Answers, answersOf, areHoursValid, lifetimeOf, payloadOf } from './answers';
 import {
   applyApi,
   type Category,
@@ -47,13 +47,13 @@ export function useStep(props: StepFormProps) {
   });
 
   const initial = answersOf(step, application.values);
-  const lasts = lastsOf(step);
+  const lifetime = lifetimeOf(step);
   const form = useForm<Answers, SaveResult>({
     name: `step ${step} of your application`,
     initial,
     send: isLast ? submit : (answers) => save(answers, true),
     alert: isLast ? 'Not submitted' : 'Not saved',
-    lasts,
+    lifetime,
     once: isLast ? SUBMISSION : undefined,
     onDone: (result) =>
       result.missing.length > 0 ? showMissing(result.missing) : openNextPage(result.application),
@@ -70,14 +70,14 @@ export function useStep(props: StepFormProps) {
   const hasUnsaved = Object.entries(form.values).some(
     ([name, answer]) => answer !== initial[name] && answer !== storedAnswers[name],
   );
-  const leave = useLeave(lasts === 'step' && hasUnsaved, onBack, { form: form.name });
+  const leave = useLeave(lifetime === 'step' && hasUnsaved, onBack, { form: form.name });
 
   function showMissing(missing: MissingField[]): void {
     // The server has saved only the answers it accepted, so the form keeps the others.
     form.change({});
     // If a question has several errors, the first one is shown.
     const messages = [...missing].reverse().map(({ field, message }) => [field, message]);
-    form.show(Object.fromEntries(messages));
+    form.showProblems(Object.fromEntries(messages));
     const missingElsewhere = missing.find(({ field }) => !(field in form.values));
     if (missingElsewhere) bvAlert('Something is missing', missingElsewhere.message);
   }

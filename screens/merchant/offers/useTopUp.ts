@@ -46,7 +46,7 @@ export function useTopUp(
   const lastId = useLastDefined(promptedId ?? balance?.history.find(isPending)?.id);
   const [dismissedId, setDismissedId] = useState<number>();
   const { phase, answer, startOver } = usePayment({
-    openedPayment: lastId === dismissedId ? undefined : lastId,
+    promptedPaymentId: lastId === dismissedId ? undefined : lastId,
     async check(id): Promise<Pick<OfferTopUp, 'state' | 'diamonds'>> {
       if (id === promptedId) {
         const reply = await workspaceApi.topUpStatus(id);
@@ -57,7 +57,7 @@ export function useTopUp(
       show(latest);
       return latest.history.find((one) => one.kind === 'topup' && one.id === id) ?? UNKNOWN;
     },
-    outcome: ({ state }) => readOutcome(state),
+    outcomeOf: ({ state }) => readOutcome(state),
     pause: (checks) => (checks < USUAL_CHECKS ? PAUSE_MS : LATE_PAUSE_MS),
   });
   const waitingId = phase === 'waiting' && lastId;

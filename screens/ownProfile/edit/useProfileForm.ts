@@ -28,10 +28,10 @@ export function useProfileForm(onSaved: () => void) {
     copy: 'profile before',
   });
   // Android may end the app while the member chooses a photo.
-  const lasts = { copy: 'profile' };
+  const lifetime = { copy: 'profile' };
   const form = useForm({
     name: 'your profile',
-    lasts,
+    lifetime,
     initial: EMPTY_VALUES,
     check: (values) => nameProblems(values, original.values),
     send: saveProfile,

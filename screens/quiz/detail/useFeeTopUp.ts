@@ -22,16 +22,16 @@ export function useFeeTopUp(fee: number, go: Navigate, { onSent, onPaid }: TopUp
   const pendingTopup = usePendingTopup();
   /** False if the prompt was sent from an earlier page. */
   const [hasStarted, setStarted] = useState(false);
-  const { phase, payment, problem, start, startOver } = usePayment({
+  const { phase, paymentId, problem, start, startOver } = usePayment({
     ...topupSteps,
     pending: pendingTopup,
     once: topupOnce(go, ALREADY_PAID),
-    isOwn: (sum) => sameContent(sum, { dollars: fee }),
+    isForPage: (sum) => sameContent(sum, { dollars: fee }),
     pause: PAUSE_MS,
     giveUp: ({ checkCount }) => checkCount >= MAX_CHECKS,
   });
   useEffectWhen(phase === 'paid', onPaid);
-  useEffectWhen(hasStarted && payment, () => {
+  useEffectWhen(hasStarted && paymentId, () => {
     onSent();
     bvAlert('STK Sent', 'Check your phone for the Mobile Money prompt.');
   });

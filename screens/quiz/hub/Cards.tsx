@@ -58,7 +58,7 @@ export function QuizCard({ category, priceFilter, onOpen }: CardProps) {
       <Text style={styles.small}>{`10 questions · ${sizeText}`}</Text>
       {level && (
         <View style={styles.level}>
-          <Progress pct={level.percent} tone={level.color} accessibilityLabel="Difficulty" />
+          <Progress pct={level.percent} color={level.color} accessibilityLabel="Difficulty" />
         </View>
       )}
       <View style={styles.line}>

@@ -87,7 +87,7 @@ function Categories({ categories }: Pick<Dashboard, 'categories'>) {
       </View>
       <Progress
         pct={Math.round((count / max) * 100)}
-        tone={BAR_COLORS[index]}
+        color={BAR_COLORS[index]}
         accessibilityLabel={`${name}: ${count} played`}
       />
     </View>

@@ -110,7 +110,7 @@ function WalletRow({ label, amount, floor = 0, color = colors.greenVal }: Wallet
       </View>
       <Progress
         pct={floor > 0 ? ((amount ?? 0) / floor) * 100 : 100}
-        tone={color}
+        color={color}
         accessibilityLabel={`${label}: ${amountText}`}
       />
       <Text style={styles.text}>{note}</Text>

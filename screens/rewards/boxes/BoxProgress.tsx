@@ -19,7 +19,7 @@ export function BoxProgress({ title, gameCount, gamesPerBox, countText, hint }: 
         <Text style={styles.title}>{title}</Text>
         <Text style={styles.count}>{countText}</Text>
       </Row>
-      <Progress pct={percent} tone={colors.gold} accessibilityLabel={title} />
+      <Progress pct={percent} color={colors.gold} accessibilityLabel={title} />
       <Text style={styles.hint}>{hint}</Text>
     </Card>
   );

@@ -84,7 +84,7 @@ function LoadedForm(props: LoadedFormProps) {
   const form = useForm({
     name: 'the listing',
     // Android may close the app while staff choose a photo.
-    lasts: { copy: `listing ${listing?.id ?? 'new'} of merchant ${merchant.id}` },
+    lifetime: { copy: `listing ${listing?.id ?? 'new'} of merchant ${merchant.id}` },
     initial: valuesOf(listing),
     check: checkPrice,
     async send(values) {
@@ -124,7 +124,7 @@ function LoadedForm(props: LoadedFormProps) {
           <Button
             title="Continue"
             icon="arrow-forward"
-            onPress={() => form.show(checkDetails(form.values)) || setStep(2)}
+            onPress={() => form.showProblems(checkDetails(form.values)) || setStep(2)}
           />
         ) : (
           <View style={styles.buttons}>

@@ -54,7 +54,7 @@ export function Deposit({ presses, onOpen, onPaid, onNavigate: go }: DepositProp
     ...topupSteps,
     pending: pendingTopup,
     once: topupOnce(go, ALREADY_PAID),
-    isOwn: (sum) => sameContent(sum, { dollars: lastRequest.dollars }),
+    isForPage: (sum) => sameContent(sum, { dollars: lastRequest.dollars }),
     alert: 'Failed',
     failure: 'Top-up failed',
     pause: 3000,
@@ -71,7 +71,7 @@ export function Deposit({ presses, onOpen, onPaid, onNavigate: go }: DepositProp
   useEffectWhen(hasRequest && phase === 'overdue', () => {
     setStep('closed');
     const { dollars, phone: sentPhone } = lastRequest;
-    const { payment: paymentId } = payment;
+    const { paymentId } = payment;
     go('topup-status', { paymentId, amount: inShillings(dollars), phone: sentPhone });
   });
 
@@ -91,7 +91,7 @@ export function Deposit({ presses, onOpen, onPaid, onNavigate: go }: DepositProp
 
   if (pendingTopup.payment && !hasRequest && !isStatusHidden && UNDER_WAY_PHASES.includes(phase)) {
     const payAgain = () => payment.startOver(() => setStep('method'));
-    return <UnderWay topup={pendingTopup.payment} phase={phase} onAnother={payAgain} />;
+    return <UnderWay topup={pendingTopup.payment} phase={phase} onNewPayment={payAgain} />;
   }
   if (step === 'closed') return null;
   if (step === 'card') return <CardStep amount={amount} onBack={goBack} />;
@@ -105,7 +105,7 @@ export function Deposit({ presses, onOpen, onPaid, onNavigate: go }: DepositProp
         problem={payment.problem}
         isStatusHidden={isStatusHidden}
         onSend={send}
-        onAnother={() => payment.startOver()}
+        onNewPayment={() => payment.startOver()}
         onBack={goBack}
       />
     );

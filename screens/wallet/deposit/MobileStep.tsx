@@ -27,13 +27,13 @@ interface MobileStepProps {
   isStatusHidden: boolean;
   onSend: () => void;
   /** Starts another payment while one is open, for example after a wrong number. */
-  onAnother: () => void;
+  onNewPayment: () => void;
   onBack: () => void;
 }
 
 /** Pays with an M-Pesa prompt on the member's phone. */
 export function MobileStep(props: MobileStepProps) {
-  const { amount, phone, onPhone, phase, problem, isStatusHidden, onSend, onAnother, onBack } =
+  const { amount, phone, onPhone, phase, problem, isStatusHidden, onSend, onNewPayment, onBack } =
     props;
   const { fmtWalletUSD, inShillings } = useMoney();
   const dueKes = inShillings(amount);
@@ -68,7 +68,7 @@ export function MobileStep(props: MobileStepProps) {
         onPress={onSend}
         style={styles.button}
       />
-      {phase === 'waiting' && <NewPayment onPress={onAnother} />}
+      {phase === 'waiting' && <NewPayment onPress={onNewPayment} />}
       <Text style={styles.text}>
         Deposits land in My Deposits and can be used for entries straight away.
       </Text>
@@ -80,11 +80,11 @@ export function MobileStep(props: MobileStepProps) {
 interface UnderWayProps {
   topup: Topup;
   phase: Phase;
-  onAnother: () => void;
+  onNewPayment: () => void;
 }
 
 /** Shows a prompt that the member hasn't approved yet. */
-export function UnderWay({ topup, phase, onAnother }: UnderWayProps) {
+export function UnderWay({ topup, phase, onNewPayment }: UnderWayProps) {
   return (
     <Card>
       <Heading style={styles.title}>{TITLE}</Heading>
@@ -92,7 +92,7 @@ export function UnderWay({ topup, phase, onAnother }: UnderWayProps) {
         {`A prompt for ${ksh(topup.total)} has gone to ${localPhone(topup.phone)}.`}
       </Text>
       <PushStatus phase={phase} />
-      {phase !== 'paid' && <NewPayment onPress={onAnother} />}
+      {phase !== 'paid' && <NewPayment onPress={onNewPayment} />}
     </Card>
   );
 }

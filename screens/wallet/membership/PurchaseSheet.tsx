@@ -36,7 +36,7 @@ const outcomeOf = outcomeReader([], ['failed', 'cancel', 'cancelled']);
 
 const WAIT_OPTIONS = {
   check: readPurchaseState,
-  outcome: ({ state, payment }: PurchaseState) =>
+  outcomeOf: ({ state, payment }: PurchaseState) =>
     state === 'active' ? 'paid' : outcomeOf(payment),
   giveUp: ({ checkCount }: { checkCount: number }) => checkCount >= MAX_CHECKS,
   pause: PAUSE_MS,
@@ -112,7 +112,7 @@ function Purchase({ tier, plans, onNavigate: go, onClose, onPaid }: PurchaseProp
       extraText: (result) => (result === ALREADY_PAID ? MEMBERSHIP_IS_ACTIVE : ''),
       awayButton: { title: 'See your membership', openPage: () => go('membership') },
     },
-    isOwn: ({ code }) => code === tier.code,
+    isForPage: ({ code }) => code === tier.code,
   });
   const { phase, answer, problem } = payment;
   useEffectWhen(phase === 'paid', onPaid);
@@ -159,7 +159,7 @@ function Purchase({ tier, plans, onNavigate: go, onClose, onPaid }: PurchaseProp
           title="Waiting for your approval"
           text="We did not hear back from M-Pesa. If you were charged, your membership will activate on its own — do not pay twice."
           button={{ title: 'Try again', onPress: payment.keepChecking }}
-          onAnother={() => payment.startOver()}
+          onNewPayment={() => payment.startOver()}
           onClose={onClose}
         />
       );
@@ -270,11 +270,11 @@ interface EndingProps {
   color?: string;
   text: string;
   button: { title: string; onPress: () => void };
-  onAnother?: () => void;
+  onNewPayment?: () => void;
   onClose: () => void;
 }
 
-function Ending({ title, color = c.text, text, button, onAnother, onClose }: EndingProps) {
+function Ending({ title, color = c.text, text, button, onNewPayment, onClose }: EndingProps) {
   return (
     <LiveRegion>
       <Text style={[styles.title, { color }]}>{title}</Text>
@@ -282,7 +282,7 @@ function Ending({ title, color = c.text, text, button, onAnother, onClose }: End
       <View style={styles.buttons}>
         <Button {...button} />
         <Button title="Close" variant="secondary" onPress={onClose} />
-        {onAnother && <NewPayment onPress={onAnother} />}
+        {onNewPayment && <NewPayment onPress={onNewPayment} />}
       </View>
     </LiveRegion>
   );

@@ -40,7 +40,7 @@ function Wallet({ wallet }: { wallet: SubWallet }) {
       </FitText>
       <Progress
         pct={isOpen ? 100 : needsPaidQuiz ? 0 : (amount / floor) * 100}
-        tone={tone}
+        color={tone}
         accessibilityLabel={label}
       />
       <Text style={styles.note}>

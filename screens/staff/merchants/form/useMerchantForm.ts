@@ -80,7 +80,7 @@ export function useMerchantForm({ merchant, onNavigate, onForward, onBack }: Loa
   const form = useForm<MerchantValues, MerchantSaveResult>({
     name: 'the merchant',
     initial: valuesOf(merchant),
-    isPart: step === 1 && !isLive,
+    hasMoreSteps: step === 1 && !isLive,
     check: (values) => (step === 1 ? checkBusiness(values) : {}),
     async send(values) {
       const result = await save(values);
@@ -126,7 +126,7 @@ export function useMerchantForm({ merchant, onNavigate, onForward, onBack }: Loa
     const field = error instanceof AdminError ? lookUp(ERROR_FIELDS, error.code) : undefined;
     if (!field) return false;
     setStep(1);
-    form.show({ [field]: messageOf(error) });
+    form.showProblems({ [field]: messageOf(error) });
     return true;
   }
 
@@ -148,7 +148,7 @@ export function useMerchantForm({ merchant, onNavigate, onForward, onBack }: Loa
     isReady: isConfirmed && isOwnerComplete(form.values),
     busy: form.busy || drafting.busy,
     saveDraft: () => {
-      if (step === 1 && form.show(checkBusiness(form.values))) return;
+      if (step === 1 && form.showProblems(checkBusiness(form.values))) return;
       void drafting.run(form.values);
     },
   };

@@ -180,7 +180,7 @@ async function tellStory(seed: number) {
   let chat = open();
   service.connect();
   const written: string[] = [];
-  let looksSent = false;
+  let wasPendingOffline = false;
   for (let step = 0; step < 25; step += 1) {
     const action = roll(100);
     if (action < 40) {
@@ -200,7 +200,7 @@ async function tellStory(seed: number) {
       chat = open();
     }
     await passTime([5, 50, 300, 4000][roll(4)] ?? 0);
-    if (service.state === 'offline') looksSent ||= chat.talk.get().messages.some(isPending);
+    if (service.state === 'offline') wasPendingOffline ||= chat.talk.get().messages.some(isPending);
   }
   service.isSilent = false;
   await passTime(500);
@@ -208,17 +208,17 @@ async function tellStory(seed: number) {
   await passTime(200_000);
   const shown = chat.talk.get().messages.map(({ id, text }) => `${id} ${text}`);
   chat.leave();
-  return { seed, written, looksSent, shown, stored: service.stored };
+  return { seed, written, wasPendingOffline, shown, stored: service.stored };
 }
 
 test('delivers each text once and in order, however often the connection drops or the page closes', async () => {
   for (let seed = 1; seed <= 400; seed += 1) {
-    const { stored, ...lived } = await tellStory(seed);
-    expect(lived).toEqual({
+    const { stored, ...story } = await tellStory(seed);
+    expect(story).toEqual({
       seed,
       written: stored.filter(({ senderId }) => senderId === ME).map(({ body }) => body),
-      looksSent: false,
-      shown: stored.slice(-lived.shown.length).map(({ id, body }) => `${id} ${body}`),
+      wasPendingOffline: false,
+      shown: stored.slice(-story.shown.length).map(({ id, body }) => `${id} ${body}`),
     });
   }
 });

@@ -203,7 +203,7 @@ async function sendInTurn<Args extends unknown[], T, Entry extends ListEntry>(
   send: () => Promise<T>,
   args: Args,
 ): Promise<T> {
-  const earlierResult = await doneBefore(name, hasWaited, once, args);
+  const earlierResult = await findEarlierResult(name, hasWaited, once, args);
   if (earlierResult) return earlierResult.result;
   const lostRequest = lostRequestIn<Args>(unfinishedWork.store.get()[name]);
   const sameRequest = lostRequest && hasSameArgs(lostRequest.asked, args) ? lostRequest : undefined;
@@ -248,7 +248,7 @@ async function sendInTurn<Args extends unknown[], T, Entry extends ListEntry>(
  * Returns the result of an earlier press whose reply was lost, if that sent the same request.
  * Throws if another tab has just done the same: members press there too when a connection is slow.
  */
-async function doneBefore<Args extends unknown[], T, Entry extends ListEntry>(
+async function findEarlierResult<Args extends unknown[], T, Entry extends ListEntry>(
   name: string,
   hasWaited: boolean,
   once: Once<Args, T, Entry>,

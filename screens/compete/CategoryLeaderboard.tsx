@@ -46,7 +46,7 @@ export default function CategoryLeaderboardScreen({
                   name={name}
                   symbol={initial}
                   color={MEDAL_COLORS[index] ?? colors.greenVal}
-                  line={`${pluralize(plays, 'play')} · ${formatWhole(perfect)} perfect`}
+                  sub={`${pluralize(plays, 'play')} · ${formatWhole(perfect)} perfect`}
                   value={formatWhole(diamonds)}
                   note="diamonds"
                   isTinted={index < MEDAL_COLORS.length}

@@ -89,7 +89,7 @@ function Standings({ entries }: { entries: readonly BoardEntry[] }) {
           rank={MEDALS[index] ?? `#${index + 1}`}
           name={name}
           color={colors.greenVal}
-          line={`${formatWhole(score)} pts · ${pluralize(plays, 'play')}`}
+          sub={`${formatWhole(score)} pts · ${pluralize(plays, 'play')}`}
           {...ZONES[zoneOf(index + 1, entries.length)]}
         />
       ))}

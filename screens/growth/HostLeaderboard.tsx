@@ -57,7 +57,7 @@ export default function HostLeaderboardScreen({ onBack }: Pick<ScreenProps, 'onB
               rank={medal?.symbol ?? `#${index + 1}`}
               name={name}
               color={medal?.ink ?? colors.greenVal}
-              line={`${pluralize(poolCount, 'pool')} · ${xpText}`}
+              sub={`${pluralize(poolCount, 'pool')} · ${xpText}`}
               note={xpText}
               noteColor={medal?.ink}
               edge={medal?.color}

@@ -93,7 +93,7 @@ export default function EventDetailScreen({
         {(player) => (
           <PlayerRow
             player={player}
-            line={`${pluralize(player.plays, 'play')} · Best: ${player.bestScore}`}
+            sub={`${pluralize(player.plays, 'play')} · Best: ${player.bestScore}`}
           />
         )}
       </List>

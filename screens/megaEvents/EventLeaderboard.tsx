@@ -82,7 +82,7 @@ export default function EventLeaderboardScreen({ onBack }: Pick<ScreenProps, 'on
           hint: 'Leaderboards appear during active mega events and flash challenges.',
         }}
       >
-        {(player) => <PlayerRow player={player} line={lineOf(player)} />}
+        {(player) => <PlayerRow player={player} sub={lineOf(player)} />}
       </List>
     </MintPage>
   );

@@ -181,7 +181,7 @@ export default function EventsScreen({
         {(player) => (
           <PlayerRow
             player={player}
-            line={`${pluralize(player.plays, 'play')} · Best: ${player.bestScore}%`}
+            sub={`${pluralize(player.plays, 'play')} · Best: ${player.bestScore}%`}
           />
         )}
       </List>

@@ -71,7 +71,7 @@ export default function FlashChallengeScreen({
           )
         }
       >
-        {(player) => <PlayerRow player={player} line={`Score: ${player.bestScore}%`} />}
+        {(player) => <PlayerRow player={player} sub={`Score: ${player.bestScore}%`} />}
       </List>
     </MintPage>
   );

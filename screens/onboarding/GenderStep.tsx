@@ -19,7 +19,7 @@ export default function OnboardingGenderScreen({ onNext, onSkip }: StepProps) {
       label="Step 4 of 9"
       progress={25}
       title="How do you identify?"
-      line="Helps us tailor leaderboards & events."
+      hint="Helps us tailor leaderboards & events."
       onSkip={onSkip}
       isSaving={isSaving}
       onContinue={() => (gender ? save({ user_gender: gender }) : setMissing(true))}

@@ -31,7 +31,7 @@ export default function OnboardingLocationScreen({ onNext, onBack, onSkip }: Ste
     <StepPage
       label="Step 7 of 8"
       title="Where are you based?"
-      line="Some tasks require local presence — we'll show you what's nearby"
+      hint="Some tasks require local presence — we'll show you what's nearby"
       onBack={onBack}
       onLater={onSkip}
       isSaving={isSaving}

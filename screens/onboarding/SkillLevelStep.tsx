@@ -29,7 +29,7 @@ export default function OnboardingSkillLevelScreen({ onNext, onBack, onSkip }: S
     <StepPage
       label="Step 5 of 8"
       title="Where are you in your journey?"
-      line="This helps us match you to the right work"
+      hint="This helps us match you to the right work"
       onBack={onBack}
       onLater={onSkip}
       isSaving={isSaving}

@@ -25,7 +25,7 @@ export default function OnboardingSocialsScreen({ onNext, onBack, onSkip }: Step
       label="Step 5 of 9"
       progress={50}
       title="Connect socials"
-      line="Share your wins & earn referral bonuses."
+      hint="Share your wins & earn referral bonuses."
       onBack={onBack}
       onSkip={onSkip}
       onLater={onNext}

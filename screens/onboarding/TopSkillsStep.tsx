@@ -66,7 +66,7 @@ export default function OnboardingTopSkillsScreen({ onNext, onBack, onSkip }: St
     <StepPage
       label="Step 6 of 8"
       title="What can you do?"
-      line={`Pick up to ${MAX_SKILLS} skills — we'll match you to relevant work`}
+      hint={`Pick up to ${MAX_SKILLS} skills — we'll match you to relevant work`}
       onBack={onBack}
       onLater={onSkip}
       isSaving={isSaving}

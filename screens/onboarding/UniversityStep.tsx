@@ -29,7 +29,7 @@ export default function OnboardingUniversityScreen({ onNext, onBack, onSkip }: S
       label="Step 6 of 9"
       progress={62}
       title="Where do you study?"
-      line="Join campus leaderboards & events."
+      hint="Join campus leaderboards & events."
       onBack={onBack}
       onSkip={onSkip}
       isSaving={isSaving}

@@ -51,7 +51,7 @@ export default function ProofWallScreen({ onBack }: Pick<ScreenProps, 'onBack'>)
                 key={index}
                 name={name}
                 color={discColor(index)}
-                line={[title, ago].filter(Boolean).join(' · ')}
+                sub={[title, ago].filter(Boolean).join(' · ')}
                 value={fmtWalletUSD(amount)}
                 {...VERIFIED}
               />
@@ -70,7 +70,7 @@ export default function ProofWallScreen({ onBack }: Pick<ScreenProps, 'onBack'>)
               name={name}
               symbol={avatar}
               color={discColor(index)}
-              line={story}
+              sub={story}
               value={earned}
               {...(verified && VERIFIED)}
             />

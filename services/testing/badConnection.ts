@@ -14,7 +14,7 @@ export const PURCHASE_COUNT = 30;
 type Method = (...args: never[]) => Promise<unknown>;
 
 /** For each method, its path, the names of its params, and whether it changes nothing. */
-const CALLS: Partial<Record<keyof typeof api, [path: string, names: string[], reads?: true]>> = {
+const CALLS: Partial<Record<keyof typeof api, [path: string, params: string[], isRead?: true]>> = {
   getWalletBalance: ['/api/wallet/balance', [], true],
   getTransactions: ['/api/wallet/transactions', ['limit', 'offset'], true],
   startQuiz: ['/api/mobile/quiz/start', ['category_code', 'entry_fee']],
@@ -32,11 +32,11 @@ export function badConnection() {
   const roll = dice(5);
   const isLost = () => roll(5) === 0;
   addCash(server.world, MEMBER, 'deposit', 100_000, 'Test');
-  for (const [name, [path, names, reads]] of Object.entries(CALLS)) {
+  for (const [name, [path, paramNames, isRead]] of Object.entries(CALLS)) {
     const send = async (...args: unknown[]) => {
-      const error = reads ? new ReadFailed() : new Unconfirmed();
+      const error = isRead ? new ReadFailed() : new Unconfirmed();
       if (isLost()) throw error;
-      const params = Object.fromEntries(names.map((param, index) => [param, args[index]]));
+      const params = Object.fromEntries(paramNames.map((param, index) => [param, args[index]]));
       const reply = server.ask(MEMBER, path, { ...params, ...(params.details as object) });
       if (isLost()) throw error;
       return reply;

@@ -15,7 +15,8 @@ interface BoardRowProps {
   /** Shown in the disc instead of the name's first letter. */
   symbol?: string;
   color: string;
-  line?: string;
+  /** A line under the name. */
+  sub?: string;
   value?: string;
   /** Shown under the value. */
   note?: string;
@@ -30,10 +31,10 @@ interface BoardRowProps {
 
 /** A member on a leaderboard of the mint pages. */
 export function BoardRow(props: BoardRowProps) {
-  const { rank, name, symbol, color, line, value, note, edge, isTinted, isOwn, onPress } = props;
+  const { rank, name, symbol, color, sub, value, note, edge, isTinted, isOwn, onPress } = props;
   return (
     <MaybeButton
-      label={[rank, name || 'Member', line, value, note].filter(Boolean).join(', ')}
+      label={[rank, name || 'Member', sub, value, note].filter(Boolean).join(', ')}
       onPress={onPress}
       pressedOpacity={0.7}
       style={[
@@ -59,7 +60,7 @@ export function BoardRow(props: BoardRowProps) {
         <FitText size={15} maxLines={2} style={styles.name}>
           {name || 'Member'}
         </FitText>
-        {line && <Text style={styles.line}>{line}</Text>}
+        {sub && <Text style={styles.line}>{sub}</Text>}
       </View>
       {(value || note) && (
         <View style={styles.end}>

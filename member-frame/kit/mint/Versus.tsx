@@ -9,7 +9,8 @@ interface PlayerProps {
   symbol?: string;
   score?: string;
   scoreColor?: string;
-  line?: string;
+  /** A line under the name. */
+  sub?: string;
 }
 
 /** The two sides of a battle, the member's own on the left. */
@@ -25,7 +26,7 @@ export function Versus({ own, other }: { own: PlayerProps; other: PlayerProps })
   );
 }
 
-function Player({ name, symbol, score, scoreColor, line, color }: PlayerProps & { color: string }) {
+function Player({ name, symbol, score, scoreColor, sub, color }: PlayerProps & { color: string }) {
   return (
     <View style={styles.player}>
       <View
@@ -45,7 +46,7 @@ function Player({ name, symbol, score, scoreColor, line, color }: PlayerProps & 
       {score !== undefined && (
         <Text style={[styles.score, { color: scoreColor ?? colors.text2 }]}>{score}</Text>
       )}
-      {line && <Text style={styles.line}>{line}</Text>}
+      {sub && <Text style={styles.line}>{sub}</Text>}
     </View>
   );
 }

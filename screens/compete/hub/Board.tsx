@@ -111,7 +111,7 @@ function Entries({ entries, uid }: { entries: readonly BoardEntry[]; uid: number
               name={isOwn ? `You — ${name}` : name}
               symbol={initialsOf(name)}
               color={colors.greenVal}
-              line={`${pluralize(plays, 'round')} this week`}
+              sub={`${pluralize(plays, 'round')} this week`}
               value={String(score)}
               isOwn={isOwn}
             />

@@ -71,9 +71,9 @@ function Match({ stake, cut, onChange, onPost }: MatchProps) {
         own={{
           name: 'You',
           symbol: Array.from(user?.name ?? '')[0]?.toUpperCase() ?? 'Y',
-          line: 'Same questions, same clock',
+          sub: 'Same questions, same clock',
         }}
-        other={{ name: 'Whoever accepts', line: 'Winner takes both stakes' }}
+        other={{ name: 'Whoever accepts', sub: 'Winner takes both stakes' }}
       />
       <Text style={styles.label}>Stake per tasker</Text>
       <View role="radiogroup" aria-label="Stake per tasker" style={styles.stakes}>

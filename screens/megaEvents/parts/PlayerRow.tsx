@@ -11,10 +11,11 @@ export const BoardTitle = ({ title }: { title: string }) => (
 
 interface PlayerRowProps {
   player: Player;
-  line: string;
+  /** A line under the name. */
+  sub: string;
 }
 
-export function PlayerRow({ player, line }: PlayerRowProps) {
+export function PlayerRow({ player, sub }: PlayerRowProps) {
   const { rank, name, coins, isAmbassador } = player;
   const color = MEDAL_COLORS[rank - 1] ?? colors.text2;
   return (
@@ -23,7 +24,7 @@ export function PlayerRow({ player, line }: PlayerRowProps) {
       rankColor={color}
       name={name || '?'}
       color={color}
-      line={line}
+      sub={sub}
       value={`${formatWhole(coins)}${isAmbassador ? ' ⭐' : ''}`}
       note="coins"
     />

@@ -9,8 +9,8 @@ import { colors } from '../../../theme/colors';
 
 interface CodePageProps {
   title: string;
-  line: string;
-  /** Bold text at the end of `line`. */
+  hint: string;
+  /** Bold text at the end of `hint`. */
   boldEnd?: string;
   buttonText: string;
   busy: boolean;
@@ -21,7 +21,7 @@ interface CodePageProps {
 
 /** One step of signing in with a code. Its button stays visible. */
 export function CodePage(props: CodePageProps) {
-  const { title, line, boldEnd, buttonText, busy, onSubmit, onBack, children } = props;
+  const { title, hint, boldEnd, buttonText, busy, onSubmit, onBack, children } = props;
   return (
     <Mint>
       <FormPage
@@ -32,7 +32,7 @@ export function CodePage(props: CodePageProps) {
           {title}
         </Heading>
         <Text style={styles.line}>
-          {line}
+          {hint}
           {boldEnd && <Text style={styles.about}>{boldEnd}</Text>}
         </Text>
         {children}

@@ -25,7 +25,7 @@ export function OnboardingEmailScreen({ onNext }: Pick<StepProps, 'onNext'>) {
       label="Step 2 of 9"
       progress={22}
       title="Add your email"
-      line="For account recovery & receipts. Optional."
+      hint="For account recovery & receipts. Optional."
       onLater={onNext}
       isSaving={busy}
       onContinue={submit}

@@ -25,7 +25,7 @@ export function PickInterestsScreen({ onNext, onSkip }: Omit<StepProps, 'onBack'
       label="Step 9 of 9"
       progress={75}
       title="What do you love?"
-      line="Pick a few categories to personalise your feed."
+      hint="Pick a few categories to personalise your feed."
       onSkip={onSkip}
       buttonText={`Continue · ${interests.length} picked`}
       isSaving={isSaving}

@@ -35,7 +35,7 @@ export function OnboardingNotificationsScreen({ onNext, onSkip }: StepProps) {
       label="Step 8 of 9"
       progress={87}
       title="Stay in the loop"
-      line="Never miss a pool, prize or challenge."
+      hint="Never miss a pool, prize or challenge."
       onSkip={onSkip}
       buttonText="Finish setup"
       isSaving={busy}

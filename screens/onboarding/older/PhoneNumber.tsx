@@ -37,7 +37,7 @@ export function OTPPhoneScreen({ onVerify, onBack, onLogin }: OTPPhoneProps) {
   return (
     <CodePage
       title="Enter your number"
-      line="We'll send a verification code by SMS."
+      hint="We'll send a verification code by SMS."
       buttonText="Send code"
       busy={send.busy}
       onSubmit={send.run}

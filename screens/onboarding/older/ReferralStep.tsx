@@ -23,7 +23,7 @@ export function OnboardingReferralScreen({ onNext, onBack, onSkip }: StepProps) 
       label="Step 7 of 9"
       progress={75}
       title="How did you find us?"
-      line="Help us understand our community."
+      hint="Help us understand our community."
       onBack={onBack}
       onSkip={onSkip}
       isSaving={isSaving}

@@ -64,7 +64,7 @@ export function OTPVerifyScreen(props: OTPVerifyProps) {
   return (
     <CodePage
       title="Enter the code"
-      line="Code sent to "
+      hint="Code sent to "
       boldEnd={phone}
       buttonText="Verify & continue"
       busy={verify.busy}

@@ -19,7 +19,8 @@ interface StepPageProps {
   /** How far the bar at the top is filled, in percent. Later steps have no bar. */
   progress?: number;
   title: string;
-  line?: string;
+  /** A line under the title. */
+  hint?: string;
   onBack?: () => void;
   /** Called by the button at the top right. */
   onSkip?: () => void;
@@ -36,7 +37,7 @@ interface StepPageProps {
 
 /** A page with one question about the member. */
 export function StepPage(props: StepPageProps) {
-  const { label, progress, title, line, onBack, onSkip, onLater, isSaving, isReady = true } = props;
+  const { label, progress, title, hint, onBack, onSkip, onLater, isSaving, isReady = true } = props;
   const { buttonText = 'Continue' } = props;
   const footer = (
     <>
@@ -71,7 +72,7 @@ export function StepPage(props: StepPageProps) {
       <Heading style={styles.title} level={1}>
         {title}
       </Heading>
-      {line && <Text style={styles.line}>{line}</Text>}
+      {hint && <Text style={styles.line}>{hint}</Text>}
       <View style={styles.body}>{props.children}</View>
     </FormPage>
   );

@@ -30,7 +30,7 @@ export function EarnBanner({ go, refreshKey }: EarnBannerProps) {
     setLastKey(refreshKey);
     reload();
   }, [refreshKey, lastKey]);
-  if (!summary || (!summary.chat && !summary.earn)) return null;
+  if (!summary || (!summary.bonus && !summary.earn)) return null;
   const news = newsOf(summary);
   const spokenNews = summary.readyUsd > 0 ? `${news} to claim` : (news ?? '0 bonuses');
   return (

@@ -6,7 +6,7 @@ import { Notice } from '../kit/Notice';
 export const FIRST_PLAY = 'Play a paid quiz before your first withdrawal.';
 
 /** Returns whether the server has said that the member can't withdraw. */
-export const isBarred = (info: Wire | undefined): boolean => info?.can_withdraw === false;
+export const hasToPlayFirst = (info: Wire | undefined): boolean => info?.can_withdraw === false;
 
 const NOTHING_UNLOCKED =
   'You have no unlocked money yet. Before your first withdrawal, you also need to play a paid quiz.';

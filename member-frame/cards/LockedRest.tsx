@@ -2,7 +2,7 @@ import { StyleSheet } from 'react-native';
 import { LiveRegionText } from '../../platform/LiveRegion';
 import { c } from '../../theme/tokens';
 import { useMoney } from '../../utils/currency';
-import { lockedBy, type SubWallet } from '../data/cash';
+import { findLockedWallet, type SubWallet } from '../data/cash';
 
 interface LockedRestProps {
   dollars: number;
@@ -13,7 +13,7 @@ interface LockedRestProps {
 /** Warns the member if a payment or a payout would lock the rest of a sub-wallet. */
 export function LockedRest({ dollars, wallets }: LockedRestProps) {
   const { fmtWalletUSD } = useMoney();
-  const lockedWallet = lockedBy(dollars, wallets);
+  const lockedWallet = findLockedWallet(dollars, wallets);
   if (!lockedWallet) return null;
   return (
     <LiveRegionText role="status" style={styles.text}>

@@ -6,7 +6,7 @@ import { Touch } from '../../platform/Touch';
 import { c, radius } from '../../theme/tokens';
 import type { Merchant } from '../data/merchants';
 import { Badge, Diamonds } from '../kit/figures';
-import { Checked } from './Checked';
+import { CheckedMark } from './CheckedMark';
 import { SaveButton } from './SaveButton';
 import { bundledMerchantPhoto } from './shopPhoto';
 
@@ -36,7 +36,7 @@ export function MerchantCard(props: MerchantCardProps) {
             <Text numberOfLines={1} style={styles.name}>
               {name}
             </Text>
-            <Checked date={merchant.verifiedOn} />
+            <CheckedMark date={merchant.verifiedOn} />
           </View>
           {category !== '' && (
             <Text numberOfLines={1} style={styles.category}>

@@ -30,7 +30,7 @@ export function OfferCard({ offer, variant = 'rail', onPress, isTooExpensive }: 
   const fullHeight = usePictureHeight(150);
   const discount = offer.discountLabel || `${ksh(offer.discountKes)} OFF`;
   const costColor = isTooExpensive ? c.muted : c.green;
-  const label = [
+  const labelParts = [
     `${merchantName}, ${discount} ${itemName}, use ${diamondCost} diamonds`,
     isTooExpensive && 'not enough diamonds yet',
     isDemo && 'sample',
@@ -38,7 +38,7 @@ export function OfferCard({ offer, variant = 'rail', onPress, isTooExpensive }: 
 
   return (
     <CardFrame
-      label={label.filter(Boolean).join(', ')}
+      label={labelParts.filter(Boolean).join(', ')}
       onPress={onPress && (() => onPress(offer))}
       style={isRail ? [styles.rail, { width: RAIL_WIDTH * Math.max(1, fontScale) }] : styles.full}
     >

@@ -6,7 +6,7 @@ import type { OwnRound } from '../data/ownRound';
 import { playedPartOf } from '../data/rounds';
 import { Button } from '../kit';
 import { Notice } from '../kit/Notice';
-import { LeftRounds } from './LeftRounds';
+import { UnfinishedRounds } from './UnfinishedRounds';
 
 interface PlayRoundProps {
   round: OwnRound;
@@ -16,7 +16,7 @@ interface PlayRoundProps {
 /** Opens the free quiz that counts for a battle or a cup, or continues it if the member left it. */
 export function PlayRound({ round, onNavigate: go }: PlayRoundProps) {
   const { quizId, attemptId, isPlayed } = round;
-  const isPlayedHere = useStore(
+  const isStartedHere = useStore(
     unfinishedWork.store,
     () => playedPartOf(attemptId).answers.length > 0,
   );
@@ -31,14 +31,14 @@ export function PlayRound({ round, onNavigate: go }: PlayRoundProps) {
   }
   return (
     <>
-      {attemptId > 0 && !isPlayedHere && (
+      {attemptId > 0 && !isStartedHere && (
         <Notice
           tone="orange"
           text="You started your round on another phone. Finish it there. It will be submitted 15 minutes after your last answer."
         />
       )}
       {isPlayed && <Notice text="You have played. Waiting for the other player." />}
-      <LeftRounds go={go} />
+      <UnfinishedRounds go={go} />
     </>
   );
 }

@@ -19,22 +19,31 @@ interface OfferPalette extends EventPalette {
 
 type Row<P> = readonly [words: readonly string[], palette: P];
 
-const event = (accent: string, icon: IconName, tint: string = c.greenSoft): EventPalette => ({
+const eventPalette = (
+  accent: string,
+  icon: IconName,
+  tint: string = c.greenSoft,
+): EventPalette => ({
   tint,
   accent,
   icon,
 });
 
 const EVENTS: readonly Row<EventPalette>[] = [
-  [['game', 'quiz'], event(c.green, 'game-controller')],
-  [['social', 'night', 'party'], event(c.green, 'musical-notes')],
-  [['outdoor', 'hike', 'fitness', 'sport'], event(c.greenDark, 'trail-sign')],
-  [['travel', 'beach', 'trip'], event(c.blue, 'sunny', c.blueSoft)],
-  [['merchant', 'community', 'meetup'], event(c.greenDark, 'storefront')],
+  [['game', 'quiz'], eventPalette(c.green, 'game-controller')],
+  [['social', 'night', 'party'], eventPalette(c.green, 'musical-notes')],
+  [['outdoor', 'hike', 'fitness', 'sport'], eventPalette(c.greenDark, 'trail-sign')],
+  [['travel', 'beach', 'trip'], eventPalette(c.blue, 'sunny', c.blueSoft)],
+  [['merchant', 'community', 'meetup'], eventPalette(c.greenDark, 'storefront')],
 ];
-const OTHER_EVENT = event(c.greenDark, 'people');
+const OTHER_EVENT = eventPalette(c.greenDark, 'people');
 
-const offer = (tint: string, accent: string, icon: IconName, chip: string): OfferPalette => ({
+const offerPalette = (
+  tint: string,
+  accent: string,
+  icon: IconName,
+  chip: string,
+): OfferPalette => ({
   tint,
   accent,
   icon,
@@ -47,19 +56,19 @@ const MINT = '#E9F7EE';
 const VIOLET = '#6816BB';
 
 const OFFERS: readonly Row<OfferPalette>[] = [
-  [['barber', 'cut'], offer('#EAF5FD', '#1D4ED8', 'person', NAVY)],
-  [['salon', 'beauty', 'hair'], offer('#FBEAF6', '#9D174D', 'cut', NAVY)],
-  [['restaurant', 'food', 'cafe', 'eat'], offer('#FDF0E4', '#C2410C', 'restaurant', BRICK)],
-  [['butcher', 'choma'], offer('#FCE9E7', BRICK, 'flame', BRICK)],
-  [['bakery', 'bread', 'cake'], offer('#FEF6E8', '#B45309', 'cafe', '#A16207')],
-  [['laundry', 'clean', 'wash'], offer(MINT, c.greenDark, 'water', c.green)],
-  [['cloth', 'fashion', 'mitumba', 'apparel'], offer('#F0ECFE', VIOLET, 'shirt', VIOLET)],
-  [['electronic', 'phone', 'gadget'], offer('#E9F5FE', '#1D4ED8', 'phone-portrait', NAVY)],
-  [['hardware', 'tools', 'build'], offer('#FEF0E4', '#C2410C', 'hammer', BRICK)],
-  [['pharmac', 'chemist', 'health'], offer(MINT, c.greenDark, 'medkit', c.green)],
-  [['super', 'groc', 'market'], offer(MINT, c.greenDark, 'cart', c.green)],
+  [['barber', 'cut'], offerPalette('#EAF5FD', '#1D4ED8', 'person', NAVY)],
+  [['salon', 'beauty', 'hair'], offerPalette('#FBEAF6', '#9D174D', 'cut', NAVY)],
+  [['restaurant', 'food', 'cafe', 'eat'], offerPalette('#FDF0E4', '#C2410C', 'restaurant', BRICK)],
+  [['butcher', 'choma'], offerPalette('#FCE9E7', BRICK, 'flame', BRICK)],
+  [['bakery', 'bread', 'cake'], offerPalette('#FEF6E8', '#B45309', 'cafe', '#A16207')],
+  [['laundry', 'clean', 'wash'], offerPalette(MINT, c.greenDark, 'water', c.green)],
+  [['cloth', 'fashion', 'mitumba', 'apparel'], offerPalette('#F0ECFE', VIOLET, 'shirt', VIOLET)],
+  [['electronic', 'phone', 'gadget'], offerPalette('#E9F5FE', '#1D4ED8', 'phone-portrait', NAVY)],
+  [['hardware', 'tools', 'build'], offerPalette('#FEF0E4', '#C2410C', 'hammer', BRICK)],
+  [['pharmac', 'chemist', 'health'], offerPalette(MINT, c.greenDark, 'medkit', c.green)],
+  [['super', 'groc', 'market'], offerPalette(MINT, c.greenDark, 'cart', c.green)],
 ];
-const OTHER_OFFER = offer(c.greenSoft, c.greenDark, 'storefront', c.green);
+const OTHER_OFFER = offerPalette(c.greenSoft, c.greenDark, 'storefront', c.green);
 
 function paletteFor<P>(rows: readonly Row<P>[], fallback: P, category = ''): P {
   const name = category.toLowerCase();

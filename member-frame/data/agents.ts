@@ -97,7 +97,7 @@ export const toAgentCertification = recordOf({
 });
 
 export interface AgentProfile {
-  activeApps: number;
+  activeAppCount: number;
   rating?: number;
   retentionPct?: number;
   deployments: {
@@ -124,6 +124,6 @@ export const agentRepository = {
   examInfo: async (id: number) => toExamInfo(unwrap(await api.certStatus(id))),
 
   /** The server has no agent profiles yet, so every agent is shown without activity. */
-  profile: (): Promise<AgentProfile> => resolveLater({ activeApps: 0, deployments: [] }),
+  profile: (): Promise<AgentProfile> => resolveLater({ activeAppCount: 0, deployments: [] }),
   apps: () => resolveLater(bazeloApps),
 };

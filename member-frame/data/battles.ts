@@ -76,14 +76,14 @@ const toBattle = (data: Wire): Battle => {
   };
 };
 
-const isMember = (id: unknown): boolean => number(id) === authStore.get().user?.uid;
+const isMe = (id: unknown): boolean => number(id) === authStore.get().user?.uid;
 
 /**
  * Returns whether the member is the opponent. The server describes a battle from the challenger's
  * side to both players.
  */
 const isOpponent = ({ challenger_id: id }: Wire): boolean =>
-  firstPresent(id) !== undefined && !isMember(id);
+  firstPresent(id) !== undefined && !isMe(id);
 
 /**
  * Returns the member's value and the other player's. `memberValue` is the member's, if the server
@@ -110,7 +110,7 @@ function outcomeOf(data: Wire, memberScore: Player['score'], rivalScore: Player[
   const isChallenged = isOpponent(data);
   const winner = firstFilled(data.winner_id);
   if (isChallenged && result === 'tie') return 'tie';
-  if (winner) return isMember(winner) ? 'won' : 'lost';
+  if (winner) return isMe(winner) ? 'won' : 'lost';
   if (result === 'challenger_win') return isChallenged ? 'lost' : 'won';
   if (isAhead) return 'won';
   return result === 'tie' || memberScore === rivalScore ? 'tie' : 'lost';
@@ -124,7 +124,7 @@ function toFinishedBattle(data: Wire): Battle {
   const battle = toBattle(data);
   const { winner_id: winner } = data;
   if (winner !== undefined) {
-    return { ...battle, outcome: winner ? (isMember(winner) ? 'won' : 'lost') : 'tie' };
+    return { ...battle, outcome: winner ? (isMe(winner) ? 'won' : 'lost') : 'tie' };
   }
   if (isOpponent(data)) return battle;
   const outcomes: Record<string, Outcome> = { challenger_win: 'won', tie: 'tie' };

@@ -69,7 +69,7 @@ export const isUnlocked = ({ isInstant, needsPaidQuiz, amount, floor }: Lock): b
  * Returns the sub-wallet that a payment or a payout would lock, with the amount left in it. The
  * money is taken from the `wallets` in order.
  */
-export function lockedBy(dollars: number, wallets: SubWallet[]): SubWallet | undefined {
+export function findLockedWallet(dollars: number, wallets: SubWallet[]): SubWallet | undefined {
   let dueCents = Math.round(dollars * 100);
   for (const wallet of wallets) {
     if (dueCents <= 0) return undefined;
@@ -91,7 +91,7 @@ export interface Cash {
   total: number;
   wallets: SubWallet[];
   /** The sub-wallets as the server sent them, for pages that take them as params. */
-  sent: Wire | undefined;
+  wire: Wire | undefined;
 }
 
 export async function readCash(): Promise<Cash> {
@@ -100,7 +100,7 @@ export async function readCash(): Promise<Cash> {
   // A reply without a balance doesn't mean that the wallet is empty.
   if (total === undefined) throw new ReadFailed();
   const data = wallets ? record(wallets) : undefined;
-  return { total: number(total), wallets: toSubWallets(data ?? {}), sent: data };
+  return { total: number(total), wallets: toSubWallets(data ?? {}), wire: data };
 }
 
 /** Returns what can be withdrawn now. This is never more than the total. */
@@ -118,7 +118,7 @@ export function availableFromInfo(info: Wire): number {
 }
 
 /** Returns the sub-wallet from which the most can be withdrawn now. */
-export const fullestIn = ({ wallets }: Pick<Cash, 'wallets'>): SubWallet =>
+export const fullestWalletIn = ({ wallets }: Pick<Cash, 'wallets'>): SubWallet =>
   wallets.filter(isUnlocked).reduce((most, one) => (one.amount > most.amount ? one : most));
 
 /** A transaction of the cash wallet. */
@@ -148,7 +148,7 @@ export interface WalletTransaction {
   /** The text that a search looks in, in lower case. */
   searchText: string;
   /** The transaction as the server sent it, for pages that take it as params. */
-  sent: Wire;
+  wire: Wire;
 }
 
 export function toTransaction(data: unknown): WalletTransaction {
@@ -174,7 +174,7 @@ export function toTransaction(data: unknown): WalletTransaction {
     fee: number(wire.fee),
     net: number(firstPresent(wire.net), amount),
     searchText: `${name} ${description} ${ref}`.toLowerCase(),
-    sent: wire,
+    wire,
   };
 }
 

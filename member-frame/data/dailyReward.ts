@@ -82,7 +82,7 @@ async function findClaimedReward(reward: DailyReward) {
   return { day: reward.nextDay, coins: reward.nextReward };
 }
 
-export const rewardOnce: Once<[shown: DailyReward], ClaimedReward> = {
+export const rewardOnce: Once<[reward: DailyReward], ClaimedReward> = {
   name: 'daily reward',
   describe: () => ['your daily reward', 'claimed'],
   check: findClaimedReward,

@@ -31,10 +31,10 @@ const toDashboard = recordOf({
   levelCode: textFrom('level_code'),
   /** 0 if the member has no rank yet. */
   rank: numberFrom('rank'),
-  played: numberFrom('quizzes_played'),
+  playedCount: numberFrom('quizzes_played'),
   /** Percent. */
   winRate: numberFrom('win_rate'),
-  won: numberFrom('won'),
+  wonCount: numberFrom('won'),
   /** In US dollars, as the text that the server sent. */
   balance: textFrom('balance', '0'),
   /** In US dollars. */

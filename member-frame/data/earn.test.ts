@@ -49,7 +49,7 @@ test('the summary counts only programmes that could be loaded', async () => {
   mockReplies({ bonus: { state: 'paid', amount_usd: 5 }, earn: { engagement } });
   expect(await loadEarnSummary()).toMatchObject({ activeCount: 2, readyUsd: 0 });
   mockReplies({});
-  expect(await loadEarnSummary()).toMatchObject({ activeCount: 0, chat: undefined });
+  expect(await loadEarnSummary()).toMatchObject({ activeCount: 0, bonus: undefined });
 });
 
 test('a refusal shows the server’s message, or a general one', async () => {

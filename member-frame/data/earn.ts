@@ -178,7 +178,7 @@ export function engagementPosts({ engagement }: EarnState): { done: number; cap:
 }
 
 export interface EarnSummary {
-  chat?: ChatBonus;
+  bonus?: ChatBonus;
   earn?: EarnState;
   chatStatus?: 'done' | 'ready' | 'active';
   engagementStatus?: 'done' | 'review' | 'active';
@@ -191,23 +191,23 @@ export interface EarnSummary {
 
 /** Loads the summary of both programmes. If one can't be loaded, its earlier state is kept. */
 export async function loadEarnSummary(previous?: EarnSummary): Promise<EarnSummary> {
-  const [chat, earn] = await Promise.all([
-    getChatBonus().catch(() => previous?.chat),
+  const [bonus, earn] = await Promise.all([
+    getChatBonus().catch(() => previous?.bonus),
     earnApi.get().catch(() => previous?.earn),
   ]);
   const statuses = {
-    chatStatus: chat && chatStatus(chat),
+    chatStatus: bonus && chatStatus(bonus),
     engagementStatus: earn && engagementStatus(earn),
     videoStatus: earn && videoStatus(earn),
   };
-  const ready = chat?.state === 'ready' ? chat : undefined;
+  const readyBonus = bonus?.state === 'ready' ? bonus : undefined;
   return {
-    chat,
+    bonus,
     earn,
     ...statuses,
     activeCount: Object.values(statuses).filter((status) => status && status !== 'done').length,
-    readyUsd: ready?.amountUsd ?? 0,
-    readyLocal: ready?.amountLocal ?? 0,
+    readyUsd: readyBonus?.amountUsd ?? 0,
+    readyLocal: readyBonus?.amountLocal ?? 0,
   };
 }
 
@@ -224,7 +224,7 @@ function engagementStatus(earn: EarnState): EarnSummary['engagementStatus'] {
 }
 
 function videoStatus({ videos }: EarnState): EarnSummary['videoStatus'] {
-  const states = videos.map(({ state, viewsState }) => [state, viewsState]);
-  if (states.some((both) => both.every((state) => state === 'approved'))) return 'done';
-  return states.some((both) => both.includes('submitted')) ? 'review' : 'active';
+  const videoStates = videos.map(({ state, viewsState }) => [state, viewsState]);
+  if (videoStates.some((states) => states.every((one) => one === 'approved'))) return 'done';
+  return videoStates.some((states) => states.includes('submitted')) ? 'review' : 'active';
 }

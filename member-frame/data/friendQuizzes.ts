@@ -15,9 +15,9 @@ const toFriendQuiz = recordOf({
   token: textFrom(['share_token', 'token']),
   title: textFrom('title'),
   isOpen,
-  plays: numberFrom('play_count'),
+  playCount: numberFrom('play_count'),
   /** The average number of right answers. */
-  average: numberFrom('avg_score'),
+  averageScore: numberFrom('avg_score'),
   questionCount: numberFrom('question_count'),
 });
 
@@ -114,8 +114,8 @@ const toResults = recordOf({
   title: textFrom('title', 'Friend Quiz'),
   creator: textFrom('creator_name', 'Someone'),
   isOpen: (data) => !firstPresent(data.state) || isOpen(data),
-  plays: numberFrom('play_count'),
-  average: numberFrom('avg_score'),
+  playCount: numberFrom('play_count'),
+  averageScore: numberFrom('avg_score'),
   questionCount: numberFrom('total_questions'),
   board: listOf(
     'leaderboard',
@@ -137,8 +137,8 @@ export async function readFriendQuizResults(token: string) {
 export async function readFriendQuizRounds(token: string) {
   const { board } = await readFriendQuizResults(token);
   return board.map(({ name, score, total }, index) => {
-    const earlier = board.slice(0, index).filter((one) => one.name === name);
-    return { id: `${name} ${earlier.length}`, name, score, total, isTrial: false };
+    const earlierRounds = board.slice(0, index).filter((one) => one.name === name);
+    return { id: `${name} ${earlierRounds.length}`, name, score, total, isTrial: false };
   });
 }
 

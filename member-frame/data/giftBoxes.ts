@@ -13,7 +13,7 @@ export interface GiftBoxProgress {
   boxCount: number;
   openedCount: number;
   wonUsd: number;
-  isWaiting: boolean;
+  hasUnopenedBox: boolean;
   /** The box to open, or 0. */
   boxId: number;
   unopenedCount: number;
@@ -23,15 +23,15 @@ export interface GiftBoxProgress {
 export const NO_PROGRESS = toProgress({});
 
 function toProgress(data: Wire): GiftBoxProgress {
-  const earned = number(firstFilled(data.total_earned, data.boxes_opened));
+  const boxCount = number(firstFilled(data.total_earned, data.boxes_opened));
   const unopened = number(firstFilled(data.pending_box_count, data.pending_count, data.unopened));
   return {
     gameCount: number(firstFilled(data.current, data.progress)),
     gamesPerBox: number(firstFilled(data.target, data.required)) || 5,
-    boxCount: earned,
-    openedCount: number(data.boxes_opened, earned - unopened),
+    boxCount,
+    openedCount: number(data.boxes_opened, boxCount - unopened),
     wonUsd: number(firstFilled(data.total_won, data.kes_won)),
-    isWaiting: Boolean(firstFilled(data.has_pending_box, data.pending)),
+    hasUnopenedBox: Boolean(firstFilled(data.has_pending_box, data.pending)),
     boxId: number(firstFilled(data.pending_box_id, data.box_id)),
     unopenedCount: unopened,
   };

@@ -19,7 +19,7 @@ const toShow = recordOf({
   id: numberFrom('id'),
   name: textFrom('name'),
   host: textFrom('host_name'),
-  players: numberFrom('participant_count'),
+  playerCount: numberFrom('participant_count'),
   questionCount: numberFrom('question_count'),
   /** The entry fee and the pot are in US dollars. */
   fee: numberFrom('entry_fee'),
@@ -51,7 +51,7 @@ const toRunningShow = (data: Wire) => ({
   id: number(data.id),
   host: text(firstPresent(data.host_name, data.host, 'Host')),
   category: text(firstPresent(data.category_name, data.category, data.name, 'Quiz')),
-  players: numberFrom(['player_count', 'players', 'participant_count'])(data),
+  playerCount: numberFrom(['player_count', 'players', 'participant_count'])(data),
   viewerCount: numberFrom(['viewer_count', 'viewers'])(data),
   questionNumber: numberFrom(['current_question', 'question'])(data),
   questionCount: numberFrom(['total_questions', 'total', 'question_count'], 10)(data),
@@ -62,11 +62,11 @@ const toRunningShow = (data: Wire) => ({
 /** A show that can be watched while others play. */
 export type RunningShow = ReturnType<typeof toRunningShow>;
 
-const RUNNING: readonly unknown[] = ['live', 'playing', 'active'];
+const RUNNING_STATES: readonly unknown[] = ['live', 'playing', 'active'];
 
 export async function readRunningShows(): Promise<RunningShow[]> {
   return rowsOf(await api.getLiveQuizzes(), 'quizzes', 'games', 'live', 'live_now')
-    .filter(({ state }) => !state || RUNNING.includes(state))
+    .filter(({ state }) => !state || RUNNING_STATES.includes(state))
     .map(toRunningShow);
 }
 
@@ -97,7 +97,7 @@ export interface LiveMoment {
   name: string;
   questionIndex: number;
   questionCount: number;
-  players: number;
+  playerCount: number;
   leaders: Leader[];
   score: number;
   hasJoined: boolean;
@@ -116,7 +116,7 @@ export async function readLiveMoment(showId: number): Promise<LiveMoment> {
     name: text(data.name),
     questionIndex: number(data.current_question_index),
     questionCount: number(data.total_questions),
-    players: number(data.participant_count),
+    playerCount: number(data.participant_count),
     leaders: records(data.leaderboard).map((leader, index) => ({
       rank: number(leader.rank) || index + 1,
       name: text(leader.user_name) || text(leader.name),

@@ -83,11 +83,11 @@ export function findChosenTier(plans: Plans, code: unknown): MembershipTier | un
   return plans.tiers.find((tier) => tier.code === code && !tier.isFree) ?? findOfferedTier(plans);
 }
 
-/** Returns what Task Earnings pay (`applied`) and what is left for M-Pesa (`due`), in dollars. */
+/** Returns what Task Earnings cover, and what is left for M-Pesa. */
 export function billOf({ earningsUsd }: Plans, { priceUsd }: MembershipTier) {
-  const applied = Math.min(earningsUsd, priceUsd);
+  const coveredUsd = Math.min(earningsUsd, priceUsd);
   const wallets = toSubWallets({ task_wallet: earningsUsd });
-  return { applied, wallets, due: Math.max(0, priceUsd - applied) };
+  return { coveredUsd, wallets, dueUsd: Math.max(0, priceUsd - coveredUsd) };
 }
 
 const toPurchase = recordOf({

@@ -38,7 +38,7 @@ const toOpenTask = recordOf({
   /** In US dollars. */
   pay: payOn.home,
   /** In diamonds. */
-  entry: feeOf,
+  entryDiamonds: feeOf,
 });
 
 export type OpenTask = ReturnType<typeof toOpenTask>;

@@ -286,7 +286,7 @@ export async function addToCart(
 ): Promise<Order | undefined> {
   if (addingIds.has(itemId)) return undefined;
   addingIds.add(itemId);
-  const show = (title: string, message: string, { merchant }: Order) =>
+  const showCartAlert = (title: string, message: string, { merchant }: Order) =>
     bvAlert(title, message, [
       { text: 'Keep shopping', style: 'cancel' },
       {
@@ -299,7 +299,8 @@ export async function addToCart(
     if (!cart) throw new Error(NOT_DONE);
     const count = cart.lines.reduce((total, { qty }) => total + qty, 0);
     const noun = count === 1 ? 'item' : 'items';
-    show(`${itemName} added`, `${count} ${noun} in your cart from ${cart.merchant.name}.`, cart);
+    const contents = `${count} ${noun} in your cart from ${cart.merchant.name}.`;
+    showCartAlert(`${itemName} added`, contents, cart);
     return cart;
   } catch (error) {
     // The item may be in the cart although the reply was lost. Another tap would add a second one.
@@ -308,7 +309,7 @@ export async function addToCart(
     if (!cart || !line) showFailure('Not added', error);
     else {
       const contents = `Your cart from ${cart.merchant.name} holds ${line.qty} × ${itemName}.`;
-      show('Check your cart', `We lost the connection for a moment. ${contents}`, cart);
+      showCartAlert('Check your cart', `We lost the connection for a moment. ${contents}`, cart);
     }
     return cart;
   } finally {

@@ -5,8 +5,8 @@ const idsOf = (thread: { messages: readonly { id: number }[] }) =>
   thread.messages.map(({ id }) => id);
 
 test('overlapping replies add each message once, and a reply without new ones returns the same thread', () => {
-  const loaded = threadOf(messages(3, 5));
-  const first = withPolled(loaded, messages(6, 7));
+  const loadedThread = threadOf(messages(3, 5));
+  const first = withPolled(loadedThread, messages(6, 7));
   const second = withPolled(first, messages(6, 7, 8));
   expect([idsOf(second), second.cursor]).toEqual([[3, 5, 6, 7, 8], 8]);
   expect(withPolled(second, messages(7, 8))).toBe(second);

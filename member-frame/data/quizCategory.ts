@@ -10,7 +10,7 @@ const toPage = recordOf({
   description: textFrom('description'),
   quizCount: numberFrom('quiz_count'),
   page: numberOr('page', 1),
-  pages: numberOr('total_pages', 1),
+  pageCount: numberOr('total_pages', 1),
 });
 
 const toRow = recordOf({

@@ -15,7 +15,7 @@ import { requireReply } from '../../utils/reply';
 import { readQuizCategories } from './quizEconomy';
 
 /** Returns the time limit, such as "2:30". The category page gets it in seconds. */
-const limitOf = ({ time_limit }: Wire): string =>
+const timeLimitOf = ({ time_limit }: Wire): string =>
   typeof time_limit === 'number' ? minutesAndSeconds(time_limit) : text(time_limit);
 
 /**
@@ -35,7 +35,7 @@ export const toQuizConfig = recordOf({
    */
   entry_fee: maybeNumberFrom('entry_fee'),
   questions: numberFrom('questions'),
-  time_limit: limitOf,
+  time_limit: timeLimitOf,
   difficulty: textFrom('difficulty'),
   players: numberFrom('players'),
   plays: numberFrom('plays'),
@@ -74,7 +74,7 @@ const toRelated = recordOf({
   id: numberFrom('id'),
   name: textFrom('name'),
   entry_fee: numberFrom('entry_fee'),
-  plays: numberFrom('attempt_count'),
+  playCount: numberFrom('attempt_count'),
 });
 
 /** What the server sends for the quiz's own page. */
@@ -90,19 +90,19 @@ const toQuizDetail = recordOf({
   /** The member's next round of this quiz counts for a battle or a cup. */
   isAwaited: flag('is_awaited'),
   questions: numberFrom('questions'),
-  time_limit: limitOf,
+  time_limit: timeLimitOf,
   difficulty: textFrom('difficulty'),
-  plays: numberFrom('attempt_count'),
+  playCount: numberFrom('attempt_count'),
   stars: numberFrom('rating.avg'),
-  ratings: numberFrom('rating.count'),
+  ratingCount: numberFrom('rating.count'),
   creator: textFrom('creator.name', 'Brivano Team'),
   isOfficial: ({ creator }) => record(creator).is_official === true,
   /** How many quizzes the creator has made. */
   creatorQuizCount: numberFrom('creator.quizzes'),
   /** Rounds towards the next gift box. */
-  boxNow: numberFrom('gift_progress.current'),
-  boxFull: numberOr('gift_progress.target', 5),
-  boxLeft: numberOr('gift_progress.remaining', 5),
+  boxGameCount: numberFrom('gift_progress.current'),
+  gamesPerBox: numberOr('gift_progress.target', 5),
+  gamesToNextBox: numberOr('gift_progress.remaining', 5),
   related: listOf('related', toRelated),
 });
 
@@ -126,11 +126,11 @@ export async function readQuizDetail(config: QuizConfig, isRound = false) {
 async function findRow({ id, name, category_code }: QuizConfig) {
   const filters = [name && { search: name }, category_code && { category: category_code }];
   for (const filter of filters) {
-    for (let page = 1, more = Boolean(filter); filter && more; page += 1) {
+    for (let page = 1, hasMore = Boolean(filter); filter && hasMore; page += 1) {
       const catalogue = await readCatalogue(filter, page);
       const row = catalogue.rows.find((one) => one.id === id);
       if (row) return row;
-      more = catalogue.hasMore;
+      hasMore = catalogue.hasMore;
     }
   }
   return { name: '', entry_fee: undefined };

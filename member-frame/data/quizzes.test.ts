@@ -122,11 +122,11 @@ test('a new attempt starts if the server no longer knows the old one', async () 
 });
 
 test('submitting an older quiz keeps the one that was started later', async () => {
-  const older = await quizzes.start(3);
-  const newer = await quizzes.start(4);
-  await quizzes.complete(older.attemptId);
+  const olderAttempt = await quizzes.start(3);
+  const newerAttempt = await quizzes.start(4);
+  await quizzes.complete(olderAttempt.attemptId);
   restart();
-  expect(await quizzes.start(4)).toMatchObject({ attemptId: newer.attemptId });
+  expect(await quizzes.start(4)).toMatchObject({ attemptId: newerAttempt.attemptId });
 });
 
 test('a quiz without questions fails, and the stored attempt is kept', async () => {

@@ -181,9 +181,9 @@ export const quizRepository = {
       chosen: new Map(),
       startedAt: Date.now(),
     };
-    const started = openAttempt(attempt);
+    const firstStep = openAttempt(attempt);
     await storeAttempt(attempt);
-    return started;
+    return firstStep;
   },
 
   /** Saves an answer on the phone, and returns the next question or `undefined` after the last. */

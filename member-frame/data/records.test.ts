@@ -95,8 +95,8 @@ describe('merchants and offers', () => {
   test('the member pays the price minus the discount, but never less than 0', () => {
     expect(offer({ item_id: 9, discount_kes: 20 }).memberPriceKes).toBe(100);
     expect(offer({ item_id: 9, discount_kes: 500 }).memberPriceKes).toBe(0);
-    const missing = offer({ item_id: 8, item_name: 'Cake', discount_kes: 20 });
-    expect(missing).toMatchObject({
+    const orphanOffer = offer({ item_id: 8, item_name: 'Cake', discount_kes: 20 });
+    expect(orphanOffer).toMatchObject({
       memberPriceKes: 0,
       item: { id: 8, name: 'Cake', priceKes: 0 },
     });

@@ -59,9 +59,9 @@ export interface RoundResult {
   diamonds: number | undefined;
   /** In US dollars. */
   cash: number;
-  jackpot: boolean;
+  hasWonJackpot: boolean;
   /** True only if the server said so. */
-  noJackpot: boolean;
+  hasMissedJackpot: boolean;
   jackpotCoins: number;
   average: number | undefined;
   trend: string;
@@ -87,8 +87,8 @@ export function toQuestions(data: unknown): RoundQuestion[] {
 
 /** Returns `undefined` for anything that isn't a number. */
 function optionalNumber(value: unknown): number | undefined {
-  const read = number(value, Number.NaN);
-  return Number.isNaN(read) ? undefined : read;
+  const result = number(value, Number.NaN);
+  return Number.isNaN(result) ? undefined : result;
 }
 
 function toResult(reply: Wire): RoundResult {
@@ -97,8 +97,8 @@ function toResult(reply: Wire): RoundResult {
     score: optionalNumber(reply.score),
     diamonds: diamonds === undefined ? undefined : diamonds + number(reply.event_bonus),
     cash: number(reply.kes_won),
-    jackpot: reply.jackpot_won === true,
-    noJackpot: reply.jackpot_won === false,
+    hasWonJackpot: reply.jackpot_won === true,
+    hasMissedJackpot: reply.jackpot_won === false,
     jackpotCoins: number(reply.jackpot_coins),
     average: optionalNumber(reply.avg_score),
     trend: text(reply.trend),
@@ -283,10 +283,10 @@ const isOpen = (round: SavedRound): round is UnfinishedRound =>
 export const roundActionName = (attemptId: number | undefined): string => `round ${attemptId}`;
 
 async function readRounds(): Promise<SavedRound[]> {
-  const stored = await rounds.read();
+  const storedRounds = await rounds.read();
   // Any reply tells the time.
-  if (stored.length > 0 && !isTimeKnown()) await refreshDiamonds();
-  return stored;
+  if (storedRounds.length > 0 && !isTimeKnown()) await refreshDiamonds();
+  return storedRounds;
 }
 
 /**
@@ -303,7 +303,7 @@ export const readUnfinishedRounds = async (): Promise<UnfinishedRound[]> =>
   (await readRounds()).filter(isOpen);
 
 /** After a server error, as after a lost reply, the round may have been saved. */
-const isUnknown = (error: unknown): boolean =>
+const isOutcomeUnknown = (error: unknown): boolean =>
   error instanceof Unconfirmed || messageOf(error) === SOMETHING_WRONG;
 
 /**
@@ -337,18 +337,18 @@ async function sendRound(round: PlayedRound, verdicts: Verdicts): Promise<RoundR
   try {
     const reply = requireReply(await retryOnce(submit));
     void rounds.drop(attemptId);
-    const isCounted =
+    const isScoreKnown =
       firstPresent(reply.score) !== undefined || countUnjudged(answers, verdicts) === 0;
-    return toResult({ ...(isCounted ? {} : await scoreOf(attemptId)), ...reply });
+    return toResult({ ...(isScoreKnown ? {} : await scoreOf(attemptId)), ...reply });
   } catch (error) {
     console.warn('[quiz] submit failed for attempt %s: %s', attemptId, messageOf(error));
     // The server may still have marked the round.
-    if (isUnknown(error)) throw new Unconfirmed(messageOf(error));
+    if (isOutcomeUnknown(error)) throw new Unconfirmed(messageOf(error));
     // If the session ended, the member still needs the round after signing in again.
     if (account.sessionNumber() === accountCount) void rounds.drop(attemptId);
     if (!(mayBeSaved && error instanceof Refused)) throw error;
-    const paid = await jackpotOf(round, sentAt);
-    return { ...toResult(await scoreOf(attemptId)), ...paid, mayBeSaved: true };
+    const jackpot = await jackpotOf(round, sentAt);
+    return { ...toResult(await scoreOf(attemptId)), ...jackpot, mayBeSaved: true };
   }
 }
 
@@ -367,7 +367,7 @@ async function jackpotOf({ entryFee = 0 }: PlayedRound, since: number) {
   const isPaid = transactions.some(
     ({ amount, at = 0 }) => amount === cash && at > since - MINUTE_MS,
   );
-  return isPaid && { cash, jackpot: true };
+  return isPaid && { cash, hasWonJackpot: true };
 }
 
 /** Returns the score of a round that the server has marked, or nothing if it can't be read. */

@@ -215,12 +215,12 @@ const hasQuery = (query: string, ...parts: (string | undefined)[]) =>
 async function readList<T>(
   route: string,
   key: string,
-  what: string,
+  subject: string,
   toRow: (data: Wire) => T,
   filters?: object,
 ): Promise<T[]> {
-  const data = await readCommunity(route, what, filters && { ...filters, ...LIMIT });
-  return rowsIn(data, key, what).map((row) => toRow(row));
+  const data = await readCommunity(route, subject, filters && { ...filters, ...LIMIT });
+  return rowsIn(data, key, subject).map((row) => toRow(row));
 }
 
 /**
@@ -230,14 +230,14 @@ async function readList<T>(
 async function readPlainList(
   route: string,
   key: string,
-  what: string,
+  subject: string,
   params?: object,
 ): Promise<Wire[]> {
   const reply = record(await api.read(`/api/v1/community/${route}`, params));
-  return rowsIn(isRecord(reply.data) ? reply.data : reply, key, what);
+  return rowsIn(isRecord(reply.data) ? reply.data : reply, key, subject);
 }
 
-function rowsIn(data: Wire, key: string, what: string): Wire[] {
-  if (!Array.isArray(data[key])) throw new Error(`Could not load ${what}.`);
+function rowsIn(data: Wire, key: string, subject: string): Wire[] {
+  if (!Array.isArray(data[key])) throw new Error(`Could not load ${subject}.`);
   return records(data[key]);
 }

@@ -33,8 +33,8 @@ it.each([
   ['app', ['event', 'bazelo_app', 'community']],
   ['pay', []],
 ])('the search for "%s" finds %j', (query, keys) => {
-  const keysFound = searchShareTypes(query).map(({ key }) => key);
-  expect(typeof keys === 'number' ? keysFound.length : keysFound).toEqual(keys);
+  const foundKeys = searchShareTypes(query).map(({ key }) => key);
+  expect(typeof keys === 'number' ? foundKeys.length : foundKeys).toEqual(keys);
 });
 
 it.each([

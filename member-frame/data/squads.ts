@@ -57,9 +57,9 @@ const isUnlisted = async (squadId: number): Promise<boolean> =>
 
 /** Returns the member's squads with their codes, the latest first. */
 export async function readSquads(): Promise<SquadPool[]> {
-  const listed = await listSquads();
-  const isMissing = ({ id }: SquadPool) => !listed.some((one) => one.id === id);
-  const unlisted = await Promise.all(
+  const listedSquads = await listSquads();
+  const isMissing = ({ id }: SquadPool) => !listedSquads.some((one) => one.id === id);
+  const unlistedSquads = await Promise.all(
     (await storedSquads.read()).filter(isMissing).map(async (squad) => {
       const ownSquad = await readOwnSquad(squad.id).catch(() => undefined);
       const isOver = ownSquad === null || (ownSquad && isPoolOver(ownSquad));
@@ -67,7 +67,7 @@ export async function readSquads(): Promise<SquadPool[]> {
       return isOver ? [] : squad;
     }),
   );
-  return [...unlisted.flat(), ...(await Promise.all(listed.map(withCodeAndState)))];
+  return [...unlistedSquads.flat(), ...(await Promise.all(listedSquads.map(withCodeAndState)))];
 }
 
 async function withCodeAndState(squad: SquadPool): Promise<SquadPool> {

@@ -39,10 +39,10 @@ const CHAT = '/api/v1/chat';
 export async function listStickers(
   options: { scope?: StickerScope; packId?: Id; q?: string } = {},
 ): Promise<Sticker[]> {
-  const query = (['scope', 'packId', 'q'] as const)
+  const queryParts = (['scope', 'packId', 'q'] as const)
     .filter((name) => options[name])
     .map((name) => `${name}=${encodeURIComponent(options[name] ?? '')}`);
-  const { data } = await callChat('GET', `${CHAT}/stickers?${query.join('&')}`);
+  const { data } = await callChat('GET', `${CHAT}/stickers?${queryParts.join('&')}`);
   return records(data).map(toSticker);
 }
 

@@ -18,7 +18,7 @@ const toTeam = recordOf({
   color: maybeTextFrom('color'),
   /** The rank among all teams, or 0. */
   rank: numberFrom('rank'),
-  members: numberFrom('member_count'),
+  memberCount: numberFrom('member_count'),
   score: numberFrom('total_score'),
   wins: numberFrom('total_wins'),
   /** Percent. */

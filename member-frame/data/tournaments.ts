@@ -51,7 +51,7 @@ const toCup = recordOf({
   roundCount: numberFrom('total_rounds'),
   /** The state in the server's words. */
   state: textFrom('state_label'),
-  players: numberFrom('current_players'),
+  playerCount: numberFrom('current_players'),
   /** In US dollars. */
   prize: numberFrom('prize_pool'),
   fee: numberFrom('entry_fee'),
@@ -72,9 +72,9 @@ export async function readCups(): Promise<Cup[]> {
     }),
   );
   const cups = tabs.flatMap((tab) => (tab.status === 'fulfilled' ? tab.value : []));
-  const failed = tabs.find((tab) => tab.status === 'rejected');
+  const failedTab = tabs.find((tab) => tab.status === 'rejected');
   // If one of the lists failed, there may be cups although the other list is empty.
-  if (cups.length === 0 && failed) throw failed.reason;
+  if (cups.length === 0 && failedTab) throw failedTab.reason;
   return cups;
 }
 

@@ -83,7 +83,7 @@ function Activity({ activity, ...review }: ActivityProps) {
       {reviewNote !== '' && (
         <LabelledCard label="Revision Note" color={colors.orange}>
           <LinkedText text={reviewNote} />
-          <Text style={styles.small}>{`\nRevisions: ${activity.revisions}/2`}</Text>
+          <Text style={styles.small}>{`\nRevisions: ${activity.revisionCount}/2`}</Text>
         </LabelledCard>
       )}
       <Timeline activity={activity} />

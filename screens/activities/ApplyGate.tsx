@@ -47,7 +47,7 @@ export default function ApplyGateScreen(props: Props) {
   const detail = gate.data?.detail;
   const hasQuiz = useUnfinished(waitingQuizzes, taskId) !== undefined;
   // The params may not contain the fee.
-  const task = toGateTask({ ...paramTask, ...detail?.sent });
+  const task = toGateTask({ ...paramTask, ...detail?.wire });
   const [attempt, setAttempt] = useState<TaskAttempt>();
   const [verdict, setVerdict] = useState<TaskVerdict>();
   const requirements = requirementsFor(task, gate.data);

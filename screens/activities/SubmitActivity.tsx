@@ -31,9 +31,9 @@ export default function SubmitActivityScreen({ params, onNavigate, onBack }: Pro
   const modeKey = proofModeNamed(params.submissionMode);
   const mode: ProofMode = PROOF_MODES[modeKey];
   const work = useWork(`proof ${taskId}`, pickDocument, 'Please try again.');
-  const { link, words, proof } = work;
+  const { link, notes, proof } = work;
   const { file } = proof;
-  const isEnough = mode.isEnough({ link, text: words, hasFile: file !== undefined });
+  const isEnough = mode.isEnough({ link, text: notes, hasFile: file !== undefined });
 
   // The draft may contain fields from another form for the same task. Don't send those that this
   // form doesn't show.
@@ -41,7 +41,7 @@ export default function SubmitActivityScreen({ params, onNavigate, onBack }: Pro
   const attachedFile = canAttach('file') ? file : undefined;
   const newProof = {
     proof_url: (canAttach('link') && link) || undefined,
-    proof_text: (canAttach('text') && words) || undefined,
+    proof_text: (canAttach('text') && notes) || undefined,
     proof_file_url: attachedFile?.url,
     proof_filename: attachedFile?.filename,
     proof_file_size: attachedFile?.bytes,
@@ -97,8 +97,8 @@ export default function SubmitActivityScreen({ params, onNavigate, onBack }: Pro
       )}
       {canAttach('text') && (
         <ProofText
-          value={words}
-          onChange={work.setWords}
+          value={notes}
+          onChange={work.setNotes}
           isRequired={mode.takes.length === 1}
           usedLength={notesOf({ link, notes: '', file: attachedFile?.url }).length}
         />

@@ -31,11 +31,11 @@ export default function EarnHub({ onNavigate, onBack }: Props) {
       </Text>
       <Async load={load}>
         {(summary) => {
-          const { chat, earn, activeCount } = summary;
-          const loadProblem = !(chat && earn) && (
-            <LoadProblem isAll={!chat && !earn} busy={load.refreshing} onRetry={load.refresh} />
+          const { bonus, earn, activeCount } = summary;
+          const loadProblem = !(bonus && earn) && (
+            <LoadProblem isAll={!bonus && !earn} busy={load.refreshing} onRetry={load.refresh} />
           );
-          if (!chat && !earn) return loadProblem;
+          if (!bonus && !earn) return loadProblem;
           return (
             <>
               <Rewards summary={summary} onHistory={() => setTab('completed')} />
@@ -67,7 +67,7 @@ export default function EarnHub({ onNavigate, onBack }: Props) {
 }
 
 function Rewards({ summary, onHistory }: { summary: EarnSummary; onHistory: () => void }) {
-  const { chat, activeCount, readyUsd } = summary;
+  const { bonus, activeCount, readyUsd } = summary;
   return (
     <Card style={styles.panel}>
       <Row style={styles.line}>
@@ -76,7 +76,7 @@ function Rewards({ summary, onHistory }: { summary: EarnSummary; onHistory: () =
       </Row>
       <Row>
         <Stat label="Active bonuses" value={activeCount} />
-        <Stat label="Ready to claim" value={chat ? `$${readyUsd}` : '–'} tone="green" />
+        <Stat label="Ready to claim" value={bonus ? `$${readyUsd}` : '–'} tone="green" />
       </Row>
       <TextLink title="Reward history →" accessibilityLabel="Reward history" onPress={onHistory} />
     </Card>

@@ -31,9 +31,9 @@ export function buildCards(summary: EarnSummary, navigate: Navigate): Programme[
 
 const CHAT_CTA = { ready: 'Claim', active: 'Continue', done: 'View' } as const;
 
-function chatCard({ chat, chatStatus }: EarnSummary, navigate: Navigate): Programme | undefined {
-  if (!chat || !chatStatus) return undefined;
-  const { required, friendsQualified, amountUsd, paidAt } = chat;
+function chatCard({ bonus, chatStatus }: EarnSummary, navigate: Navigate): Programme | undefined {
+  if (!bonus || !chatStatus) return undefined;
+  const { required, friendsQualified, amountUsd, paidAt } = bonus;
   const isDone = chatStatus === 'done';
   const left = required - friendsQualified;
   const [day = ''] = dayAndTime(paidAt).split(' · ');
@@ -112,11 +112,11 @@ export interface Payment {
 }
 
 /** Returns what has been paid, according to the server. */
-export function listPayments({ chat, earn }: EarnSummary): Payment[] {
+export function listPayments({ bonus, earn }: EarnSummary): Payment[] {
   const { claims = [], videos = [] } = earn ?? {};
-  const bonus = chat?.state === 'paid' ? [chat] : [];
+  const paidBonuses = bonus?.state === 'paid' ? [bonus] : [];
   return [
-    ...bonus.map(({ amountUsd, paidAt }) => ({
+    ...paidBonuses.map(({ amountUsd, paidAt }) => ({
       key: 'chat',
       label: 'Chat Bonus',
       amount: `$${amountUsd}`,

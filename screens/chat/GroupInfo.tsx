@@ -30,9 +30,9 @@ type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'>;
 export default function CommunityGroupInfo({ params, onNavigate: go, onBack }: Props) {
   const id = text(params.conversationId);
   const load = useAsync(() => readGroup(id), [id], { staysShown: true });
-  const { members = [], me } = load.data ?? {};
+  const { members = [], myId } = load.data ?? {};
   const sizeText = load.data ? pluralize(members.length, 'member') : '— members';
-  const isMe = ({ userId }: GroupMember) => userId === me;
+  const isMe = ({ userId }: GroupMember) => userId === myId;
   const isAdmin = members.some((member) => isMe(member) && member.role === 'admin');
 
   const readAgain = () => {
@@ -49,14 +49,14 @@ export default function CommunityGroupInfo({ params, onNavigate: go, onBack }: P
       once: {
         name: `out of group ${id}`,
         describe: (userId, name) =>
-          userId === me ? ['your membership of this group', 'ended'] : [name, 'removed'],
+          userId === myId ? ['your membership of this group', 'ended'] : [name, 'removed'],
         // Members who have left can't load the list of members any more.
         check: async (userId) => {
-          const isStillMember = await (userId === me ? findChat(id) : isInGroup(id, userId));
+          const isStillMember = await (userId === myId ? findChat(id) : isInGroup(id, userId));
           return isStillMember ? NOTHING_DONE : { userId };
         },
       },
-      onDone: ({ userId }) => (userId === me ? go('community-inbox') : readAgain()),
+      onDone: ({ userId }) => (userId === myId ? go('community-inbox') : readAgain()),
     },
   );
 
@@ -104,8 +104,8 @@ const NOT_LOADED = 'Could not load the group';
 
 async function readGroup(id: string) {
   try {
-    const [members, { userId: me }] = await Promise.all([listGroupMembers(id), getChatIdentity()]);
-    return { members, me };
+    const [members, { userId }] = await Promise.all([listGroupMembers(id), getChatIdentity()]);
+    return { members, myId: userId };
   } catch (error) {
     bvAlert(NOT_LOADED, toMemberText(messageOf(error)));
     throw error;

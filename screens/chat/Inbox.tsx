@@ -18,7 +18,7 @@ import { Chat } from './inbox/Chat';
 import { chosenFilter, countUnread, filterChats, readChats, showProblem } from './inbox/chats';
 import { Filters, InboxHead, RequestsBanner } from './inbox/top';
 import { useLiveChats } from './inbox/useLiveChats';
-import { useOpensAtChats } from './inbox/useOpensAtChats';
+import { useScrollToChats } from './inbox/useScrollToChats';
 
 /** Shows the member's chats, newest first, and ways to start a new one. */
 export default function CommunityInbox({ onNavigate: go }: Pick<ScreenProps, 'onNavigate'>) {
@@ -29,15 +29,15 @@ export default function CommunityInbox({ onNavigate: go }: Pick<ScreenProps, 'on
   const { lists, refreshing, refreshCount, refresh } = useLiveChats();
   useCachedScroll();
 
-  const fromHere = useGoIfOpen(go);
+  const goIfOpen = useGoIfOpen(go);
   const openWith = async (person: ChatPerson) => {
     setOpeningId(person.userId);
-    await openThreadWith(person, fromHere).catch((error) => showProblem(messageOf(error)));
+    await openThreadWith(person, goIfOpen).catch((error) => showProblem(messageOf(error)));
     setOpeningId(undefined);
   };
 
   const loading = !lists.isLoaded && !lists.problem;
-  const scrolling = useOpensAtChats(countUnread(lists, 'Unread') > 0);
+  const scrolling = useScrollToChats(countUnread(lists, 'Unread') > 0);
   const isArchived = filter === 'Archived';
   const conversations = isArchived ? lists.archived : lists.conversations;
   return (

@@ -18,7 +18,7 @@ import { c } from '../../theme/tokens';
 import type { ScreenProps } from '../../utils/routes';
 import { InterestRail } from './people/InterestRail';
 import { MemberSearch } from './people/MemberSearch';
-import { Suggested } from './people/Suggested';
+import { SuggestedPeople } from './people/SuggestedPeople';
 import {
   filterPeople,
   peopleWithInterests,
@@ -33,8 +33,8 @@ export default function CommunityNewChat(props: Pick<ScreenProps, 'onNavigate' |
   const [interest, setInterest] = useState('');
   const interests = useCached('interests', listInterests, []);
   const people = useCached('people', readPeople, []);
-  const fromHere = useGoIfOpen(go);
-  const { run: writeTo } = useAction((person: CommunityPerson) => openChatWith(person, fromHere));
+  const goIfOpen = useGoIfOpen(go);
+  const { run: writeTo } = useAction((person: CommunityPerson) => openChatWith(person, goIfOpen));
 
   const companions = useCached('companions', readCompanions, []);
 
@@ -81,7 +81,7 @@ export default function CommunityNewChat(props: Pick<ScreenProps, 'onNavigate' |
         <>
           <View style={styles.section}>
             <SectionHead title="Suggested for you" onSeeAll={openSearch} />
-            <Suggested
+            <SuggestedPeople
               people={matches.slice(0, 4)}
               loading={people.loading}
               onOpen={openMember}

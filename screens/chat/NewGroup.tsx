@@ -17,12 +17,12 @@ import { searchTextOf } from './people/suggestions';
 
 type Props = Pick<ScreenProps, 'onForward' | 'onBack'>;
 
-const NOBODY = { title: '', picked: [] as readonly ChatPerson[] };
+const EMPTY_GROUP = { title: '', picked: [] as readonly ChatPerson[] };
 
 /** Creates a group: the member names it and chooses its members. */
 export default function CommunityNewGroup({ onForward, onBack }: Props) {
   const people = useCached('people', listPeople, []);
-  const [{ title, picked }, setGroup, forget] = useFormDraft('group', () => NOBODY, {
+  const [{ title, picked }, setGroup, forget] = useFormDraft('group', () => EMPTY_GROUP, {
     copy: 'group',
   });
   const [query, setQuery] = useState('');

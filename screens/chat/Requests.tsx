@@ -12,7 +12,7 @@ import { useAsync } from '../../member-frame/kit/useAsync';
 import { Icon, type IconName } from '../../platform/Icon';
 import { c, radius } from '../../theme/tokens';
 import type { ScreenProps } from '../../utils/routes';
-import { orTellFailure } from './orTellFailure';
+import { orShowFailure } from './orShowFailure';
 import { RequestCard } from './requests/RequestCard';
 import { acceptChat, FILTERS, type Filter, passesFilter, readRequests } from './requests/requests';
 
@@ -35,8 +35,8 @@ export default function CommunityRequests(props: Pick<ScreenProps, 'onNavigate' 
       const { id } = request;
       setAnsweringId(id);
       const answer = hasAccepted
-        ? await orTellFailure('Could not accept', acceptChat(request))
-        : await orTellFailure('Could not decline', declineRequest(id));
+        ? await orShowFailure('Could not accept', acceptChat(request))
+        : await orShowFailure('Could not decline', declineRequest(id));
       setAnsweringId(undefined);
       if (answer) setAnsweredIds((previous) => [...previous, id]);
       // The server may have done it anyway. Then the request is no longer in the list.
@@ -49,9 +49,9 @@ export default function CommunityRequests(props: Pick<ScreenProps, 'onNavigate' 
     },
   );
 
-  const unanswered = (load.data ?? []).filter(({ request }) => !answeredIds.includes(request.id));
+  const openRequests = (load.data ?? []).filter(({ request }) => !answeredIds.includes(request.id));
   const countOf = (name: Filter) =>
-    unanswered.filter((item) => passesFilter(name, item, me)).length;
+    openRequests.filter((item) => passesFilter(name, item, me)).length;
   return (
     <Screen
       title="Message Requests"
@@ -62,7 +62,7 @@ export default function CommunityRequests(props: Pick<ScreenProps, 'onNavigate' 
       <List
         load={load}
         failure={{ title: 'Could not load requests' }}
-        rows={unanswered.filter((item) => passesFilter(filter, item, me))}
+        rows={openRequests.filter((item) => passesFilter(filter, item, me))}
         keyOf={({ request }) => request.id}
         header={
           <>

@@ -13,7 +13,7 @@ import { pictureOf } from '../../platform/viewPicture';
 import { c, space, type } from '../../theme/tokens';
 import type { RouteParams, ScreenProps } from '../../utils/routes';
 import { Swatches } from './stickers/Swatches';
-import { usePack } from './stickers/usePack';
+import { usePackChoice } from './stickers/usePackChoice';
 
 const BACKGROUNDS = [
   'tintGreen',
@@ -48,17 +48,17 @@ export default function CommunityStickerCreate({ params, onForward, onBack }: Pr
   const textInput = useRef<TextInput>(null);
   const picturePromise = useRef<Promise<string>>(undefined);
   const [{ words, name, ground, ink }, change, forget] = useFormDraft('sticker', () => EMPTY);
-  const pack = usePack();
+  const packChoice = usePackChoice();
 
   const newSticker = {
     name: name.trim() || words.trim(),
-    look: [words.trim(), ground, ink, String(pack.chosen ?? pack.newName.trim())],
+    look: [words.trim(), ground, ink, String(packChoice.chosenId ?? packChoice.newName.trim())],
   };
   const saving = useAction(
     async (sticker: typeof newSticker) => {
       const key = currentIdempotencyKey();
       const image = (await picturePromise.current) ?? '';
-      const packId = await withIdempotencyKey(key, () => pack.getId());
+      const packId = await withIdempotencyKey(key, () => packChoice.getId());
       return withIdempotencyKey(key, () =>
         createSticker({ name: sticker.name, image, tags: ['text'], packId }),
       );
@@ -67,7 +67,7 @@ export default function CommunityStickerCreate({ params, onForward, onBack }: Pr
       alert: 'Not saved',
       draft: { args: [newSticker], forget },
       onDone: ({ id }) =>
-        onForward('community-thread', { ...chatOf(params), justCreatedSticker: id }),
+        onForward('community-thread', { ...chatParamsOf(params), justCreatedSticker: id }),
       once: {
         name: 'sticker',
         describe: (sticker) => [`your sticker “${sticker.name}”`, 'saved'],
@@ -147,12 +147,12 @@ export default function CommunityStickerCreate({ params, onForward, onBack }: Pr
       <Card>
         <Text style={styles.label}>Add to a pack (optional)</Text>
         <View style={styles.packs}>
-          {pack.list.map(({ id, name: label }) => (
+          {packChoice.packs.map(({ id, name: label }) => (
             <Chip
               key={id}
               label={label}
-              selected={id === pack.chosen}
-              onPress={() => pack.choose(id)}
+              selected={id === packChoice.chosenId}
+              onPress={() => packChoice.choose(id)}
             />
           ))}
         </View>
@@ -161,8 +161,8 @@ export default function CommunityStickerCreate({ params, onForward, onBack }: Pr
           unlabelled
           placeholder="…or start a new pack"
           maxLength={MAX_LENGTH}
-          value={pack.newName}
-          onChangeText={pack.setNewName}
+          value={packChoice.newName}
+          onChangeText={packChoice.setNewName}
         />
       </Card>
       <PlannedWays />
@@ -171,7 +171,7 @@ export default function CommunityStickerCreate({ params, onForward, onBack }: Pr
 }
 
 /** Returns the params of the chat from which the member came. */
-function chatOf(params: RouteParams) {
+function chatParamsOf(params: RouteParams) {
   const { conversationId, peerName, peerAvatar, peerUserId } = params;
   return { conversationId, peerName, peerAvatar, peerUserId } as { conversationId: Id };
 }

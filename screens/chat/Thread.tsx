@@ -35,17 +35,17 @@ export default function CommunityThread({ params, onNavigate, onBack }: Props) {
   const isClosed = useStore(conversation, (state) => state.isClosed);
   const isBlocked = useMark('blocked', id);
 
-  const toGroup = () => onNavigate('community-group-info', { conversationId, title });
-  const toMember = () => onNavigate('community-member', { id, conversationId });
-  const toInfo = () => onNavigate('community-member-info', { id, conversationId });
+  const openGroup = () => onNavigate('community-group-info', { conversationId, title });
+  const openMember = () => onNavigate('community-member', { id, conversationId });
+  const openInfo = () => onNavigate('community-member-info', { id, conversationId });
   return (
     <View ref={view} style={[styles.page, { paddingBottom: cover }]}>
       <ThreadHeader
         conversation={conversation}
         peer={peer}
         onBack={onBack}
-        onProfile={isGroup ? toGroup : toMember}
-        onOptions={isGroup ? toGroup : toInfo}
+        onProfile={isGroup ? openGroup : openMember}
+        onOptions={isGroup ? openGroup : openInfo}
       />
       {cover === 0 && !isGroup && (id || interests.length > 0) ? (
         <ProfileStrip

@@ -48,9 +48,9 @@ function Explore({ interests, go }: { interests: CommunityInterest[]; go: Naviga
   const [interest, setInterest] = useState('');
   const city = useStore(meStore, (me) => me?.city ?? '');
   const events = useCached('events', () => listEvents('upcoming', 10), []);
-  const [upcoming, changeEvents] = useLocalCopy(events.data);
+  const [upcomingEvents, changeEvents] = useLocalCopy(events.data);
   const missions = useCached('missions', () => listMissions(), []);
-  const people = useCached('people', () => peopleToMeet(interest, city), [interest, city]);
+  const people = useCached('people', () => readPeopleToMeet(interest, city), [interest, city]);
   const lastResult = useLastDefined(people.data);
   const faces = lastResult?.people ?? [];
 
@@ -72,7 +72,7 @@ function Explore({ interests, go }: { interests: CommunityInterest[]; go: Naviga
         <SectionHead title="Upcoming Events" onSeeAll={() => go('community-events')} />
         <Events
           load={events}
-          list={upcoming?.slice(0, 4)}
+          list={upcomingEvents?.slice(0, 4)}
           onOpen={(id) => go('community-event', { id })}
           onAnswered={(event) =>
             changeEvents((previous) => previous?.map((one) => (one.id === event.id ? event : one)))
@@ -112,7 +112,7 @@ function Explore({ interests, go }: { interests: CommunityInterest[]; go: Naviga
 }
 
 /** Loads people from the member's city, or from all cities if there is nobody else. */
-async function peopleToMeet(interest: string, city: string) {
+async function readPeopleToMeet(interest: string, city: string) {
   const filters = { limit: 12, ...(interest && { interests: [interest] }) };
   const nearby = await findPeople({ ...filters, ...(city && { city }) });
   return city && nearby.people.length === 0 ? findPeople(filters) : nearby;

@@ -116,14 +116,14 @@ interface InvitationProps {
 }
 
 function Invitation({ faces, total, onPress }: InvitationProps) {
-  const others = total - Math.min(faces.length, 3);
+  const moreCount = total - Math.min(faces.length, 3);
   return (
     <View style={styles.banner}>
       <View style={styles.crowd}>
         <Faces people={[faces[0], faces[1], faces[2]]} size={44} overlap={12} />
-        {others > 0 && (
+        {moreCount > 0 && (
           <Text allowFontScaling={false} style={styles.others}>
-            +{others}
+            +{moreCount}
           </Text>
         )}
       </View>

@@ -18,10 +18,10 @@ jest.mock('../../api/chat', () => ({ openDirect: jest.fn() }));
 jest.mock('../../member-frame/data/missions', () => ({ listMissions: async () => [] }));
 
 /** The pictures that were rendered, in order. */
-const mockDrawn: string[] = [];
+const mockPictures: string[] = [];
 jest.mock('../../platform/Picture', () => ({
   Picture: ({ source }: { source?: { uri: string } }) => {
-    if (source) mockDrawn.push(source.uri.slice(-5));
+    if (source) mockPictures.push(source.uri.slice(-5));
     return null;
   },
 }));
@@ -30,7 +30,7 @@ const person = (id: number, name: string, fields: Partial<CommunityPerson> = {})
   peopleCalls.toPerson({ id, name, photo: `/${id}.jpg`, ...fields });
 const ZAINAB = person(1, 'Zainab', { age: 31, interests: ['Hiking'] });
 const ABDI = person(2, 'Abdi', { connections: 4 });
-const BOTH = { people: [ZAINAB, ABDI], total: 230 };
+const BOTH_PEOPLE = { people: [ZAINAB, ABDI], total: 230 };
 
 const alerts = collectAlerts();
 const listPeople = jest.spyOn(peopleCalls, 'findPeople');
@@ -48,7 +48,7 @@ const names = () =>
 beforeEach(() => {
   jest.useFakeTimers();
   go.mockClear();
-  listPeople.mockReset().mockImplementation(async () => structuredClone(BOTH));
+  listPeople.mockReset().mockImplementation(async () => structuredClone(BOTH_PEOPLE));
   jest
     .spyOn(interestCalls, 'listInterests')
     .mockResolvedValue([interestCalls.toInterest({ id: 1, label: 'Hiking', members: 1 })]);
@@ -67,19 +67,19 @@ describe('the search for people', () => {
   test('searches after a pause in typing, and ignores earlier replies that come late', async () => {
     await open({ interest: 'Hiking', filters: { age_min: 18 } });
     expect(listPeople).toHaveBeenLastCalledWith({ age_min: 18, q: 'Hiking', limit: 40 });
-    const slow = pendingReply<typeof BOTH>();
-    listPeople.mockReturnValueOnce(slow.promise);
+    const slowReply = pendingReply<typeof BOTH_PEOPLE>();
+    listPeople.mockReturnValueOnce(slowReply.promise);
     type('z');
     await pass(250);
-    for (const typed of ['za', 'zai', ' zain ']) {
-      type(typed);
+    for (const text of ['za', 'zai', ' zain ']) {
+      type(text);
       await pass(100);
     }
     expect(screen.getByText('Searching…')).toBeOnTheScreen();
     listPeople.mockResolvedValue({ people: [ZAINAB], total: 1 });
     await pass(250);
     expect(listPeople.mock.calls.map(([filters]) => filters?.q)).toEqual(['Hiking', 'z', 'zain']);
-    await act(async () => slow.answer(BOTH));
+    await act(async () => slowReply.answer(BOTH_PEOPLE));
     expect(screen.getByText('1 person found')).toBeOnTheScreen();
     expect(names()).toEqual(['Zainab, 31']);
   });
@@ -87,14 +87,14 @@ describe('the search for people', () => {
   test('doesn’t render unchanged rows again after typing or sorting', async () => {
     await open();
     expect(names()).toEqual(['Zainab, 31', 'Abdi']);
-    mockDrawn.length = 0;
+    mockPictures.length = 0;
     type('a');
     await pass(300);
     press('Sort results');
     fireEvent.press(screen.getByRole('radio', { name: 'Name (A–Z)' }));
     expect(names()).toEqual(['Abdi', 'Zainab, 31']);
     expect(listPeople).toHaveBeenCalledTimes(2);
-    expect(mockDrawn).toEqual([]);
+    expect(mockPictures).toEqual([]);
   });
 
   test('keeps the last results if a search fails', async () => {
@@ -203,7 +203,7 @@ describe('the explore tab', () => {
 
   test('shows people from other cities if there is nobody in the member’s city', async () => {
     listPeople.mockImplementation(async ({ city } = {}) =>
-      city ? { people: [], total: 0 } : structuredClone(BOTH),
+      city ? { people: [], total: 0 } : structuredClone(BOTH_PEOPLE),
     );
     render(<CommunityExplore {...frame} />);
     await pass();

@@ -86,7 +86,7 @@ const readListing = (): Promise<Listing> =>
   );
 
 function ShowCard({ show, onPress }: { show: RunningShow; onPress: () => void }) {
-  const { category, host, players, questionNumber, questionCount, viewerCount, prize } = show;
+  const { category, host, playerCount, questionNumber, questionCount, viewerCount, prize } = show;
   const progress = questionCount > 0 ? Math.round((questionNumber / questionCount) * 100) : 0;
   return (
     <Card onPress={onPress}>
@@ -102,7 +102,7 @@ function ShowCard({ show, onPress }: { show: RunningShow; onPress: () => void })
         <Text numberOfLines={2} style={styles.name}>
           {host}
         </Text>
-        <Text style={styles.soft}>{pluralize(players, 'player')}</Text>
+        <Text style={styles.soft}>{pluralize(playerCount, 'player')}</Text>
       </Row>
       {prize > 0 && <Text style={styles.prize}>{`$${prize.toFixed(2)} prize pool`}</Text>}
       <Text style={styles.way}>Tap to watch</Text>

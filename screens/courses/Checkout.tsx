@@ -48,12 +48,12 @@ export default function V1CourseCheckout({ params, onNavigate: go, onBack }: Pro
               />
             );
           }
-          const { due } = billOf(plans, tier);
+          const { dueUsd } = billOf(plans, tier);
           return (
             <>
               {course && <CourseLine name={course.name} tag={`Included with ${tier.name}`} />}
               <Summary plans={plans} tier={tier} />
-              {due > 0 && (
+              {dueUsd > 0 && (
                 <Card>
                   <Text style={type.h3}>Payment method</Text>
                   <ListRow
@@ -70,7 +70,7 @@ export default function V1CourseCheckout({ params, onNavigate: go, onBack }: Pro
                 onTerms={() => go('terms')}
               />
               <Button
-                title={due > 0 ? `Continue with M-Pesa · ${fmtWalletUSD(due)}` : 'Continue'}
+                title={dueUsd > 0 ? `Continue with M-Pesa · ${fmtWalletUSD(dueUsd)}` : 'Continue'}
                 disabled={!hasAgreed}
                 onPress={() =>
                   go('community-course-pay', { courseId: course?.id, tierCode: tier.code })
@@ -88,7 +88,7 @@ export default function V1CourseCheckout({ params, onNavigate: go, onBack }: Pro
 
 function Summary({ plans, tier }: { plans: Plans; tier: MembershipTier }) {
   const { fmtWalletUSD } = useMoney();
-  const { applied, wallets, due } = billOf(plans, tier);
+  const { coveredUsd, wallets, dueUsd } = billOf(plans, tier);
   const price = fmtWalletUSD(tier.priceUsd);
   return (
     <Card>
@@ -97,22 +97,22 @@ function Summary({ plans, tier }: { plans: Plans; tier: MembershipTier }) {
       <Text style={type.small}>{termText(price)}</Text>
       <View style={styles.rows}>
         <ValueRow label="Membership" value={price} />
-        {applied > 0 && (
+        {coveredUsd > 0 && (
           <ValueRow
             label="Task Earnings applied"
-            value={`−${fmtWalletUSD(applied)}`}
+            value={`−${fmtWalletUSD(coveredUsd)}`}
             color={c.green}
           />
         )}
         <ValueRow
           strong
-          label={due > 0 ? 'Amount due now' : 'Nothing to pay now'}
-          value={fmtWalletUSD(due)}
+          label={dueUsd > 0 ? 'Amount due now' : 'Nothing to pay now'}
+          value={fmtWalletUSD(dueUsd)}
         />
       </View>
-      <LockedRest dollars={applied} wallets={wallets} />
+      <LockedRest dollars={coveredUsd} wallets={wallets} />
       <Text style={styles.note}>
-        {due > 0
+        {dueUsd > 0
           ? 'Estimated from your available earnings. The exact amount is confirmed when you pay.'
           : `Your earnings cover ${tier.name} in full this month, so no payment is requested.`}
       </Text>

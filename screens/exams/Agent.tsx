@@ -83,7 +83,7 @@ function Profile({ agent, member, agentProfile, go }: ProfileProps) {
   );
   const figures = [
     ['Merchants', agent.signedMerchantCount],
-    ['Active apps', agentProfile.activeApps],
+    ['Active apps', agentProfile.activeAppCount],
     ['Rating', rating === undefined ? '—' : rating.toFixed(1)],
     ['Retention', retentionPct === undefined ? '—' : `${retentionPct}%`],
   ];

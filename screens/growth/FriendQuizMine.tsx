@@ -94,8 +94,8 @@ interface QuizCardProps {
 }
 
 function QuizCard({ quiz, onResults, onClose }: QuizCardProps) {
-  const { title, token, isOpen, plays, average, questionCount } = quiz;
-  const summary = `${pluralize(plays, 'play')}${average > 0 ? ` · avg ${averageText(average)}/${questionCount}` : ''}`;
+  const { title, token, isOpen, playCount, averageScore, questionCount } = quiz;
+  const summary = `${pluralize(playCount, 'play')}${averageScore > 0 ? ` · avg ${averageText(averageScore)}/${questionCount}` : ''}`;
   return (
     <Card>
       <View style={styles.head}>

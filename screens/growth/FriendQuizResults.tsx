@@ -27,15 +27,15 @@ export default function FriendQuizResultsScreen(props: Props) {
     <MintPage onBack={onBack} backLabel="‹ Back" refresh={pullToRefresh(load)}>
       {justCreated && <Notice text="Quiz published! Share the link with friends." />}
       <Async load={load} failure={{ text: failure }}>
-        {({ title, creator, isOpen, plays, average, questionCount, board }) => (
+        {({ title, creator, isOpen, playCount, averageScore, questionCount, board }) => (
           <>
             <QuizTitle
               title={title}
               creator={creator}
-              suffix={plays > 0 ? ` · ${plays} played` : ''}
+              suffix={playCount > 0 ? ` · ${playCount} played` : ''}
             />
             <Card style={styles.score}>
-              <Text style={styles.average}>{`${averageText(average)}/${questionCount}`}</Text>
+              <Text style={styles.average}>{`${averageText(averageScore)}/${questionCount}`}</Text>
               <Text style={styles.label}>Average Score</Text>
             </Card>
             <Row style={styles.buttons}>

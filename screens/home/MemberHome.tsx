@@ -7,7 +7,7 @@ import {
   OfferCard,
 } from '../../member-frame/cards';
 import { CreatorChallengeCard } from '../../member-frame/cards/CreatorChallengeCard';
-import { PaidFor } from '../../member-frame/cards/PaidFor';
+import { UnfinishedNotices } from '../../member-frame/cards/UnfinishedNotices';
 import { diamondRepository } from '../../member-frame/data/diamonds';
 import { type FeaturedOffer, useFeatured } from '../../member-frame/data/featured';
 import { useUpcoming } from '../../member-frame/data/upcoming';
@@ -50,7 +50,7 @@ export default function V1MemberHome({ onNavigate: go }: Pick<ScreenProps, 'onNa
   return (
     <PageScroll style={styles.page} contentContainerStyle={styles.content}>
       <Greeting />
-      <PaidFor go={go} />
+      <UnfinishedNotices go={go} />
       <Image
         source={banner}
         resizeMode="cover"

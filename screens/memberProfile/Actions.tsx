@@ -9,12 +9,12 @@ import { useBlock } from './useBlock';
 
 interface ActionsProps {
   member: CommunityPerson;
-  writing: Action<[]>;
+  openingChat: Action<[]>;
   togglingFollow: Action<[isOptimistic: boolean]>;
 }
 
 /** What members can do with another member. Always visible below the page. */
-export function Actions({ member, writing, togglingFollow }: ActionsProps) {
+export function Actions({ member, openingChat, togglingFollow }: ActionsProps) {
   const { id, name, isFollowing } = member;
   const isLiked = Boolean(useMark('favourites', id));
   const { isBlocked, confirmBlocking } = useBlock(id, name);
@@ -51,9 +51,9 @@ export function Actions({ member, writing, togglingFollow }: ActionsProps) {
       <Pressable
         role="button"
         aria-label={`Message ${name}`}
-        disabled={writing.busy}
-        onPress={() => void writing.run()}
-        style={[styles.pill, styles.message, writing.busy && styles.busy]}
+        disabled={openingChat.busy}
+        onPress={() => void openingChat.run()}
+        style={[styles.pill, styles.message, openingChat.busy && styles.busy]}
       >
         <Icon name="chatbubble-ellipses" size={19} color={c.white} />
         <Text style={[styles.label, styles.white]}>Message</Text>

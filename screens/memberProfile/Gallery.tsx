@@ -19,7 +19,7 @@ type Props = Pick<ScreenProps, 'onNavigate' | 'onBack' | 'params'>;
 
 /** A member's photos, one at a time. */
 export default function CommunityGallery({ params, onNavigate, onBack }: Props) {
-  const { member, error, retry, writing, togglingFollow } = useMember(params, onNavigate);
+  const { member, error, retry, openingChat, togglingFollow } = useMember(params, onNavigate);
   const isBlocked = useMark('blocked', Number(params.id));
   const { height } = useWindowDimensions();
   const [chosenIndex, setChosenIndex] = useState(
@@ -81,7 +81,7 @@ export default function CommunityGallery({ params, onNavigate, onBack }: Props) 
                 <Pressable
                   role="button"
                   aria-label={`Message ${name}`}
-                  onPress={() => void writing.run()}
+                  onPress={() => void openingChat.run()}
                   style={styles.message}
                 >
                   <Icon name="chatbubble-ellipses" size={17} color={c.white} />

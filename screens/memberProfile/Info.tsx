@@ -29,7 +29,7 @@ type Props = Pick<ScreenProps, 'onNavigate' | 'onBack' | 'params'>;
  * Information about the other member in a chat, with the buttons to mute, block and report them.
  */
 export default function CommunityMemberInfo({ params, onNavigate, onBack }: Props) {
-  const { member, error, retry, writing, togglingFollow } = useMember(params, onNavigate);
+  const { member, error, retry, openingChat, togglingFollow } = useMember(params, onNavigate);
   const me = useAsync(getMe, []);
   const { isMuted, isSaving, changeMuted } = useMute(String(params.conversationId || ''));
   const isBlocked = useMark('blocked', Number(params.id));
@@ -37,7 +37,7 @@ export default function CommunityMemberInfo({ params, onNavigate, onBack }: Prop
 
   const { id, name, isFollowing, interests, gallery } = member;
   const sharedLabels = sharedInterests(interests, me.data?.interests);
-  const openChat = () => void writing.run();
+  const openChat = () => void openingChat.run();
   const openGallery = () => onNavigate('community-gallery', { id });
   return (
     <Screen title="Chat Info" onBack={onBack}>

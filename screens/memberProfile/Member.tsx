@@ -33,7 +33,7 @@ export default function CommunityMember(props: Props & Pick<ScreenProps, 'onForw
 }
 
 function OtherMember({ params, onNavigate, onBack }: Props) {
-  const { member, error, retry, writing, togglingFollow } = useMember(params, onNavigate);
+  const { member, error, retry, openingChat, togglingFollow } = useMember(params, onNavigate);
   const [index, setIndex] = useState(0);
   const bottomPad = useBottomPad();
   if (error || !member) return <Gate error={error} onRetry={retry} onBack={onBack} />;
@@ -94,7 +94,7 @@ function OtherMember({ params, onNavigate, onBack }: Props) {
           )}
         </View>
       </PageScroll>
-      <Actions member={member} writing={writing} togglingFollow={togglingFollow} />
+      <Actions member={member} openingChat={openingChat} togglingFollow={togglingFollow} />
     </View>
   );
 }

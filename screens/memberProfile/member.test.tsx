@@ -80,13 +80,13 @@ describe('the page of a member', () => {
   });
 
   test('shows a follow immediately, and undoes it after a refusal', async () => {
-    const answer = pendingReply<{ isFollowing?: boolean }>();
-    const ask = jest.spyOn(service, 'callCommunity').mockReturnValue(answer.promise);
+    const reply = pendingReply<{ isFollowing?: boolean }>();
+    const ask = jest.spyOn(service, 'callCommunity').mockReturnValue(reply.promise);
     await open(CommunityMember);
     fireEvent.press(screen.getByRole('button', { name: 'Follow Zainab' }));
     fireEvent.press(screen.getByRole('button', { name: 'Unfollow Zainab' }));
     expect(ask.mock.calls).toEqual([['follow', 'that change', { user_id: 5, follow: true }]]);
-    await act(async () => answer.answer(Promise.reject(new Error('Not now.')) as never));
+    await act(async () => reply.answer(Promise.reject(new Error('Not now.')) as never));
     expect(screen.getByRole('button', { name: 'Follow Zainab' })).toBeOnTheScreen();
     expect(alerts).toMatchObject([{ title: 'Could not save', message: 'Not now.' }]);
   });
@@ -170,12 +170,12 @@ describe('the chat info', () => {
 
   test('a late list of blocks doesn’t undo a new block', async () => {
     marking.setBlocked(5, false);
-    const answer = pendingReply<number[]>();
-    jest.mocked(chat.listBlocks).mockReturnValue(answer.promise);
+    const reply = pendingReply<number[]>();
+    jest.mocked(chat.listBlocks).mockReturnValue(reply.promise);
     await open(CommunityMemberInfo);
     await press('Block Zainab');
     await confirm('Block');
-    await act(async () => answer.answer([]));
+    await act(async () => reply.answer([]));
     expect(screen.queryByRole('button', { name: 'Message' })).toBeNull();
     expect(screen.getByRole('button', { name: 'Unblock Zainab' })).toBeOnTheScreen();
   });

@@ -24,9 +24,9 @@ export function useMember(params: RouteParams, go: Navigate) {
     if (isOptimistic) showFollowing(isFollowing);
     showFollowing((await followOrUnfollow(member.id, isFollowing)) ?? !isFollowing);
   });
-  const fromHere = useGoIfOpen(go);
-  const writing = useAction(async () => {
-    if (member) await openChatWith(member, fromHere);
+  const goIfOpen = useGoIfOpen(go);
+  const openingChat = useAction(async () => {
+    if (member) await openChatWith(member, goIfOpen);
   });
 
   return {
@@ -34,7 +34,7 @@ export function useMember(params: RouteParams, go: Navigate) {
     error,
     retry,
     togglingFollow,
-    writing,
+    openingChat,
   };
 }
 

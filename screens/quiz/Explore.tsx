@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { PaidFor } from '../../member-frame/cards/PaidFor';
+import { UnfinishedNotices } from '../../member-frame/cards/UnfinishedNotices';
 import { type QuizConfig, readCatalogue } from '../../member-frame/data/quizConfigs';
 import { Button, Card, Chip, EmptyState, Heading } from '../../member-frame/kit';
 import { usePageWidth } from '../../member-frame/kit/Column';
@@ -102,7 +102,7 @@ export default function ExploreScreen({ onNavigate: go }: Pick<ScreenProps, 'onN
             header={
               load.data && (
                 <>
-                  <PaidFor go={go} />
+                  <UnfinishedNotices go={go} />
                   <Lucky onPlay={() => go('quick-play')} />
                   <SearchField
                     value={typedText}

@@ -95,8 +95,8 @@ export default function LiveHostScreen({ params, onNavigate: go, onBack }: Props
 }
 
 function LiveStatus({ moment, state }: { moment: LiveMoment; state: string }) {
-  const { name, players, questionIndex, questionCount, question, leaders } = moment;
-  const figures = [{ label: 'Players', value: players }];
+  const { name, playerCount, questionIndex, questionCount, question, leaders } = moment;
+  const figures = [{ label: 'Players', value: playerCount }];
   const questionFigure = {
     label: 'Question',
     value: `Q${questionIndex + 1}/${questionCount}`,

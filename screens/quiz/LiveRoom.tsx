@@ -97,12 +97,12 @@ interface LiveHeaderProps {
 
 /** Everything above the ranking. */
 function LiveHeader({ showId, moment, room }: LiveHeaderProps) {
-  const { state, players, question, hasJoined, score } = moment;
+  const { state, playerCount, question, hasJoined, score } = moment;
   return (
     <>
       <Row style={styles.bar}>
         <StateBadge state={state} label={state === 'scheduled' ? 'UPCOMING' : undefined} />
-        <Text style={styles.players}>{pluralize(players, 'player')}</Text>
+        <Text style={styles.players}>{pluralize(playerCount, 'player')}</Text>
       </Row>
       {state === 'live' && question && (
         <Card>

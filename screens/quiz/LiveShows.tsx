@@ -58,7 +58,7 @@ export default function LiveShowsScreen({
               <Section title="Recent" cards>
                 {recent.map((show) => (
                   <Card key={show.id} onPress={openShow(show)} style={styles.past}>
-                    <Head state="ended" line={`${show.players} played`} />
+                    <Head state="ended" line={`${show.playerCount} played`} />
                     <Text style={styles.name}>{show.name}</Text>
                     {show.winner !== '' && (
                       <Text style={styles.line}>{`Winner: ${show.winner}`}</Text>
@@ -78,7 +78,7 @@ function LiveShowCard({ show, onPress }: { show: LiveShow; onPress: () => void }
   const prize = show.fee > 0 ? `Pool: $ ${Math.round(show.pot)}` : show.prize;
   return (
     <Card onPress={onPress} style={styles.live}>
-      <Head state="live" line={`${show.players} playing`} />
+      <Head state="live" line={`${show.playerCount} playing`} />
       <NameAndHost show={show} />
       <Row style={styles.head}>
         <Text style={styles.prize}>{prize}</Text>

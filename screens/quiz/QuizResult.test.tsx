@@ -1,7 +1,7 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { api } from '../../api/backend';
 import { SOMETHING_WRONG } from '../../api/request';
-import { LeftRounds } from '../../member-frame/cards/LeftRounds';
+import { UnfinishedRounds } from '../../member-frame/cards/UnfinishedRounds';
 import { type AlertRequest, onAlert } from '../../services/alert';
 import { ReadFailed } from '../../utils/failure';
 import { pause } from '../../utils/pause';
@@ -152,7 +152,7 @@ test('tells a member who has left the page only once, and opens the result', asy
   await open();
   screen.unmount();
   const callsBefore = submit.mock.calls.length;
-  render(<LeftRounds go={onNavigate} />);
+  render(<UnfinishedRounds go={onNavigate} />);
   await pass(5000);
   stopListening();
   expect(submit).toHaveBeenCalledTimes(callsBefore);
@@ -168,7 +168,7 @@ test('submits a round from the next page if that failed after its own page was c
   submit.mockResolvedValue({ success: true, score: 8 });
   await open();
   screen.unmount();
-  render(<LeftRounds go={onNavigate} />);
+  render(<UnfinishedRounds go={onNavigate} />);
   await pass(9000);
   expect(screen.queryByText(/saved/)).toBeNull();
   await pass(9000);

@@ -1,5 +1,5 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { Unsaved } from '../../member-frame/cards/Unsaved';
+import { UnsavedRound } from '../../member-frame/cards/UnsavedRound';
 import type { PlayedRound, RoundResult } from '../../member-frame/data/rounds';
 import { referralLink, sharedPictureUrl } from '../../member-frame/data/shareLinks';
 import { Button, Card, Heading } from '../../member-frame/kit';
@@ -87,7 +87,7 @@ export default function QuizResultScreen(props: QuizResultProps) {
         color={openCount ? colors.track : percent >= GOOD_PERCENT ? colors.green : colors.orange}
       />
       <Text style={styles.verdict}>{openCount ? NOT_ALL_MARKED : verdictOf(percent)}</Text>
-      <Unsaved
+      <UnsavedRound
         refusal={refusal}
         mayBeSaved={result?.mayBeSaved}
         mayWin={mayWin}
@@ -142,7 +142,7 @@ const rewardsOf = (result: RoundResult, score: number): RoundRewards => ({
   score,
   coinsEarned: result.diamonds,
   cashWon: result.cash,
-  hasBonus: result.jackpot,
+  hasBonus: result.hasWonJackpot,
   bonusCoins: result.jackpotCoins,
 });
 

@@ -91,7 +91,7 @@ export default function CategoryDetailScreen(props: CategoryDetailProps) {
                 {category.isRequestedPage ? (
                   <Pager
                     page={category.page}
-                    pageCount={category.pages}
+                    pageCount={category.pageCount}
                     onPage={(next) => changeChoice({ page: next })}
                     previous="← Prev"
                     next="Next →"

@@ -73,7 +73,7 @@ export default function OlderHomeScreen({ onNavigate: go }: Pick<ScreenProps, 'o
           <View style={styles.figures}>
             <Figure
               label="Tests taken"
-              value={dashboard?.played ?? '—'}
+              value={dashboard?.playedCount ?? '—'}
               note="total"
               color={colors.greenVal}
             />

@@ -42,7 +42,7 @@ export default function GiftsScreen({ onNavigate: go }: Pick<ScreenProps, 'onNav
   const load = useAsync(readGiftBoxProgress, []);
   const { fmtWalletUSD } = useMoney();
   const progress = load.data ?? NO_PROGRESS;
-  const isReady = progress.isWaiting || progress.gameCount >= progress.gamesPerBox;
+  const isReady = progress.hasUnopenedBox || progress.gameCount >= progress.gamesPerBox;
   const opening = useAction(
     async (boxId: number) => {
       const isOpen = await openBox(boxId, 1).then(

@@ -76,7 +76,7 @@ export default function DiscussionThreadScreen({ threadId, onNavigate, onBack }:
           thread && (
             <Question
               thread={thread}
-              replyCount={replies.length || thread.replies}
+              replyCount={replies.length || thread.replyCount}
               onVote={() => void voting.run()}
               onNavigate={onNavigate}
             />

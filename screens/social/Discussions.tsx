@@ -50,7 +50,7 @@ export default function DiscussionsScreen({ onNavigate, onBack }: Props) {
 }
 
 function DiscussionCard({ discussion, onPress }: { discussion: Discussion; onPress: () => void }) {
-  const { title, tag, tagColor, time, replies, votes, isSolved } = discussion;
+  const { title, tag, tagColor, time, replyCount, votes, isSolved } = discussion;
   return (
     <Card onPress={onPress} style={[styles.card, isSolved && styles.solved]}>
       <Row style={styles.line}>
@@ -61,7 +61,7 @@ function DiscussionCard({ discussion, onPress }: { discussion: Discussion; onPre
         {title}
       </Text>
       <Row style={styles.line}>
-        <Text style={styles.small}>{`💬 ${pluralize(replies, 'reply', 'replies')}`}</Text>
+        <Text style={styles.small}>{`💬 ${pluralize(replyCount, 'reply', 'replies')}`}</Text>
         <Text style={styles.small}>{`▲ ${votes}`}</Text>
       </Row>
     </Card>

@@ -31,8 +31,8 @@ interface Props extends Pick<ScreenProps, 'onNavigate' | 'onBack'> {
 
 /** A member's followers, and the members they follow. */
 export default function FollowersScreen({ userId, onNavigate: go, onBack }: Props) {
-  const me = Number(useAuth().user?.uid) || 0;
-  const id = toNumericId(userId) || me;
+  const myId = Number(useAuth().user?.uid) || 0;
+  const id = toNumericId(userId) || myId;
   const [{ side: tab }, change] = useFormDraft<{ side: FollowTab }>('side', () => ({
     side: 'followers',
   }));
@@ -108,7 +108,7 @@ export default function FollowersScreen({ userId, onNavigate: go, onBack }: Prop
       >
         {(person, index) => (
           <MemberRow person={person} color={discColor(index)} onPress={openProfile(person.id)}>
-            {person.id !== me && (
+            {person.id !== myId && (
               <FollowButton
                 userId={person.id}
                 name={person.name}

@@ -20,7 +20,7 @@ import {
   NOTIF_TABS,
   openerFor,
 } from './inbox/records';
-import { Sidebar } from './inbox/Side';
+import { Sidebar } from './inbox/Sidebar';
 import { useInbox } from './inbox/useInbox';
 
 /** From this width on, there is room for a column next to the list. */

@@ -83,14 +83,14 @@ interface RoomCardProps {
 function RoomCard({ room, index, onPress }: RoomCardProps) {
   const { name, memberCount, isMember } = room;
   const color = COLORS[index % COLORS.length] ?? colors.blueVal;
-  const isAlive = memberCount > 0;
+  const hasMembers = memberCount > 0;
   const memberText = pluralize(memberCount, 'member');
   const action = isMember ? 'Enter' : 'Join';
   return (
     <Card
       onPress={onPress}
       accessibilityLabel={`${name}, ${memberText}, ${action}`}
-      style={[styles.card, isAlive && styles.alive]}
+      style={[styles.card, hasMembers && styles.alive]}
     >
       <View style={[styles.icon, { backgroundColor: tintOf(color) }]}>
         <Text allowFontScaling={false} style={styles.emoji}>
@@ -103,7 +103,7 @@ function RoomCard({ room, index, onPress }: RoomCardProps) {
         </Text>
         <View style={styles.line}>
           <Faces count={memberCount} color={color} />
-          <Text style={[styles.members, isAlive && styles.aliveText]}>{memberText}</Text>
+          <Text style={[styles.members, hasMembers && styles.aliveText]}>{memberText}</Text>
         </View>
       </View>
       <View>

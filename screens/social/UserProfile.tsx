@@ -56,7 +56,7 @@ export default function UserProfileScreen({ userId, onNavigate: go, onBack }: Pr
         load={reloadTogether(profile, endorsements)}
         failure={{ text: toMemberText(profile.error) }}
       >
-        {({ handle, quizzes, followers, rank, skills, cosmetics }) => (
+        {({ handle, quizCount, followerCount, rank, skills, cosmetics }) => (
           <>
             <Heading level={1} style={styles.name}>
               {withFlair(name, cosmetics)}
@@ -73,10 +73,10 @@ export default function UserProfileScreen({ userId, onNavigate: go, onBack }: Pr
             <Figures
               figures={[
                 // Some members hide this.
-                { label: 'quizzes', value: quizzes === undefined ? '–' : formatCount(quizzes) },
+                { label: 'quizzes', value: quizCount === undefined ? '–' : formatCount(quizCount) },
                 {
                   label: 'followers',
-                  value: formatCount(followers),
+                  value: formatCount(followerCount),
                   onPress: () => go('followers', { userId: id }),
                 },
                 { label: 'rank', value: `#${rank}`, color: colors.greenVal },

@@ -128,13 +128,13 @@ test('keeps a text on the phone until there is a reply, also if the app is close
   await act(async () => answer());
   expect(unfinishedWork.listOwn('lent ')).toEqual([]);
 
-  const before = unfinishedWork.nameOf(`lent member ${BRIAN}`);
+  const lentKey = unfinishedWork.nameOf(`lent member ${BRIAN}`);
   for (const [name, text] of [
     ['dm of before', 'Habari'],
     ['dm that arrived', ''],
   ]) {
     screen.unmount();
-    await unfinishedWork.keep(before, { ...lent, name });
+    await unfinishedWork.keep(lentKey, { ...lent, name });
     await open({ partnerId: BRIAN });
     expect(field().props.value).toBe(text);
     expect(unfinishedWork.listOwn('lent ')).toEqual([]);

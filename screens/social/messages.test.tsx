@@ -82,7 +82,7 @@ test('shows only results for the newest search text, and opens a chat with a res
     .mockResolvedValueOnce(asReply(members));
   fireEvent.press(screen.getByRole('button', { name: 'Search members' }));
   const field = screen.getByLabelText('Search by name, phone, email...');
-  for (const typed of ['b', 'br', 'bri']) fireEvent.changeText(field, typed);
+  for (const text of ['b', 'br', 'bri']) fireEvent.changeText(field, text);
   await pass(1_100);
   expect(screen.getByText('1 users found')).toBeVisible();
   expect(screen.queryByText('Brenda')).toBeNull();

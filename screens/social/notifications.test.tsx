@@ -117,9 +117,9 @@ test('several can be deleted without waiting for the replies', async () => {
 });
 
 test('nothing changes if the server refuses to mark all as read or to delete', async () => {
-  const refused = { success: false, error: 'Not now.' };
-  jest.spyOn(api, 'markAllNotificationsRead').mockResolvedValue(refused);
-  remove.mockResolvedValue(refused);
+  const refusal = { success: false, error: 'Not now.' };
+  jest.spyOn(api, 'markAllNotificationsRead').mockResolvedValue(refusal);
+  remove.mockResolvedValue(refusal);
   await open(news(1));
   press('Mark all read');
   press('Delete: News 1');

@@ -89,7 +89,7 @@ function Summary({ rows, activeCount, completedCount }: SummaryProps) {
   const sumOf = (read: (row: TaskParticipant) => number) =>
     activeTasks.reduce((total, row) => total + read(row), 0);
   const reward = sumOf(({ pay }) => pay);
-  const [doneCount, stepCount] = [sumOf(({ stepsDone }) => stepsDone), sumOf((row) => row.steps)];
+  const [doneCount, stepCount] = [sumOf((row) => row.stepsDone), sumOf((row) => row.stepCount)];
   return (
     <>
       {activeTasks.length > 0 && (

@@ -31,7 +31,7 @@ export default function SubmitWorkScreen({ params, onForward, onBack }: Props) {
   const taskId = number(firstFilled(params.taskId, task.task_id, task.id));
   const failure = 'That screenshot could not be uploaded.';
   const work = useWork(`work ${taskId}`, pickScreenshot, failure);
-  const { link, words: notes, proof } = work;
+  const { link, notes, proof } = work;
   const reward = number(firstPresent(params.reward, payOn.myTask(task)));
   const name = text(firstFilled(params.taskName, task.name, task.title), 'this task');
   const paramId = number(params.participantId);
@@ -114,7 +114,7 @@ export default function SubmitWorkScreen({ params, onForward, onBack }: Props) {
         label="Notes for the employer"
         icon="document-text-outline"
         value={notes}
-        onChangeText={work.setWords}
+        onChangeText={work.setNotes}
         placeholder="Anything they should know (optional)"
         multiline
         maxLength={MAX_LENGTHS.work}

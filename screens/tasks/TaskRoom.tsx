@@ -74,7 +74,7 @@ export default function TaskRoomScreen({ params, onNavigate, onBack }: Props) {
   const task = detail ? taskIn(detail) : paramTask;
   // The params come from a list that may be outdated.
   const participant = load.data?.participant ?? toTaskParticipant(paramTask);
-  const room = taskRoomOf(load.data?.room ?? {}, task, participant.sent);
+  const room = taskRoomOf(load.data?.room ?? {}, task, participant.wire);
   const checklist = useChecklist(taskId, list(detail?.instructions));
 
   if (!load.data || checklist.load.loading) {

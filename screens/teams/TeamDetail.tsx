@@ -75,7 +75,7 @@ function TeamContent({ detail, onChange, onBack }: TeamContentProps) {
           </Heading>
           <Text
             style={styles.line}
-          >{`Rank #${team.rank || '—'} · ${pluralize(team.members, 'member')}`}</Text>
+          >{`Rank #${team.rank || '—'} · ${pluralize(team.memberCount, 'member')}`}</Text>
         </View>
         <MembershipButton detail={detail} onChange={onChange} onBack={onBack} />
       </Row>

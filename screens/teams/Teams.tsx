@@ -118,7 +118,7 @@ function TeamCard({ team, index, onPress }: { team: Team; index: number; onPress
         <Text numberOfLines={2} style={styles.name}>
           {team.name}
         </Text>
-        <Text style={styles.members}>{pluralize(team.members, 'member')}</Text>
+        <Text style={styles.members}>{pluralize(team.memberCount, 'member')}</Text>
       </View>
       <Text style={[styles.score, isFirst && styles.best]}>{compactScore(team.score)}</Text>
     </Card>

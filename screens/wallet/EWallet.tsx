@@ -66,7 +66,7 @@ export default function EWalletScreen({ onNavigate: go, onBack }: Props) {
             <Recent
               recent={recent}
               onAll={() => go('transactions')}
-              onOpen={({ sent }) => go('transaction-detail', { tx: sent })}
+              onOpen={({ wire }) => go('transaction-detail', { tx: wire })}
             />
           </>
         )}

@@ -124,9 +124,9 @@ const Fund = ({ label, value, description, onPress }: FundProps) => (
 
 function EarningsFirst({ plans, tier }: { plans: Plans; tier: MembershipTier }) {
   const { earningsUsd, diamonds = 0 } = plans;
-  const { applied, due } = billOf(plans, tier);
+  const { coveredUsd, dueUsd } = billOf(plans, tier);
   const price = usdCents(tier.priceUsd);
-  const [appliedText, dueText] = [usdCents(applied), usdCents(due)];
+  const [coveredText, dueText] = [usdCents(coveredUsd), usdCents(dueUsd)];
   return (
     <Card>
       <View style={styles.line}>
@@ -138,12 +138,12 @@ function EarningsFirst({ plans, tier }: { plans: Plans; tier: MembershipTier }) 
       </Text>
       <View
         accessible
-        aria-label={`${tier.name} invoice ${price}, minus ${appliedText} of your task earnings, leaves ${dueText} to pay by M-Pesa.`}
+        aria-label={`${tier.name} invoice ${price}, minus ${coveredText} of your task earnings, leaves ${dueText} to pay by M-Pesa.`}
         style={styles.sum}
       >
         <Part label="Invoice" value={price} />
         <Text style={type.h3}>−</Text>
-        <Part label="Earnings" value={appliedText} color={c.greenDark} />
+        <Part label="Earnings" value={coveredText} color={c.greenDark} />
         <Text style={type.h3}>=</Text>
         <Part label="M-Pesa" value={dueText} />
       </View>

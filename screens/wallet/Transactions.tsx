@@ -32,9 +32,9 @@ const TX_FILTERS = [
 
 type Filter = (typeof TX_FILTERS)[number]['key'];
 
-const isMatch = ({ searchText, sent }: WalletTransaction, query: string) =>
+const isMatch = ({ searchText, wire }: WalletTransaction, query: string) =>
   searchText.includes(query) ||
-  String(sent.status ?? '')
+  String(wire.status ?? '')
     .toLowerCase()
     .includes(query);
 

@@ -1,10 +1,10 @@
 import { useRef, useState } from 'react';
 import { type ScrollView, StyleSheet, Text, View } from 'react-native';
-import { FirstPlay, isBarred } from '../../member-frame/cards/FirstPlay';
+import { FirstPlay, hasToPlayFirst } from '../../member-frame/cards/FirstPlay';
 import {
   availableIn,
   type Cash,
-  fullestIn,
+  fullestWalletIn,
   readCash,
   readTransactions,
   readWithdrawalInfo,
@@ -48,9 +48,9 @@ export default function WalletScreen({
   const isWide = usePageWidth() >= TWO_COLUMNS_WIDTH;
   const rewards = rewardsIn(coins.data, info.data);
   const { diamonds = 0 } = rewards;
-  const hasToPlay = isBarred(info.data);
-  const walletInfo = { ...cash.data?.sent, paid_plays: info.data?.paid_plays };
-  const data = cash.data && { ...cash.data, sent: walletInfo, wallets: toSubWallets(walletInfo) };
+  const hasToPlay = hasToPlayFirst(info.data);
+  const walletInfo = { ...cash.data?.wire, paid_plays: info.data?.paid_plays };
+  const data = cash.data && { ...cash.data, wire: walletInfo, wallets: toSubWallets(walletInfo) };
   const pull = pullToRefresh(cash, coins, info, movements);
   const refresh = () => {
     pull.onRefresh();
@@ -86,8 +86,8 @@ export default function WalletScreen({
                   onWithdraw={() =>
                     go('withdraw', {
                       balance: funds.total,
-                      walletInfo: funds.sent,
-                      wallet_source: fullestIn(funds).key,
+                      walletInfo: funds.wire,
+                      wallet_source: fullestWalletIn(funds).key,
                     })
                   }
                 />

@@ -1,6 +1,6 @@
 import { useRef } from 'react';
 import { StyleSheet, Text, type TextInput } from 'react-native';
-import { FirstPlay, isBarred } from '../../member-frame/cards/FirstPlay';
+import { FirstPlay, hasToPlayFirst } from '../../member-frame/cards/FirstPlay';
 import { LockedRest } from '../../member-frame/cards/LockedRest';
 import {
   availableFromInfo,
@@ -57,7 +57,7 @@ export default function WithdrawScreen({
   const isKnown = Boolean(info.data ?? params.walletInfo ?? params.balance);
   const isTooMuch = isKnown && amount > wallet.amount;
   const isLocked = isKnown && !isUnlocked(wallet);
-  const hasToPlay = isBarred(info.data);
+  const hasToPlay = hasToPlayFirst(info.data);
   const { method } = details;
   // The fee is only loaded after the member has stopped typing.
   const stableAmount = useDebounced(amount);

@@ -25,7 +25,7 @@ const DECISIONS = {
   },
 };
 
-const HAS_CHANGED = 'This work has changed since you opened it. Check it again.';
+const WORK_CHANGED = 'This work has changed since you opened it. Check it again.';
 
 async function readActivity(id: number): Promise<TaskActivity> {
   const { activity } = await api.getActivity(id).then(requireReply);
@@ -38,7 +38,7 @@ export type Decision = keyof typeof DECISIONS;
 interface DecisionResult {
   outcome: string;
   /** In US dollars. 0 if nothing was paid or the amount is unknown. */
-  paid: number;
+  paidAmount: number;
 }
 
 interface Options {
@@ -54,21 +54,21 @@ interface Options {
 export function useDeciding({ id, workerName, ...activity }: TaskActivity, options: Options) {
   const { forget, ...actionOptions } = options;
   // Employers look at the proof in the browser. When they come back, the page may show newer work.
-  const [seenRevisions, setSeenRevisions] = useState<number | undefined>(activity.revisions);
-  const revisions = seenRevisions ?? activity.revisions;
+  const [seenCount, setSeenCount] = useState<number | undefined>(activity.revisionCount);
+  const revisionCount = seenCount ?? activity.revisionCount;
   const deciding = useAction(
     async (activityId: number, decision: Decision, note: string): Promise<DecisionResult> => {
       const { outcome, send } = DECISIONS[decision];
       const key = currentIdempotencyKey();
       // A colleague may have sent the work back, and the member may have submitted new work since.
-      if ((await readActivity(activityId)).revisions !== revisions) {
-        setSeenRevisions(undefined);
-        throw new Refused('', HAS_CHANGED);
+      if ((await readActivity(activityId)).revisionCount !== revisionCount) {
+        setSeenCount(undefined);
+        throw new Refused('', WORK_CHANGED);
       }
       const reply = await withIdempotencyKey(key, () => send(activityId, note || undefined)).then(
         requireSuccess,
       );
-      return { outcome, paid: number(reply.amount_paid) };
+      return { outcome, paidAmount: number(reply.amount_paid) };
     },
     {
       ...actionOptions,
@@ -76,7 +76,7 @@ export function useDeciding({ id, workerName, ...activity }: TaskActivity, optio
       once: {
         // Work that was sent back keeps its id when it is submitted again, and needs a new
         // decision.
-        name: `decision ${id} ${revisions}`,
+        name: `decision ${id} ${revisionCount}`,
         describe: (_, decision) => [
           `${workerName || 'the member'}’s submission`,
           DECISIONS[decision].outcome,
@@ -85,8 +85,8 @@ export function useDeciding({ id, workerName, ...activity }: TaskActivity, optio
           const latest = await readActivity(activityId);
           const { outcome, states } = DECISIONS[decision];
           // Work that was sent back may have been submitted again since.
-          const isSentBack = decision === 'revise' && latest.revisions > revisions;
-          if (isSentBack || states.includes(latest.state)) return { outcome, paid: 0 };
+          const isSentBack = decision === 'revise' && latest.revisionCount > revisionCount;
+          if (isSentBack || states.includes(latest.state)) return { outcome, paidAmount: 0 };
           // Work without a decision is approved automatically after some time, so another state
           // doesn't prove that this decision has arrived.
           return isReviewable(latest.state) ? NOTHING_DONE : undefined;

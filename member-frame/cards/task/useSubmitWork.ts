@@ -33,24 +33,24 @@ interface Options {
 }
 
 interface Submission {
-  sent: Work;
+  submittedWork: Work;
 }
 
 /**
  * For the `once` of submitted work. Only one piece of work is submitted for a task at a time, on
  * all pages together.
  */
-export const workOnce = (taskId: number): Once<[sent: Work], Submission, Arrival> => ({
+export const workOnce = (taskId: number): Once<[work: Work], Submission, Arrival> => ({
   name: `task work ${taskId}`,
   describe: ({ link }) => [`your work (${link})`, 'submitted'],
   list: () => readArrivals(taskId),
-  match: (fresh, work) => findArrival(fresh, work) && { sent: work },
+  match: (fresh, work) => findArrival(fresh, work) && { submittedWork: work },
 });
 
 /** Submits work only once. What the member changes in the form during the request stays there. */
 export function useSubmitWork({ taskId, send, refusal, forgetDraft, onDone, ...options }: Options) {
   const work = { ...options.work, link: withScheme(options.work.link) };
-  const isDealtWith = useEffectEvent(
+  const isFormUnchanged = useEffectEvent(
     ({ link, notes, file }: Work) =>
       !work.link || (link === work.link && notes === work.notes && file === work.file),
   );
@@ -60,7 +60,7 @@ export function useSubmitWork({ taskId, send, refusal, forgetDraft, onDone, ...o
       const workRefusal = workRefusalIn(reply);
       if (workRefusal?.isDraft) throw new Refused('', workRefusal.error || BAD_LINK);
       if (workRefusal) throw new Error(workRefusal.error || refusal);
-      return { sent: newWork };
+      return { submittedWork: newWork };
     },
     {
       alert: { refused: 'Not submitted', failed: options.alert },
@@ -68,14 +68,14 @@ export function useSubmitWork({ taskId, send, refusal, forgetDraft, onDone, ...o
       once: workOnce(taskId),
       draft: {
         args: [],
-        forget: ({ sent }) => {
-          if (isDealtWith(sent)) forgetDraft();
+        forget: ({ submittedWork }) => {
+          if (isFormUnchanged(submittedWork)) forgetDraft();
         },
       },
-      onDone({ sent }) {
-        if (isDealtWith(sent)) onDone();
+      onDone({ submittedWork }) {
+        if (isFormUnchanged(submittedWork)) onDone();
         else {
-          const message = `Your work arrived with this link: ${sent.link}\n\nWhat you changed since then was not sent.`;
+          const message = `Your work arrived with this link: ${submittedWork.link}\n\nWhat you changed since then was not sent.`;
           bvAlert('Already submitted', message);
         }
       },

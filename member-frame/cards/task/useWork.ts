@@ -41,8 +41,8 @@ export function useWork(draftName: string, pick: () => Promise<ProofFile | null>
   return {
     link: work.link,
     setLink: (link: string) => change({ link }),
-    words: work.words,
-    setWords: (words: string) => change({ words }),
+    notes: work.words,
+    setNotes: (notes: string) => change({ words: notes }),
     proof,
     forget,
     empty,

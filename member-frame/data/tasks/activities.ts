@@ -60,7 +60,7 @@ export const toTaskActivity = recordOf({
   amount: numberOr(['credits_earned', 'payout', 'amount', 'reward'], 0),
   ownAmount: numberOr(['credits_earned', 'amount', 'reward', 'payout'], 0),
   amountPaid: numberFrom('amount_paid'),
-  revisions: numberFrom('revision_count'),
+  revisionCount: numberFrom('revision_count'),
   reviewNote: textFrom('review_note'),
   caption: ({ posted_caption }) => splitNotes(text(posted_caption)).notes,
   /** What the employer pays when they approve the work. */

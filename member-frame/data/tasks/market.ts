@@ -91,7 +91,7 @@ interface TaskMatches {
   tasks: Task[];
   /** The server doesn't know the member's skills yet. */
   isColdStart: boolean;
-  pages: number;
+  pageCount: number;
   total: number;
 }
 
@@ -117,7 +117,7 @@ export async function readMatches(
   return {
     tasks,
     isColdStart: reply.match_mode === 'cold_start',
-    pages: number(reply.pages) || 1,
+    pageCount: number(reply.pages) || 1,
     total: number(reply.total) || tasks.length,
   };
 }

@@ -24,7 +24,7 @@ export const toTaskParticipant = recordOf({
   domain: textFrom(['domain', 'category']),
   subtitle: textFrom(['category', 'description', 'short_description'], 'Submit your work'),
   client: textFrom(['client', 'employer']),
-  steps: numberFrom('activity_count'),
+  stepCount: numberFrom('activity_count'),
   stepsDone: numberFrom('completed_activities'),
   dueIn: textFrom('due_in'),
   deadline: textFrom(['deadline_text', 'time_remaining']),
@@ -34,7 +34,7 @@ export const toTaskParticipant = recordOf({
   isUnderReview: flag('review_status'),
   entryUsd: numberOr('entry_cost', 0),
   /** The row as the server sent it, for screens that take it as params. */
-  sent: (wire) => wire,
+  wire: (wire) => wire,
 });
 
 export type TaskParticipant = ReturnType<typeof toTaskParticipant>;

@@ -83,7 +83,7 @@ export interface TaskDetail {
   /** Why the member can't apply. */
   gateReason: string;
   /** The task as the server sent it. */
-  sent: Wire;
+  wire: Wire;
 }
 
 /**
@@ -116,7 +116,7 @@ export async function readTask(taskId: number): Promise<TaskDetail> {
     state,
     isBegun,
     gateReason: text(firstPresent(reply?.gate_reason, missingIn(data).join(' · '))),
-    sent: data,
+    wire: data,
   };
 }
 

@@ -46,7 +46,7 @@ export function useSubmitting(taskId: number, onSubmitted: () => void): Submitti
       requireSuccess(
         await api.submitActivity(taskId, sentWork.link, notesOf(sentWork), sentWork.file),
       );
-      return { sent: sentWork };
+      return { submittedWork: sentWork };
     },
     {
       alert: 'Error',
@@ -55,8 +55,8 @@ export function useSubmitting(taskId: number, onSubmitted: () => void): Submitti
       // Only removes the picture. The link in the form is for the next proof.
       draft: {
         args: [],
-        forget: ({ sent }) => {
-          if (sent.file === proof.file?.url) proof.remove();
+        forget: ({ submittedWork }) => {
+          if (submittedWork.file === proof.file?.url) proof.remove();
         },
       },
       onDone: confirmSubmission,

@@ -331,14 +331,14 @@ test('stops sending files when another member signs in, and doesn’t tell that 
 
 test('keeps a caption in its field until the phone has stored it with the file', async () => {
   compose();
-  const copied = pendingReply<string>();
-  jest.mocked(keepFile).mockReturnValueOnce(copied.promise);
+  const copyReply = pendingReply<string>();
+  jest.mocked(keepFile).mockReturnValueOnce(copyReply.promise);
   jest.mocked(pickFiles).mockResolvedValue([{ uri: 'file:1' }] as never);
   fireEvent.changeText(screen.getByLabelText('Message input'), 'The plans');
   await press('Attach a photo or file');
   await press('File — Documents, PDFs and more');
   expect(screen.getByLabelText('Message input')).toHaveProp('value', 'The plans');
-  await act(async () => copied.answer('file:1'));
+  await act(async () => copyReply.answer('file:1'));
   expect(screen.getByLabelText('Message input')).toHaveProp('value', '');
   expect(upload.mock.calls).toMatchObject([[{ caption: 'The plans' }]]);
 });
@@ -357,12 +357,12 @@ test('says why a file can’t be attached, and keeps the caption', async () => {
 test('neither sends nor loses what a member is still writing when a photo is ready', async () => {
   compose();
   const input = () => screen.getByLabelText('Message input');
-  const prepared = pendingReply<object[]>();
-  jest.mocked(pickMedia).mockReturnValueOnce(prepared.promise as never);
+  const pickReply = pendingReply<object[]>();
+  jest.mocked(pickMedia).mockReturnValueOnce(pickReply.promise as never);
   await press('Attach a photo or file');
   await press('Photo or video — From your gallery');
   fireEvent.changeText(input(), 'Can you co');
-  await act(async () => prepared.answer([{ uri: 'file:1', isVideo: false }]));
+  await act(async () => pickReply.answer([{ uri: 'file:1', isVideo: false }]));
   expect(upload.mock.calls).toMatchObject([[{ caption: undefined }]]);
   expect(input()).toHaveProp('value', 'Can you co');
 });
@@ -370,14 +370,14 @@ test('neither sends nor loses what a member is still writing when a photo is rea
 test('keeps what a member writes while their phone stores a photo', async () => {
   compose();
   const input = () => screen.getByLabelText('Message input');
-  const copied = pendingReply<string>();
-  jest.mocked(keepFile).mockReturnValueOnce(copied.promise);
+  const copyReply = pendingReply<string>();
+  jest.mocked(keepFile).mockReturnValueOnce(copyReply.promise);
   jest.mocked(pickMedia).mockResolvedValue([{ uri: 'file:1', isVideo: false }] as never);
   fireEvent.changeText(input(), 'The garden');
   await press('Attach a photo or file');
   await press('Photo or video — From your gallery');
   fireEvent.changeText(input(), 'Can you come?');
-  await act(async () => copied.answer('file:1'));
+  await act(async () => copyReply.answer('file:1'));
   expect(upload.mock.calls).toMatchObject([[{ caption: 'The garden' }]]);
   expect(input()).toHaveProp('value', 'Can you come?');
 });

@@ -23,7 +23,7 @@ import { Recording } from './Recording';
 import { ReplyBar } from './ReplyBar';
 import { type OpenSheet, ShareSheets } from './ShareSheets';
 import { useRecording } from './useRecording';
-import { useStickers } from './useStickers';
+import { useSendSticker } from './useSendSticker';
 
 /** The width that the buttons need, and the average width of a letter. */
 const BUTTONS_WIDTH = 222;
@@ -47,7 +47,7 @@ export function Composer({ conversation, peer, onNavigate }: ComposerProps) {
   const [isTrayOpen, setTrayOpen] = useState(false);
   const [openSheet, setOpenSheet] = useState<OpenSheet>();
   const isUploading = useStore(inFlight.names, (names) => isSendingFiles(conversation.id, names));
-  const pushSticker = useStickers(conversation);
+  const pushSticker = useSendSticker(conversation);
   const recording = useRecording((note, send) => void addFiles(conversation, [note], send));
   const isRecording = recording.phase !== 'idle';
   const text = draft.trim();

@@ -23,15 +23,15 @@ export function useRecording(onRecorded: (note: Upload, shouldSend: boolean) => 
   const recorder = useRef<SoundRecorder>(undefined);
   const press = useRef({ at: 0, isReleased: true, isTap: false, isTouch: false, isCut: false });
   const isStarting = useRef(false);
-  const isOpen = useRef(false);
-  const leave = useEffectEvent(() => void stopRecording('keep'));
+  const isMounted = useRef(false);
+  const keepRecording = useEffectEvent(() => void stopRecording('keep'));
   // A layout effect, because it has to run before the button is removed: a browser then ends the
   // press, which would send the recording.
   useLayoutEffect(() => {
-    isOpen.current = true;
+    isMounted.current = true;
     return () => {
-      isOpen.current = false;
-      leave();
+      isMounted.current = false;
+      keepRecording();
     };
   }, []);
 
@@ -64,7 +64,7 @@ export function useRecording(onRecorded: (note: Upload, shouldSend: boolean) => 
     try {
       const newRecorder = await requestRecorder();
       if (!newRecorder) return;
-      if (!isOpen.current) {
+      if (!isMounted.current) {
         await discard(newRecorder);
         return;
       }

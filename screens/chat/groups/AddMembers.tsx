@@ -13,7 +13,7 @@ import { NOTHING_DONE } from '../../../member-frame/kit/once';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { Icon } from '../../../platform/Icon';
 import { c, radius } from '../../../theme/tokens';
-import { orTellFailure } from '../orTellFailure';
+import { orShowFailure } from '../orShowFailure';
 
 interface AddMembersProps {
   conversationId: string;
@@ -31,7 +31,7 @@ export function AddMembers({ conversationId: id, members, onAdded }: AddMembersP
   const { run: showPeople } = useAction(async () => {
     setOpen(true);
     setPeople(undefined);
-    const result = await orTellFailure('Could not load members', listPeople());
+    const result = await orShowFailure('Could not load members', listPeople());
     if (result) setPeople(result.reply);
     else setOpen(false);
   });

@@ -26,16 +26,16 @@ const STILL_PX = 3;
 
 /** A row that slides to the left and shows its actions. */
 export function SwipeRow({ actions, children }: SwipeRowProps) {
-  const [{ x, isHeld, isUsed }, setPosition] = useState({ x: 0, isHeld: false, isUsed: false });
+  const [position, setPosition] = useState({ x: 0, isDragged: false, hasMoved: false });
   const [swipe] = useState(() =>
-    createSwipe(ACTION_WIDTH * actions.length, (newX, isDragged) =>
-      setPosition({ x: newX, isHeld: isDragged, isUsed: true }),
+    createSwipe(ACTION_WIDTH * actions.length, (x, isDragged) =>
+      setPosition({ x, isDragged, hasMoved: true }),
     ),
   );
   return (
     <View style={styles.row}>
-      {isUsed && (
-        <View aria-hidden={x === 0} style={styles.actions}>
+      {position.hasMoved && (
+        <View aria-hidden={position.x === 0} style={styles.actions}>
           {actions.map(({ key, label, icon, bg, run }) => (
             <Pressable
               key={key}
@@ -55,8 +55,8 @@ export function SwipeRow({ actions, children }: SwipeRowProps) {
           ))}
         </View>
       )}
-      <Eased to={{ x }} ms={isHeld ? 0 : 180}>
-        <View {...swipe.handlers} style={[styles.front, isHeld && styles.held]}>
+      <Eased to={{ x: position.x }} ms={position.isDragged ? 0 : 180}>
+        <View {...swipe.handlers} style={[styles.front, position.isDragged && styles.held]}>
           {children(swipe.isStill)}
         </View>
       </Eased>
@@ -65,7 +65,7 @@ export function SwipeRow({ actions, children }: SwipeRowProps) {
 }
 
 /** Follows the finger, and calls `show` with the new position of the row. */
-function createSwipe(width: number, show: (x: number, isHeld: boolean) => void) {
+function createSwipe(width: number, show: (x: number, isDragged: boolean) => void) {
   let restX = 0;
   // How far the finger had moved before the row became the responder.
   let startDx = 0;

@@ -67,7 +67,7 @@ export function readChats(): Promise<void> {
  * it.
  */
 export function followChats(): () => void {
-  let wasUp = chatSocket.getState() === 'ready';
+  let wasConnected = chatSocket.getState() === 'ready';
   const handleMessage = ({ conversationId }: Pick<LiveMessage, 'conversationId'>) => {
     // A message only changes the list that contains its chat.
     const isThisChat = ({ id }: Conversation) => String(id) === String(conversationId);
@@ -80,8 +80,8 @@ export function followChats(): () => void {
     chatSocket.on('chat:message:deleted', handleMessage),
     chatSocket.on('connection:ready', () => {
       // The server doesn't repeat events that were missed while the connection was lost.
-      wantsAll ||= wasUp;
-      wasUp = true;
+      wantsAll ||= wasConnected;
+      wasConnected = true;
       unread.scheduleRefresh();
     }),
   ];
@@ -115,18 +115,18 @@ async function readLists(): Promise<void> {
 }
 
 async function loadLists(): Promise<Partial<Chats>> {
-  const isWhole = wantsAll || !chats.get().isLoaded;
+  const isFullRead = wantsAll || !chats.get().isLoaded;
   wantsAll = false;
   try {
     const [conversations, archived, people] = await Promise.all([
       listConversations(),
-      isWhole ? listConversations(true) : undefined,
-      isWhole ? listPeople() : undefined,
+      isFullRead ? listConversations(true) : undefined,
+      isFullRead ? listPeople() : undefined,
     ]);
     const otherLists = archived && people && { archived, people, isLoaded: true };
     return { conversations, ...otherLists, problem: undefined };
   } catch (error) {
-    wantsAll ||= isWhole;
+    wantsAll ||= isFullRead;
     return { problem: toMemberText(messageOf(error)) };
   }
 }

@@ -141,22 +141,22 @@ test.each([
 
 test('doesn’t make a member wait for a request of the previous one', async () => {
   account.setMember(11);
-  const lost = pendingReply<chat.Conversation[]>();
-  jest.mocked(chat.listConversations).mockReturnValueOnce(lost.promise);
+  const lostReply = pendingReply<chat.Conversation[]>();
+  jest.mocked(chat.listConversations).mockReturnValueOnce(lostReply.promise);
   void readChats();
   account.noteSessionChange();
   account.setMember(12);
   await open();
   expect(row('Kevin')).toBeOnTheScreen();
-  lost.answer([HIKERS]);
+  lostReply.answer([HIKERS]);
   await act(async () => undefined);
   expect(chatIds()).toEqual([1, 2, 3]);
 });
 
 test('loads the chats once for many messages, and once more for those that arrive meanwhile', async () => {
   await open();
-  const slow = pendingReply<chat.Conversation[]>();
-  jest.mocked(chat.listConversations).mockClear().mockReturnValueOnce(slow.promise);
+  const slowReply = pendingReply<chat.Conversation[]>();
+  jest.mocked(chat.listConversations).mockClear().mockReturnValueOnce(slowReply.promise);
   const receive = () => handlers['chat:message:new']?.({ conversationId: 3 } as never);
   const pass = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms));
   for (let count = 0; count < 5; count += 1) {
@@ -168,7 +168,7 @@ test('loads the chats once for many messages, and once more for those that arriv
   expect(chat.listConversations).toHaveBeenCalledTimes(1);
   receive();
   active = [KEVIN, BRIAN, HIKERS];
-  await act(async () => slow.answer([BRIAN]));
+  await act(async () => slowReply.answer([BRIAN]));
   await pass(2_000);
   expect(chat.listConversations).toHaveBeenCalledTimes(2);
   expect(chatIds()).toEqual([3, 1, 2]);
@@ -188,8 +188,8 @@ test('moves a chat to the archive at once, and back if the server refuses', asyn
 
 test('keeps a chat muted if an earlier read ends after the change', async () => {
   await open();
-  const slow = pendingReply<chat.Conversation[]>();
-  jest.mocked(chat.listConversations).mockReturnValueOnce(slow.promise);
+  const slowReply = pendingReply<chat.Conversation[]>();
+  jest.mocked(chat.listConversations).mockReturnValueOnce(slowReply.promise);
   const before = active;
   jest.mocked(chat.setMuted).mockImplementation(async () => {
     active = [BRIAN, HIKERS, { ...KEVIN, isMuted: true }];
@@ -197,7 +197,7 @@ test('keeps a chat muted if an earlier read ends after the change', async () => 
   const reading = readChats();
   await chooseAction('Kevin', 'mute');
   expect(chat.setMuted).toHaveBeenCalledWith(3, true);
-  await act(async () => slow.answer(before));
+  await act(async () => slowReply.answer(before));
   await reading;
   expect(chats.get().conversations[2]).toMatchObject({ id: 3, isMuted: true });
 });

@@ -22,7 +22,7 @@ interface ImageAttachmentProps {
 
 export function ImageAttachment({ attachment, isMine, onOpen, onLongPress }: ImageAttachmentProps) {
   const { uri, isRefused, onShown, onShowFailed } = useAttachmentCopy(attachment.id);
-  if (isRefused) return <Unavailable isMine={isMine} />;
+  if (isRefused) return <UnavailableImage isMine={isMine} />;
   const save = () => void saveAttachment(attachment);
   return (
     <View style={[styles.box, { height: heightOf(attachment) }]}>
@@ -59,7 +59,7 @@ function heightOf({ width, height }: ChatAttachment): number {
   return Math.min(Math.max(WIDTH / ratio, MIN_HEIGHT), MAX_HEIGHT);
 }
 
-function Unavailable({ isMine }: { isMine: boolean }) {
+function UnavailableImage({ isMine }: { isMine: boolean }) {
   const look = lookOf(isMine);
   return (
     <View style={[fileRow.row, { backgroundColor: look.fill }]}>

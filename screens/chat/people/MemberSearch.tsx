@@ -24,11 +24,11 @@ export function MemberSearch({ query, go }: { query: string; go: Navigate }) {
   const settledQuery = useDebounced(trimmedQuery, PAUSE_MS);
   const search = useAsync(() => findMembers(settledQuery), [settledQuery]);
   const [openingId, setOpeningId] = useState<number>();
-  const fromHere = useGoIfOpen(go);
-  const writing = useAction(async (hit: Wire) => {
+  const goIfOpen = useGoIfOpen(go);
+  const openingChat = useAction(async (hit: Wire) => {
     const userId = number(hit.user_id);
     setOpeningId(userId);
-    await openThreadWith({ userId, name: text(hit.name) }, fromHere).finally(() =>
+    await openThreadWith({ userId, name: text(hit.name) }, goIfOpen).finally(() =>
       setOpeningId(undefined),
     );
   });
@@ -36,7 +36,7 @@ export function MemberSearch({ query, go }: { query: string; go: Navigate }) {
 
   const hits = search.data ?? [];
   const isSearching = search.loading || settledQuery !== trimmedQuery;
-  const problem = writing.problem ?? (search.error && toMemberText(search.error));
+  const problem = openingChat.problem ?? (search.error && toMemberText(search.error));
   return (
     <View style={styles.box}>
       <LiveRegionText role="status" style={styles.head}>
@@ -52,7 +52,7 @@ export function MemberSearch({ query, go }: { query: string; go: Navigate }) {
           key={text(hit.user_id)}
           hit={hit}
           isOpening={openingId === number(hit.user_id)}
-          onMessage={() => void writing.run(hit)}
+          onMessage={() => void openingChat.run(hit)}
         />
       ))}
       {!isSearching && !problem && hits.length === 0 && (

@@ -89,8 +89,8 @@ test('searches after a pause in typing, and only shows results for the current t
     fireEvent.changeText(field, text);
     return act(() => jest.advanceTimersByTimeAsync(ms));
   };
-  const older = pendingReply<unknown>();
-  const search = jest.spyOn(api, 'searchUsers').mockReturnValueOnce(older.promise as never);
+  const olderReply = pendingReply<unknown>();
+  const search = jest.spyOn(api, 'searchUsers').mockReturnValueOnce(olderReply.promise as never);
 
   await type('@', 400);
   expect(screen.queryByRole('status')).toBeNull();
@@ -100,7 +100,7 @@ test('searches after a pause in typing, and only shows results for the current t
   await type('@jo', 320);
   search.mockResolvedValueOnce({ result: [{ user_id: 9, name: 'Joyce', phone: '0711' }] });
   await type('@joy', 320);
-  await act(async () => older.answer([{ user_id: 8, name: 'John' }]));
+  await act(async () => olderReply.answer([{ user_id: 8, name: 'John' }]));
   expect(search.mock.calls).toEqual([['@jo'], ['@joy']]);
   expect(screen.getByText('1 member found')).toBeOnTheScreen();
   expect(screen.queryByText('John')).toBeNull();

@@ -14,7 +14,7 @@ import { useForwarding } from '../thread/useForwarding';
 interface ForwardPickerProps {
   /** The message to forward. The picker is open unless it is `undefined`. */
   message: ThreadMessage | undefined;
-  me: number;
+  myId: number;
   /** The chat that contains the message. */
   exceptId: string;
   onClose: () => void;
@@ -58,10 +58,10 @@ interface ChatProps extends Omit<ChatsProps, 'exceptId'> {
   chat: Conversation;
 }
 
-function Chat({ chat, message, me, onClose }: ChatProps) {
+function Chat({ chat, message, myId, onClose }: ChatProps) {
   const title = chat.title || chat.other?.name || 'Chat';
   const target = { id: String(chat.id), title };
-  const forwarding = useForwarding(message, target, me);
+  const forwarding = useForwarding(message, target, myId);
   const forward = () => {
     onClose();
     void forwarding.run(message, target);

@@ -40,19 +40,19 @@ export function ShareSheet({ visible, recipientName, onClose, onPick }: ShareShe
       withCross
       maxHeight="86%"
     >
-      <Choice onPick={onPick} />
+      <ShareChoices onPick={onPick} />
     </Sheet>
   );
 }
 
 /** Mounted each time the sheet opens, so its state starts again. */
-function Choice({ onPick }: Pick<ShareSheetProps, 'onPick'>) {
+function ShareChoices({ onPick }: Pick<ShareSheetProps, 'onPick'>) {
   const [query, setQuery] = useState('');
-  const { data: recent = [] } = useAsync(() => readRecentShares(MAX_RECENT), []);
+  const { data: recentShares = [] } = useAsync(() => readRecentShares(MAX_RECENT), []);
   const width = usePageWidth();
   const gridWidth = Math.min(width, MAX_WIDTH) - 2 * MARGIN - 2 * GAP;
   const matches = searchShareTypes(query);
-  const recentChoices = recent.flatMap(({ shareType, targetId }) => {
+  const recentChoices = recentShares.flatMap(({ shareType, targetId }) => {
     const type = shareTypeFor(shareType);
     return type?.ready ? [{ type, targetId }] : [];
   });

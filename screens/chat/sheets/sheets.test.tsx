@@ -107,7 +107,7 @@ test('forwards a message to several other chats at the same time', async () => {
     { id: 6, title: 'Hikers' },
   ]);
   const message = { id: 8, text: 'Habari' } as ThreadMessage;
-  render(<ForwardPicker message={message} me={11} exceptId="4" onClose={() => undefined} />);
+  render(<ForwardPicker message={message} myId={11} exceptId="4" onClose={() => undefined} />);
   fireEvent.press(await screen.findByRole('button', { name: 'Forward to Otieno' }));
   fireEvent.press(screen.getByRole('button', { name: 'Forward to Hikers' }));
   await waitFor(() =>
@@ -122,7 +122,7 @@ test('forwards a message to several other chats at the same time', async () => {
 test('says that chats could not be loaded, not that there are none', async () => {
   jest.mocked(listConversations).mockRejectedValueOnce(new Error('Connection lost.'));
   const message = { id: 8, text: 'Habari' } as ThreadMessage;
-  render(<ForwardPicker message={message} me={11} exceptId="4" onClose={() => undefined} />);
+  render(<ForwardPicker message={message} myId={11} exceptId="4" onClose={() => undefined} />);
   expect(await screen.findByText('Connection lost.')).toBeOnTheScreen();
   fireEvent.press(screen.getByRole('button', { name: 'Try again' }));
   expect(await screen.findByText('Hikers')).toBeOnTheScreen();
@@ -157,8 +157,8 @@ describe('the gifts', () => {
     await settle(0);
     fireEvent.press(screen.getByRole('button', { name: 'Roses, 40 diamonds' }));
     expect(onPick).toHaveBeenCalledWith(GIFT);
-    for (const typed of ['r', 'ro', 'ros']) {
-      fireEvent.changeText(screen.getByLabelText('Search gifts'), typed);
+    for (const text of ['r', 'ro', 'ros']) {
+      fireEvent.changeText(screen.getByLabelText('Search gifts'), text);
       await settle(100);
     }
     await settle(280);

@@ -43,7 +43,7 @@ export function StickerTray({ visible, onEmoji, onSticker, onCreate }: StickerTr
             label={label}
             icon={icon}
             isOn={key === tab}
-            isMuted={key === 'gif'}
+            isUnavailable={key === 'gif'}
             onPress={() => setTab(key)}
           />
         ))}
@@ -61,20 +61,20 @@ interface TabButtonProps {
   label: string;
   icon: IconName;
   isOn: boolean;
-  isMuted: boolean;
+  isUnavailable: boolean;
   onPress: () => void;
 }
 
-function TabButton({ label, icon, isOn, isMuted, onPress }: TabButtonProps) {
-  const color = isMuted ? c.muted : isOn ? c.greenDark : c.textSoft;
+function TabButton({ label, icon, isOn, isUnavailable, onPress }: TabButtonProps) {
+  const color = isUnavailable ? c.muted : isOn ? c.greenDark : c.textSoft;
   return (
     <Pressable
       role="tab"
       aria-selected={isOn}
-      aria-label={isMuted ? `${label} — not available yet` : label}
-      accessibilityHint={isMuted ? 'GIFs are not switched on yet' : undefined}
+      aria-label={isUnavailable ? `${label} — not available yet` : label}
+      accessibilityHint={isUnavailable ? 'GIFs are not switched on yet' : undefined}
       onPress={onPress}
-      style={[styles.tab, isOn && styles.on, isMuted && styles.muted]}
+      style={[styles.tab, isOn && styles.on, isUnavailable && styles.muted]}
     >
       <Icon name={icon} size={18} color={color} />
       <Text numberOfLines={1} style={[styles.label, { color }]}>

@@ -31,7 +31,7 @@ interface StickersProps {
   onCreate: () => void;
 }
 
-const SCOPES: readonly (readonly [scope: StickerScope, label: string, none: string])[] = [
+const SCOPES: readonly (readonly [scope: StickerScope, label: string, emptyTitle: string])[] = [
   ['mine', 'Mine', 'No stickers yet'],
   ['favorites', 'Favourites', 'Nothing favourited'],
   ['public', 'Community', 'Nothing shared yet'],

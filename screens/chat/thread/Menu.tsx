@@ -5,11 +5,11 @@ import type { OpenConversation } from '../../../services/conversation';
 import { sendFiles } from '../../../services/sendFiles';
 import type { ThreadMessage } from '../../../services/threadMessage';
 import { useStore } from '../../../utils/store';
-import { orTellFailure } from '../orTellFailure';
+import { orShowFailure } from '../orShowFailure';
 import { ForwardPicker } from '../sheets/ForwardPicker';
 import { MessageActions, type MessageActionTarget } from '../sheets/MessageActions';
-import { toggleReaction } from './react';
 import { Toast, useToast } from './Toast';
+import { toggleReaction } from './toggleReaction';
 
 const MAX_PREVIEW = 60;
 
@@ -23,7 +23,7 @@ interface MenuProps {
 /** Shows the actions for a message, runs the chosen one, and tells the member the result. */
 export function Menu({ conversation, message, onClose }: MenuProps) {
   const [forwardedMessage, setForwardedMessage] = useState<ThreadMessage>();
-  const me = useStore(conversation, (state) => state.myId);
+  const myId = useStore(conversation, (state) => state.myId);
   const { toast, showToast } = useToast();
   const target = message && targetOf(message);
 
@@ -39,7 +39,7 @@ export function Menu({ conversation, message, onClose }: MenuProps) {
     failure: string,
     call: (id: string) => Promise<void>,
   ) => {
-    if (!isOnServer(id) || (await orTellFailure(failure, call(id))))
+    if (!isOnServer(id) || (await orShowFailure(failure, call(id))))
       conversation.remove(Number(id));
     // The message may have been deleted anyway.
     else void conversation.reload();
@@ -70,12 +70,12 @@ export function Menu({ conversation, message, onClose }: MenuProps) {
           ),
         )}
         onReport={closeThen((reportedTarget) =>
-          orTellFailure('Not reported', reportMessage(reportedTarget)),
+          orShowFailure('Not reported', reportMessage(reportedTarget)),
         )}
       />
       <ForwardPicker
         message={forwardedMessage}
-        me={me}
+        myId={myId}
         exceptId={conversation.id}
         onClose={() => setForwardedMessage(undefined)}
       />

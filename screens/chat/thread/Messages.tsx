@@ -20,7 +20,7 @@ import { TextBubble } from './Content';
 import { Gifts } from './gifts';
 import { keyOf, type MessageRow, toMessageRows } from './messageRows';
 import { quoteOf } from './QuotedMessage';
-import { toggleReaction } from './react';
+import { toggleReaction } from './toggleReaction';
 import type { Peer } from './usePeer';
 
 /** If the list is this close to its end, it scrolls to new messages. */
@@ -42,7 +42,7 @@ export function Messages(props: MessagesProps) {
   const messages = useStore(conversation, (state) => state.messages);
   const loading = useStore(conversation, (state) => state.loading);
   const failure = useStore(conversation, (state) => state.failure);
-  const me = useStore(conversation, (state) => state.myId);
+  const myId = useStore(conversation, (state) => state.myId);
   const [gifts] = useState(() => new Gifts());
   useEffect(() => void gifts.loadStates(messages), [gifts, messages]);
   const list = useRef<FlatList<MessageRow>>(null);
@@ -50,11 +50,11 @@ export function Messages(props: MessagesProps) {
   const rows = toMessageRows(messages, peer.isGroup);
   const [newestRow] = rows;
   const newestKey = newestRow && keyOf(newestRow);
-  const isMine = newestRow?.message.mine;
+  const isNewestMine = newestRow?.message.mine;
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: for each new message at the end
   useEffect(() => {
-    if (isMine || distanceToEnd.current < NEAR_END)
+    if (isNewestMine || distanceToEnd.current < NEAR_END)
       list.current?.scrollToOffset({ offset: 0, animated: true });
   }, [newestKey]);
 
@@ -84,8 +84,8 @@ export function Messages(props: MessagesProps) {
       renderItem={({ item }) => (
         <Row
           {...item}
-          me={me}
-          title={peer.title}
+          myId={myId}
+          chatTitle={peer.title}
           avatar={peer.avatar}
           gifts={gifts}
           onActions={onActions}
@@ -125,8 +125,8 @@ export function Messages(props: MessagesProps) {
 }
 
 interface RowProps extends MessageRow {
-  me: number;
-  title: string;
+  myId: number;
+  chatTitle: string;
   avatar?: string;
   gifts: Gifts;
   onActions: (message: ThreadMessage) => void;
@@ -142,8 +142,8 @@ const Row = memo(function Row(props: RowProps) {
     message,
     day,
     quotedMessage,
-    me,
-    title,
+    myId,
+    chatTitle,
     gifts,
     onActions,
     onJump,
@@ -162,7 +162,7 @@ const Row = memo(function Row(props: RowProps) {
         message={message}
         onClaim={(sendId) => void gifts.claim(sendId)}
         onReact={(emoji) => onReact(id, emoji)}
-        replyQuote={quoteOf(message, quotedMessage, me, title)}
+        replyQuote={quoteOf(message, quotedMessage, myId, chatTitle)}
         onJumpToQuote={replyTo && (() => onJump(replyTo.id))}
         onLongPress={() => {
           // A message that is being sent still arrives, even if it is deleted here.

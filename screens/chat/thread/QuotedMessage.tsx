@@ -48,17 +48,17 @@ export function QuotedMessage({ quote, isMine, onPress }: QuotedMessageProps) {
 export function quoteOf(
   { replyTo }: ThreadMessage,
   quotedMessage: ThreadMessage | undefined,
-  me: number,
-  title: string,
+  myId: number,
+  chatTitle: string,
 ): MessageQuote | undefined {
   if (!replyTo) return undefined;
   const { body, senderName, senderId, type } = replyTo;
   if (body || senderName) {
-    return { name: senderId && senderId === me ? 'You' : senderName, text: body, type };
+    return { name: senderId && senderId === myId ? 'You' : senderName, text: body, type };
   }
   if (!quotedMessage) return {};
   return {
-    name: quotedMessage.mine ? 'You' : quotedMessage.senderName || title,
+    name: quotedMessage.mine ? 'You' : quotedMessage.senderName || chatTitle,
     text: quotedMessage.text,
     type: quotedMessage.attachment && kindOf(quotedMessage.attachment.mimeType),
   };

@@ -74,10 +74,10 @@ export function ThreadHeader(props: ThreadHeaderProps) {
  */
 function Status({ conversation, peer }: Pick<ThreadHeaderProps, 'conversation' | 'peer'>) {
   const isTyping = useStore(conversation, (chatState) => chatState.isTyping);
-  const state = useStore(connection);
+  const connectionState = useStore(connection);
   const { isGroup, memberCount } = peer;
-  const members = memberCount ? pluralize(memberCount, 'member') : 'members';
-  const status = isTyping ? 'typing…' : isGroup ? members : STATUS_LABELS[state];
+  const memberText = memberCount ? pluralize(memberCount, 'member') : 'members';
+  const status = isTyping ? 'typing…' : isGroup ? memberText : STATUS_LABELS[connectionState];
   return (
     <Text numberOfLines={1} style={[styles.status, isTyping && styles.typing]}>
       {conversation.id ? status : ''}

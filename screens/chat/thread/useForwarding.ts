@@ -12,7 +12,7 @@ interface TargetChat {
  * Forwards a message to another chat, only once. Copies for other chats can be sent at the same
  * time.
  */
-export const useForwarding = (original: ThreadMessage, target: TargetChat, me: number) =>
+export const useForwarding = (original: ThreadMessage, target: TargetChat, myId: number) =>
   useAction(
     async (message: ThreadMessage, chat: TargetChat) => {
       await forwardMessage(message.id, chat.id);
@@ -26,7 +26,7 @@ export const useForwarding = (original: ThreadMessage, target: TargetChat, me: n
         describe: (_, { title }) => ['your message', `forwarded to ${title}`],
         list: async (_: ThreadMessage, { id }: TargetChat) =>
           (await loadHistory(id)).messages
-            .map((one) => toBubble(one, me, 0))
+            .map((one) => toBubble(one, myId, 0))
             .filter(({ mine }) => mine),
         match: (fresh, message, chat) =>
           fresh.some((one) => isCopy(one, message)) ? chat : undefined,

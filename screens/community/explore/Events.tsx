@@ -52,7 +52,7 @@ function EventCard({ event, width, onPress, onAnswered }: EventCardProps) {
   const { id, title, when, image, day, date, month, going, myState } = event;
   const isInterested = myState === 'interested' || myState === 'going';
   // If this fails, the button doesn't change, so the member needs no message.
-  const answer = useAction(() => rsvpEvent(id, isInterested ? null : 'interested'), {
+  const answering = useAction(() => rsvpEvent(id, isInterested ? null : 'interested'), {
     onDone: onAnswered,
   });
   return (
@@ -91,7 +91,7 @@ function EventCard({ event, width, onPress, onAnswered }: EventCardProps) {
         role="button"
         aria-label={isInterested ? `Remove interest in ${title}` : `Interested in ${title}`}
         {...pressedState(isInterested)}
-        onPress={() => confirmPlaceLoss(event, answer.run)}
+        onPress={() => confirmPlaceLoss(event, answering.run)}
         style={({ pressed }) => [
           styles.button,
           isInterested && styles.on,

@@ -22,7 +22,7 @@ interface ResultRowProps {
 /** Shows one search result. Memoized, so that typing and sorting don't render it again. */
 export const ResultRow = memo(function ResultRow(props: ResultRowProps) {
   const { person, isFollowing, go, onFollowed } = props;
-  const fromHere = useGoIfOpen(go);
+  const goIfOpen = useGoIfOpen(go);
   const { id, name, username, location, online, verified, photo, interests } = person;
   return (
     <View style={styles.card}>
@@ -72,7 +72,7 @@ export const ResultRow = memo(function ResultRow(props: ResultRowProps) {
           label="Message"
           name={name}
           isFilled
-          work={() => openChatWith(person, fromHere)}
+          work={() => openChatWith(person, goIfOpen)}
         />
       ) : (
         <RowButton

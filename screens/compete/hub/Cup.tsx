@@ -61,7 +61,7 @@ const openBracket = (go: Navigate, { id, name }: Cup) =>
 
 function CupCard({ cup, onNavigate: go }: { cup: Cup; onNavigate: Navigate }) {
   const { fmtWalletUSD } = useMoney();
-  const { name, isLive, round, roundCount, state, players, prize, fee } = cup;
+  const { name, isLive, round, roundCount, state, playerCount, prize, fee } = cup;
   return (
     <Card>
       <StatusPill
@@ -75,7 +75,7 @@ function CupCard({ cup, onNavigate: go }: { cup: Cup; onNavigate: Navigate }) {
       </Text>
       <StatsGrid
         stats={[
-          { label: 'Entrants', value: players },
+          { label: 'Entrants', value: playerCount },
           { label: 'Prize pool', value: fmtWalletUSD(prize), color: colors.greenVal },
           { label: 'You', value: standingOf(cup) },
           { label: 'Entry', value: fmtWalletUSD(fee) },

@@ -153,8 +153,8 @@ function Teams({ teams }: Pick<HubData, 'teams'>) {
   );
 }
 
-function TeamRow({ team: { name, members, rank, wins, winRate } }: { team: Team }) {
-  const membersText = `You + ${Math.max(0, members - 1)}`;
+function TeamRow({ team: { name, memberCount, rank, wins, winRate } }: { team: Team }) {
+  const membersText = `You + ${Math.max(0, memberCount - 1)}`;
   return (
     <Row style={styles.team}>
       <Initials name={name} size={40} />

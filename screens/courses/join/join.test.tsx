@@ -52,7 +52,7 @@ test.each([
     const plans = toPlans({ tiers: [{ code: 'a', price_usd, price_kes }], earnings: { cash_usd } });
     const [firstTier] = plans.tiers;
     if (!firstTier) throw new Error('No tier');
-    expect(billOf(plans, firstTier).applied).toBe(Math.min(cash_usd, price_usd));
+    expect(billOf(plans, firstTier).coveredUsd).toBe(Math.min(cash_usd, price_usd));
     expect(dueFor(plans, firstTier)).toMatchObject(due);
   },
 );

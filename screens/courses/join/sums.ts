@@ -10,9 +10,9 @@ export type Due = ReturnType<typeof dueFor>;
 /** Returns the amount to pay with M-Pesa, in dollars and shillings. */
 export function dueFor(plans: Plans, tier: MembershipTier) {
   const { priceUsd, priceKes } = tier;
-  const { due } = billOf(plans, tier);
+  const { dueUsd } = billOf(plans, tier);
   const rate = priceUsd > 0 && priceKes !== 0 ? priceKes / priceUsd : USUAL_RATE;
-  return { priceUsd, dueUsd: due, dueKes: Math.round(due * rate * 100) / 100, rate };
+  return { priceUsd, dueUsd, dueKes: Math.round(dueUsd * rate * 100) / 100, rate };
 }
 
 export const rateInWords = (rate: number) => `$1 = KSh ${Math.round(rate)}`;

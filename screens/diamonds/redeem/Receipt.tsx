@@ -1,6 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { mediaSource } from '../../../api/media';
-import { Checked } from '../../../member-frame/cards/Checked';
+import { CheckedMark } from '../../../member-frame/cards/CheckedMark';
 import { Initials } from '../../../member-frame/cards/Initials';
 import { stillToPay } from '../../../member-frame/data/merchants';
 import { Button, Card, Heading, Screen } from '../../../member-frame/kit';
@@ -115,7 +115,7 @@ function BoughtItem({ receipt: { redemption, of: paidOffer } }: Pick<ReceiptProp
             <Text numberOfLines={1} style={[type.h3, styles.name]}>
               {merchant.name}
             </Text>
-            <Checked date={merchant.verifiedOn} />
+            <CheckedMark date={merchant.verifiedOn} />
           </View>
           {merchant.addressText && (
             <Text numberOfLines={1} style={type.small}>

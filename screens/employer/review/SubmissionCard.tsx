@@ -45,7 +45,7 @@ export function SubmissionCard(props: SubmissionCardProps) {
     failure: 'The action failed.',
     // The worker may submit again, and must not get the same note.
     forget: onDecided,
-    onDone: ({ outcome, paid: paidAmount }) => {
+    onDone: ({ outcome, paidAmount }) => {
       const paymentText = paidAmount ? ` — ${fmtWalletUSD(paidAmount)} paid` : '';
       bvAlert('Done', `${workerName}'s submission was ${outcome}${paymentText}.`);
     },
@@ -126,9 +126,10 @@ export function SubmissionCard(props: SubmissionCardProps) {
 }
 
 function Facts({ activity }: { activity: TaskActivity }) {
-  const { submittedAt, revisions, payout } = activity;
+  const { submittedAt, revisionCount, payout } = activity;
   const { fmtWalletUSD } = useMoney();
-  const facts = [timeSince(submittedAt), revisions > 0 && `revision ${revisions}`].filter(Boolean);
+  const revisionText = revisionCount > 0 && `revision ${revisionCount}`;
+  const facts = [timeSince(submittedAt), revisionText].filter(Boolean);
   return (
     <Text style={styles.text}>
       {facts.join(' · ')}

@@ -24,7 +24,7 @@ interface AboutProps {
 export function About({ config, detail, name, category, questionCount }: AboutProps) {
   const difficulty = detail?.difficulty || config.difficulty;
   const limit = detail?.time_limit || config.time_limit;
-  const players = detail?.plays || config.players;
+  const players = detail?.playCount || config.players;
   const creator = detail?.creator ?? 'Brivano Team';
   // Shows a dash, not 0, until the figure is known.
   const formatFigure = (value: number | undefined) =>
@@ -33,11 +33,11 @@ export function About({ config, detail, name, category, questionCount }: AboutPr
     <>
       <Headline symbol={faToEmoji(detail?.category_emoji, '🧠')} title={name} />
       <Text style={styles.meta}>
-        {`⏱ ${limit || minutesAndSeconds(JACKPOT_LIMIT_SECONDS)}  ·  👥 ${formatFigure(players || detail?.plays)} players  ·  ❓ ${questionCount} questions`}
+        {`⏱ ${limit || minutesAndSeconds(JACKPOT_LIMIT_SECONDS)}  ·  👥 ${formatFigure(players || detail?.playCount)} players  ·  ❓ ${questionCount} questions`}
       </Text>
       <Text style={styles.meta}>
         <Text style={styles.stars}>{`★ ${detail?.stars.toFixed(1) ?? '—'}`}</Text>
-        {` (${formatFigure(detail?.ratings)} ratings)`}
+        {` (${formatFigure(detail?.ratingCount)} ratings)`}
       </Text>
       <View style={styles.tags}>
         {category !== '' && <Text style={styles.tag}>{category}</Text>}
@@ -65,15 +65,15 @@ export function About({ config, detail, name, category, questionCount }: AboutPr
         </View>
         <View style={[styles.row, styles.stats]}>
           <Text style={styles.quiet}>{`Quizzes: ${formatFigure(detail?.creatorQuizCount)}`}</Text>
-          <Text style={styles.quiet}>{`Plays: ${formatFigure(detail?.plays)}`}</Text>
+          <Text style={styles.quiet}>{`Plays: ${formatFigure(detail?.playCount)}`}</Text>
         </View>
       </Card>
       {detail && (
         <Card tone="warn" style={styles.row}>
           <Text style={styles.gift}>
-            {`🎁 ${detail.boxLeft} more challenges to your next gift box`}
+            {`🎁 ${detail.gamesToNextBox} more challenges to your next gift box`}
           </Text>
-          <Text style={styles.creator}>{`${detail.boxNow}/${detail.boxFull}`}</Text>
+          <Text style={styles.creator}>{`${detail.boxGameCount}/${detail.gamesPerBox}`}</Text>
         </Card>
       )}
     </>

@@ -24,7 +24,7 @@ export function Related({ quizzes, onOpen }: RelatedProps) {
             {quiz.name}
           </Text>
           <Text style={styles.line}>
-            {`${quiz.entry_fee ? fmtWalletUSD(quiz.entry_fee) : 'Free'} · ${pluralize(quiz.plays, 'play')}`}
+            {`${quiz.entry_fee ? fmtWalletUSD(quiz.entry_fee) : 'Free'} · ${pluralize(quiz.playCount, 'play')}`}
           </Text>
         </Card>
       ))}

@@ -1,5 +1,5 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { PaidFor } from '../../../member-frame/cards/PaidFor';
+import { UnfinishedNotices } from '../../../member-frame/cards/UnfinishedNotices';
 import { Button, Card, EmptyState, Heading } from '../../../member-frame/kit';
 import { usePageWidth } from '../../../member-frame/kit/Column';
 import { List } from '../../../member-frame/kit/List';
@@ -86,7 +86,7 @@ export function Browser({ categories, filters, onFilter, onOpen, onNavigate }: B
             keyOf={({ key }) => key}
             header={
               <>
-                <PaidFor go={onNavigate} />
+                <UnfinishedNotices go={onNavigate} />
                 <Text style={styles.intro}>
                   2,000+ quizzes open right now. Free rounds pay Silver for practice. Paid entries
                   pay diamonds per correct answer — 1 at $0.50, up to 4 at $2.00 — and a perfect 10,

@@ -1,5 +1,5 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { Unsaved } from '../../../member-frame/cards/Unsaved';
+import { UnsavedRound } from '../../../member-frame/cards/UnsavedRound';
 import { referralLink, sharedPictureUrl } from '../../../member-frame/data/shareLinks';
 import { Button, Card, Heading } from '../../../member-frame/kit';
 import { ValueRow } from '../../../member-frame/kit/ListRow';
@@ -74,7 +74,7 @@ export function Outcome(props: OutcomeProps) {
           {score === total ? 'Perfect score!' : praise}
         </Heading>
       )}
-      <Unsaved
+      <UnsavedRound
         title="Submit Error"
         refusal={refusal}
         mayBeSaved={result?.mayBeSaved}
@@ -92,7 +92,7 @@ export function Outcome(props: OutcomeProps) {
         {result && fee > 0 && bonus > 0 && (
           <Text style={styles.included}>The diamonds include the streak bonus.</Text>
         )}
-        {result?.jackpot && (
+        {result?.hasWonJackpot && (
           <ValueRow label="Jackpot" value={fmtShort(jackpotFor(fee))} color={colors.goldVal} />
         )}
       </Card>

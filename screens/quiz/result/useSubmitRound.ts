@@ -64,7 +64,7 @@ export function useSubmitRound(
     /** All answers may be right. Then there is a jackpot, if they arrive in time. */
     mayWin: isPaid && phoneCount.rightCount + phoneCount.openCount === phoneCount.total,
     /** The round was perfect, but there was no jackpot. */
-    lacksJackpot: isPaid && result?.noJackpot === true && score === phoneCount.total,
+    lacksJackpot: isPaid && result?.hasMissedJackpot === true && score === phoneCount.total,
     hasExtraLife: phoneCount.score > phoneCount.rightCount,
     score,
     /**

@@ -7,7 +7,7 @@ import { Badge } from './Badge';
 import type { TabProps } from './tab';
 
 export function Achievements({ figures, onNavigate: go }: TabProps) {
-  const { badges, badgesEarned, bestStreak, played } = figures;
+  const { badges, badgesEarned, bestStreak, playedCount } = figures;
   return (
     <>
       <Card style={styles.head}>
@@ -19,7 +19,7 @@ export function Achievements({ figures, onNavigate: go }: TabProps) {
         figures={[
           { label: 'Earned', value: badgesEarned },
           { label: 'Best Streak', value: bestStreak },
-          { label: 'Total Played', value: played },
+          { label: 'Total Played', value: playedCount },
         ]}
       />
       {badges.length === 0 && (

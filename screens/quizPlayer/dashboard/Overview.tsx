@@ -16,17 +16,17 @@ const MAX_BADGES = 6;
 const BAR_COLORS = [colors.green, colors.purple, colors.gold, colors.cyan, colors.orange];
 
 export function Overview({ figures, onNavigate: go }: TabProps) {
-  const { played, winRate, won, streak, bestStreak, attempts, badges } = figures;
+  const { playedCount, winRate, wonCount, streak, bestStreak, attempts, badges } = figures;
   const balance = useCashText(figures);
   const bestText = bestStreak > 0 ? `Best: ${bestStreak}` : undefined;
   return (
     <>
       <View style={styles.grid}>
-        <Figure label="Quizzes Played" value={played} />
+        <Figure label="Quizzes Played" value={playedCount} />
         <Figure
           label="Win Rate"
           value={`${winRate}%`}
-          note={`${won} won`}
+          note={`${wonCount} won`}
           color={colors.greenVal}
         />
         <Figure label="Balance" value={balance} color={colors.greenVal} />

@@ -1,5 +1,5 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { FirstPlay, isBarred } from '../../../member-frame/cards/FirstPlay';
+import { FirstPlay, hasToPlayFirst } from '../../../member-frame/cards/FirstPlay';
 import { readWithdrawalInfo } from '../../../member-frame/data/cash';
 import { Button, Card, Progress, Row } from '../../../member-frame/kit';
 import { Figures } from '../../../member-frame/kit/mint/Figures';
@@ -34,7 +34,7 @@ export function Wallet({ figures, onNavigate: go }: TabProps) {
           />
         </Row>
       </Card>
-      {isBarred(info) && <FirstPlay info={info} onNavigate={go} />}
+      {hasToPlayFirst(info) && <FirstPlay info={info} onNavigate={go} />}
       <Card>
         <Text style={styles.label}>Withdrawal Progress</Text>
         <View style={styles.bar}>

@@ -40,10 +40,10 @@ export function OpenTasks({ openTasks, onNavigate: go }: OpenTasksProps) {
 }
 
 function TaskRow({ task, onPress }: { task: OpenTask; onPress: () => void }) {
-  const { name, tier, category, location, pay, entry } = task;
+  const { name, tier, category, location, pay, entryDiamonds } = task;
   const details = [category, location].filter(Boolean).join(' · ');
   const payText = `$${pay.toFixed(2)}`;
-  const label = [name, TIERS[tier].name, details, payText, `${entry} diamonds entry`];
+  const label = [name, TIERS[tier].name, details, payText, `${entryDiamonds} diamonds entry`];
   return (
     <Card
       onPress={onPress}
@@ -59,7 +59,7 @@ function TaskRow({ task, onPress }: { task: OpenTask; onPress: () => void }) {
       </View>
       <View style={styles.money}>
         <Text style={styles.pay}>{payText}</Text>
-        <Text style={styles.text}>{`${entry} ◇ entry`}</Text>
+        <Text style={styles.text}>{`${entryDiamonds} ◇ entry`}</Text>
         <Text style={styles.apply}>Apply</Text>
       </View>
     </Card>

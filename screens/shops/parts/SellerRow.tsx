@@ -1,5 +1,5 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { Checked } from '../../../member-frame/cards/Checked';
+import { CheckedMark } from '../../../member-frame/cards/CheckedMark';
 import { Initials } from '../../../member-frame/cards/Initials';
 import { distanceText } from '../../../member-frame/cards/MerchantCard';
 import type { Merchant } from '../../../member-frame/data/merchants';
@@ -36,7 +36,7 @@ export function SellerRow({ merchant, label, prefix = '', showsAddress, onPress 
             {prefix}
             {name}
           </Text>
-          <Checked date={merchant.verifiedOn} />
+          <CheckedMark date={merchant.verifiedOn} />
         </View>
         <Text numberOfLines={2} style={type.small}>
           {[distanceText(merchant), ...details].filter(Boolean).join(' · ')}

@@ -1,6 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { mediaSource } from '../../../api/media';
-import { Checked } from '../../../member-frame/cards/Checked';
+import { CheckedMark } from '../../../member-frame/cards/CheckedMark';
 import { Initials } from '../../../member-frame/cards/Initials';
 import { distanceText } from '../../../member-frame/cards/MerchantCard';
 import { SaveButton } from '../../../member-frame/cards/SaveButton';
@@ -105,7 +105,7 @@ function Name({ merchant, small }: { merchant: Merchant; small?: boolean }) {
       <Heading level={1} numberOfLines={2} style={[small ? type.h3 : type.h1, styles.name]}>
         {merchant.name}
       </Heading>
-      <Checked date={checkedDateOf(merchant)} size={small ? 16 : 20} />
+      <CheckedMark date={checkedDateOf(merchant)} size={small ? 16 : 20} />
     </View>
   );
 }

@@ -22,7 +22,7 @@ interface ServerMessage {
  * page.
  */
 export class Outbox extends Store<readonly SentMessage[]> {
-  private readonly arrived = new Set<string>();
+  private readonly arrivedNames = new Set<string>();
   /** The names of all messages sent since the app was started. */
   private readonly names = new Set<string>();
   /** The id of the newest message that `match` has checked. */
@@ -32,7 +32,7 @@ export class Outbox extends Store<readonly SentMessage[]> {
     super([]);
   }
 
-  hasArrived = (name: string): boolean => this.arrived.has(name);
+  hasArrived = (name: string): boolean => this.arrivedNames.has(name);
 
   knows = (name: string): boolean => this.names.has(name);
 
@@ -54,25 +54,25 @@ export class Outbox extends Store<readonly SentMessage[]> {
   }
 
   /**
-   * Removes the messages that are now in the thread. `isWhole` means that the whole thread was
+   * Removes the messages that are now in the thread. With `isWholeThread`, the whole thread was
    * loaded.
    */
-  match({ messages, cursor }: PolledThread<ServerMessage>, isWhole: boolean): void {
+  match({ messages, cursor }: PolledThread<ServerMessage>, isWholeThread: boolean): void {
     // A message that is older than the first one sent from here can't be a copy of it.
     const newestId = this.newestId ?? cursor;
     const messagesBefore = this.get();
     let remaining = messagesBefore;
     for (const { id, isMine, text } of messages) {
       if (!isMine || id <= newestId) continue;
-      const sameText = remaining.filter((one) => one.text === text);
-      const match = sameText.find((one) => one.fate !== 'lost') ?? sameText[0];
+      const candidates = remaining.filter((one) => one.text === text);
+      const match = candidates.find((one) => one.fate !== 'lost') ?? candidates[0];
       if (!match) continue;
-      this.arrived.add(match.name);
+      this.arrivedNames.add(match.name);
       remaining = remaining.filter((one) => one !== match);
     }
     this.newestId = Math.max(newestId, cursor);
     // The server has these, even if it has changed their text.
-    if (isWhole) remaining = remaining.filter(({ fate }) => fate !== 'sent');
+    if (isWholeThread) remaining = remaining.filter(({ fate }) => fate !== 'sent');
     if (remaining.length < messagesBefore.length) this.set(remaining);
   }
 

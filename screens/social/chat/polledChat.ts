@@ -34,9 +34,9 @@ interface ChatState {
 function withReadMarks(thread: PolledThread<DmMessage>, upTo: number): PolledThread<DmMessage> {
   const isMineAndRead = ({ isMine, read }: DmMessage) => isMine && read;
   const lastReadId = Math.max(upTo, thread.messages.findLast(isMineAndRead)?.id ?? 0);
-  const isStale = ({ id, isMine, read }: DmMessage) => isMine && !read && id <= lastReadId;
-  if (!thread.messages.some(isStale)) return thread;
-  const messages = thread.messages.map((one) => (isStale(one) ? { ...one, read: true } : one));
+  const isUnmarked = ({ id, isMine, read }: DmMessage) => isMine && !read && id <= lastReadId;
+  if (!thread.messages.some(isUnmarked)) return thread;
+  const messages = thread.messages.map((one) => (isUnmarked(one) ? { ...one, read: true } : one));
   return { ...thread, messages };
 }
 

@@ -5,7 +5,7 @@ test('reads both names of each field, in a different order for the list and the 
   expect(toDiscussion(data)).toMatchObject({ tag: 'Tips', time: '2 days ago' });
   expect(toThread(data)).toMatchObject({ tag: 'Payments', time: 'Monday' });
   expect(toDiscussion({ category: '', tag: 'Tips' }).tag).toBe('Tips');
-  expect(toThread({ reply_count: 0, replies: 4 }).replies).toBe(4);
+  expect(toThread({ reply_count: 0, replies: 4 }).replyCount).toBe(4);
 });
 
 test.each([

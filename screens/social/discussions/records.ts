@@ -27,7 +27,7 @@ export const backgroundOf = (tag: string): string => lookUp(BACKGROUNDS, tag) ??
 const FIGURES = {
   title: textFrom('title'),
   votes: numberOr(['vote_count', 'votes'], 0),
-  replies: numberOr(['reply_count', 'replies'], 0),
+  replyCount: numberOr(['reply_count', 'replies'], 0),
 };
 
 /** A discussion in the list. */

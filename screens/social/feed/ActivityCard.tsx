@@ -19,7 +19,7 @@ interface ActivityCardProps {
 
 /** What a member has done, with its likes and comments. */
 export function ActivityCard({ activity, color, onNavigate: go, onChanged }: ActivityCardProps) {
-  const { id, userId, name, message, ago, score, payout, isLiked, likes, comments } = activity;
+  const { id, userId, name, message, ago, score, payout, isLiked, likes, commentCount } = activity;
   const liking = useAction(async () => onChanged(await setLike(id, !isLiked)));
   const line = [message, ago].filter(Boolean).join(' · ');
   const share = () => offerToShare({ message: `${name || 'A member'} on Brivano: ${message}` });
@@ -51,8 +51,8 @@ export function ActivityCard({ activity, color, onNavigate: go, onChanged }: Act
           onPress={() => liking.run()}
         />
         <ActionButton
-          label={`💬 ${formatCount(comments)}`}
-          spokenLabel={`Comments, ${formatCount(comments)}`}
+          label={`💬 ${formatCount(commentCount)}`}
+          spokenLabel={`Comments, ${formatCount(commentCount)}`}
           onPress={() => go('activity-comments', { activityId: id })}
         />
         <ActionButton

@@ -33,7 +33,7 @@ const toActivity = recordOf({
   payout: numberFrom('data.payout'),
   isLiked: flag('is_liked'),
   likes: numberFrom('like_count'),
-  comments: numberFrom('comment_count'),
+  commentCount: numberFrom('comment_count'),
 });
 
 export const readFeed = async (feed: FeedKey): Promise<Activity[]> =>

@@ -15,8 +15,8 @@ interface MemberRowProps {
 }
 
 export function MemberRow({ person, color, onPress, children }: MemberRowProps) {
-  const { name, followers } = person;
-  const line = pluralize(followers, 'follower');
+  const { name, followerCount } = person;
+  const line = pluralize(followerCount, 'follower');
   return (
     <View style={styles.row}>
       <Pressable

@@ -16,13 +16,13 @@ interface FollowedPerson extends Person {
 const toPerson = recordOf({
   id: numberFrom(['user.id', 'id']),
   name: textFrom(['user.name', 'name']),
-  followers: numberFrom('user.follower_count'),
+  followerCount: numberFrom('user.follower_count'),
 });
 
 const toSuggestion = recordOf({
   id: numberFrom('id'),
   name: textFrom('name'),
-  followers: numberFrom('follower_count'),
+  followerCount: numberFrom('follower_count'),
 });
 
 const METHODS = { followers: 'getFollowers', following: 'getFollowing' } as const;
@@ -49,8 +49,8 @@ type Profile = ReturnType<typeof toProfile>;
 const toProfile = recordOf({
   name: textFrom('name', 'Member'),
   handle: textFrom(['handle', 'email']),
-  quizzes: maybeNumberFrom('quiz_count'),
-  followers: numberFrom('follower_count'),
+  quizCount: maybeNumberFrom('quiz_count'),
+  followerCount: numberFrom('follower_count'),
   rank: textFrom('rank', '-'),
   cosmetics: cosmeticsIn,
   skills: listOf('top_skills', recordOf({ name: textFrom('name'), level: numberFrom('level', 1) })),

@@ -20,7 +20,7 @@ export function NotificationRow(props: NotificationRowProps) {
   const removing = useAction(onDelete);
   const { title, message, tag, cta_label, time_ago, is_read } = item;
   const { ink, iconBg, iconBorder } = styleOf(item.notification_type);
-  const label = [!is_read && 'Unread', title, message, cta_label, time_ago];
+  const labelParts = [!is_read && 'Unread', title, message, cta_label, time_ago];
   return (
     <View
       style={[
@@ -32,7 +32,7 @@ export function NotificationRow(props: NotificationRowProps) {
     >
       <Pressable
         role="button"
-        aria-label={label.filter(Boolean).join('. ')}
+        aria-label={labelParts.filter(Boolean).join('. ')}
         onPress={onOpen}
         style={({ pressed }) => [styles.open, pressed && styles.pressed]}
       >

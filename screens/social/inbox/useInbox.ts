@@ -59,9 +59,9 @@ export function useInbox() {
         items.some((one) => one.id === id),
       );
       const count = firstPresent(reply.unread_count);
-      const unread =
+      const newUnreadCount =
         count === undefined ? previous.unreadCount : number(count) + markedUnreadIds.length;
-      return { ...previous, items, markedUnreadIds, unreadCount: unread };
+      return { ...previous, items, markedUnreadIds, unreadCount: newUnreadCount };
     });
 
   /** The row shows as read immediately, whether or not the server saves it. */

@@ -33,7 +33,7 @@ async function readSwitches(): Promise<Wire> {
 
 export function useSwitches() {
   const load = useAsync(readSwitches, []);
-  const [saved, setSaved] = useState<{ after?: Wire; switches: Wire }>();
+  const [saved, setSaved] = useState<{ loadedSwitches?: Wire; switches: Wire }>();
   const lastSave = useRef<Promise<unknown>>(Promise.resolve());
 
   // Saving sends all switches, so load the newest ones first, and save one change after another.
@@ -41,7 +41,7 @@ export function useSwitches() {
     const switches = { ...(await readSwitches()), [key]: isOn };
     throwIfRefused(await api.saveNotificationPrefs(switches));
     forgetNotificationChoice();
-    setSaved({ after: load.data, switches });
+    setSaved({ loadedSwitches: load.data, switches });
   }
   const { pendingValueOf, change } = useOptimisticChanges<boolean>((key, isOn) => {
     lastSave.current = lastSave.current
@@ -50,6 +50,6 @@ export function useSwitches() {
     return lastSave.current;
   });
 
-  const latest = saved && saved.after === load.data ? saved.switches : load.data;
+  const latest = saved && saved.loadedSwitches === load.data ? saved.switches : load.data;
   return { load, change, isOn: (key: string) => pendingValueOf(key) ?? Boolean(latest?.[key]) };
 }

@@ -10,21 +10,21 @@ interface RowProps {
 }
 
 export function ConversationRow({ row, onPress }: { row: DmConversation } & RowProps) {
-  const { name, lastMessage, time, unread, online, isGroup, pinned } = row;
-  const isUnread = unread > 0;
+  const { name, lastMessage, time, unreadCount, online, isGroup, pinned } = row;
+  const isUnread = unreadCount > 0;
   const preview = lastMessage || 'No messages yet';
-  const label = [
+  const labelParts = [
     name,
     isGroup && 'group',
     online && 'online',
-    isUnread && `${unread} unread`,
+    isUnread && `${unreadCount} unread`,
     preview,
     time,
     pinned && 'pinned',
   ];
   return (
     <MaybeButton
-      label={label.filter(Boolean).join(', ')}
+      label={labelParts.filter(Boolean).join(', ')}
       onPress={onPress}
       pressedOpacity={0.7}
       style={styles.row}
@@ -42,7 +42,7 @@ export function ConversationRow({ row, onPress }: { row: DmConversation } & RowP
             {isUnread || !lastMessage ? preview : `✓✓ ${preview}`}
           </Text>
           {pinned && <Text style={styles.pin}>📌</Text>}
-          {isUnread && <Text style={styles.badge}>{unread > 99 ? '99+' : unread}</Text>}
+          {isUnread && <Text style={styles.badge}>{unreadCount > 99 ? '99+' : unreadCount}</Text>}
         </View>
       </View>
     </MaybeButton>

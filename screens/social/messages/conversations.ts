@@ -21,7 +21,7 @@ const toConversation = recordOf({
   name: textFrom(['partner_name', 'name'], 'Unknown'),
   lastMessage: textFrom(['last_message', 'preview']),
   time: textFrom(['time_ago', 'last_message_time']),
-  unread: numberFrom('unread_count'),
+  unreadCount: numberFrom('unread_count'),
   online: flag('is_online'),
   isGroup: flag('is_group'),
   pinned: flag('is_pinned'),
@@ -44,8 +44,8 @@ export type Filter = 'all' | 'unread' | 'groups';
 
 /** Returns pinned conversations first, and the others in the server's order. */
 export function filterChats(chats: readonly DmConversation[], filter: Filter): DmConversation[] {
-  const matches = chats.filter(({ unread, isGroup }) => {
-    if (filter === 'unread') return unread > 0;
+  const matches = chats.filter(({ unreadCount, isGroup }) => {
+    if (filter === 'unread') return unreadCount > 0;
     return filter === 'all' || isGroup;
   });
   return matches.sort((a, b) => Number(b.pinned) - Number(a.pinned));

@@ -47,7 +47,7 @@ export function FindTab(props: FindTabProps) {
   const savedTasks = useSavedTasks();
 
   const matches = lastPage && filterTasks(lastPage.tasks, choices);
-  const pageCount = lastPage?.pages ?? 1;
+  const pageCount = lastPage?.pageCount ?? 1;
   const openTask = (taskId: number) => onNavigate('task-detail', { taskId });
 
   return (

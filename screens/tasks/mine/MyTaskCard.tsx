@@ -23,18 +23,19 @@ type Props = { task: OwnTask } & Pick<ScreenProps, 'onNavigate'>;
 
 export function MyTaskCard({ task, onNavigate }: Props) {
   const { fmtWalletUSD } = useMoney();
-  const { state, steps, stepsDone, verdict } = task;
+  const { state, stepCount, stepsDone, verdict } = task;
+  const stepNumber = Math.min(stepsDone + 1, stepCount);
   const isPaid = state === 'completed' || state === 'paid';
   const dueText = verdict || (state === 'active' && task.dueIn) ? dueOf(task) : '';
   const action = lookUp(ACTIONS, state);
   const look = verdict ? { label: verdict, tone: colors.orange } : lookOf(task.shownState);
 
   function openTask(): void {
-    const { taskId, sent } = task;
-    if (state === 'active') onNavigate('task-room', { taskId, task: sent });
+    const { taskId, wire } = task;
+    if (state === 'active') onNavigate('task-room', { taskId, task: wire });
     // The task's own page can start the quiz.
     else if (task.shownState === 'qualifying') onNavigate('task-detail', { taskId });
-    else onNavigate('my-task-detail', { taskId, task: sent });
+    else onNavigate('my-task-detail', { taskId, task: wire });
   }
 
   return (
@@ -54,13 +55,13 @@ export function MyTaskCard({ task, onNavigate }: Props) {
       <Text numberOfLines={1} style={styles.small}>
         {task.subtitle}
       </Text>
-      {steps > 0 && (
+      {stepCount > 0 && (
         <View style={styles.progress}>
           <View style={styles.line}>
             <Text style={styles.small}>Progress</Text>
-            <Text style={styles.small}>{`Step ${Math.min(stepsDone + 1, steps)} of ${steps}`}</Text>
+            <Text style={styles.small}>{`Step ${stepNumber} of ${stepCount}`}</Text>
           </View>
-          <Progress pct={(stepsDone / steps) * 100} />
+          <Progress pct={(stepsDone / stepCount) * 100} />
         </View>
       )}
       {dueText !== '' && <Text style={styles.due}>{dueText}</Text>}

@@ -49,5 +49,5 @@ export const statusOf = ({ status }: WalletTransaction): Status =>
   TX_STATUSES.get(status.toLowerCase()) ?? { label: status, color: colors.text2 };
 
 /** Returns "5 Mar 2026 · 14:05", or the date as it was sent if it is invalid. */
-export const shortDateOf = ({ at, sent }: WalletTransaction): string =>
-  at === undefined ? text(sent.date) : `${shortDateWithYear(at)} · ${timeOfDay(at)}`;
+export const shortDateOf = ({ at, wire }: WalletTransaction): string =>
+  at === undefined ? text(wire.date) : `${shortDateWithYear(at)} · ${timeOfDay(at)}`;

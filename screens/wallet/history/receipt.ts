@@ -7,8 +7,8 @@ import { type Kind, kindOf, statusOf } from './kinds';
 export type ReceiptView = 'dialog' | 'page';
 
 /** Returns a date such as "5 March 2026 at 14:05". */
-function longDateOf({ at, sent }: WalletTransaction): string {
-  if (at === undefined) return text(firstFilled(sent.date, sent.create_date)) || '—';
+function longDateOf({ at, wire }: WalletTransaction): string {
+  if (at === undefined) return text(firstFilled(wire.date, wire.create_date)) || '—';
   return `${dayAndMonth(at)} ${new Date(at).getFullYear()} at ${timeOfDay(at)}`;
 }
 
@@ -24,11 +24,11 @@ interface Receipt {
 }
 
 export function receiptOf(movement: WalletTransaction, view: ReceiptView): Receipt {
-  const { sent, reference, challenge, wallet, rank } = movement;
+  const { wire, reference, challenge, wallet, rank } = movement;
   const isPage = view === 'page';
   const type = isPage
-    ? firstFilled(sent.type, sent.transaction_type, 'deposit')
-    : firstPresent(sent.type, 'deposit');
+    ? firstFilled(wire.type, wire.transaction_type, 'deposit')
+    : firstPresent(wire.type, 'deposit');
   const kind = kindOf(type);
   const status = statusOf(movement);
   const when = longDateOf(movement);
@@ -36,7 +36,7 @@ export function receiptOf(movement: WalletTransaction, view: ReceiptView): Recei
   const lastRow = isPage ? ['Rank', rank ? String(rank) : ''] : ['Wallet', wallet];
   const rows = [
     ['Type', kind.label],
-    ['Description', text(firstFilled(sent.name, sent.description)) || '—'],
+    ['Description', text(firstFilled(wire.name, wire.description)) || '—'],
     ['Challenge', challenge],
     ['Date', when],
     ['Reference', reference || '—'],

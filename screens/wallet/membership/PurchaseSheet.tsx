@@ -221,25 +221,25 @@ interface FormProps extends Choice {
 
 function Form({ tier, plans, phone, problem, onPhone, onSend, onClose }: FormProps) {
   const { name, priceUsd } = tier;
-  const { applied, wallets, due } = billOf(plans, tier);
-  const isCovered = due === 0;
+  const { coveredUsd, wallets, dueUsd } = billOf(plans, tier);
+  const isCovered = dueUsd === 0;
   const restText = isCovered
     ? ' — no M-Pesa prompt will be sent.'
-    : `, so M-Pesa will ask for the remaining ${usdCents(due)}.`;
+    : `, so M-Pesa will ask for the remaining ${usdCents(dueUsd)}.`;
   return (
     <>
       <Heading style={type.h2}>{`${name} membership`}</Heading>
       <Text style={styles.price}>
-        {isCovered ? 'Nothing to pay' : ksh(shillingsFor(tier, due))}
+        {isCovered ? 'Nothing to pay' : ksh(shillingsFor(tier, dueUsd))}
         <Text style={type.small}>{`  · ${usd(priceUsd)}/month`}</Text>
       </Text>
       <Text style={styles.covered}>{termText(usd(priceUsd))}</Text>
-      {applied > 0 && (
+      {coveredUsd > 0 && (
         <Text style={styles.covered}>
-          {`${usdCents(applied)} of it is covered by your earnings${restText}`}
+          {`${usdCents(coveredUsd)} of it is covered by your earnings${restText}`}
         </Text>
       )}
-      <LockedRest dollars={applied} wallets={wallets} />
+      <LockedRest dollars={coveredUsd} wallets={wallets} />
       {!isCovered && (
         <Field
           label="M-Pesa number"

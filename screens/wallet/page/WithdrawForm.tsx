@@ -106,7 +106,7 @@ export function WithdrawForm({ cash, hasToPlay, onNavigate: go }: WithdrawFormPr
         onPress={() =>
           go('withdraw', {
             balance: cash.total,
-            walletInfo: cash.sent,
+            walletInfo: cash.wire,
             wallet_source: source,
             amount,
           })

@@ -96,7 +96,7 @@ function cupNote({ cups }: HubData): string | undefined {
   if (!cups.data) return undefined;
   const [cup] = cups.data;
   if (!cup) return 'Nothing scheduled';
-  return cup.isLive && cup.round ? `Round ${cup.round} open` : `${cup.players} entered`;
+  return cup.isLive && cup.round ? `Round ${cup.round} open` : `${cup.playerCount} entered`;
 }
 
 function ModeCard({ mode, isWide }: { mode: Mode; isWide: boolean }) {

@@ -8,7 +8,7 @@ const MAY_HAVE_ARRIVED =
   'The sticker may have arrived. If you don’t see it in the chat, send it again.';
 
 /** Sends a sticker. If the last reply was lost, sends it with the same `clientMessageId` again. */
-export function useStickers(conversation: OpenConversation) {
+export function useSendSticker(conversation: OpenConversation) {
   const lostSticker = useRef<{ id: number; clientMessageId: string }>(undefined);
   return async ({ id, imageUrl, name }: Sticker): Promise<void> => {
     const lostId = lostSticker.current?.id === id ? lostSticker.current.clientMessageId : undefined;

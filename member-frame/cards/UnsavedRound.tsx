@@ -7,7 +7,7 @@ const NO_REWARDS = 'No rewards for this round';
 /** For a round that was refused after the reply to the first submission was lost. */
 export const PERHAPS_SAVED = 'Your round may already be saved';
 
-interface UnsavedProps {
+interface UnsavedRoundProps {
   /** The server's message if it refused the result. */
   refusal?: string;
   /** The title above the message. */
@@ -22,7 +22,7 @@ interface UnsavedProps {
 }
 
 /** Shown on a result page if the round wasn't saved, or may not have been. */
-export function Unsaved(props: UnsavedProps) {
+export function UnsavedRound(props: UnsavedRoundProps) {
   const { refusal, title = NO_REWARDS, mayBeSaved, mayWin, busy, onRetry } = props;
   if (mayBeSaved) {
     return (

@@ -18,7 +18,7 @@ const TWO_CHATS_HEIGHT = 148;
  * Scrolls the inbox to the chats if some are unread, but hardly any in sight, as on a small phone.
  * Doesn't scroll if the member has touched the page or came back to it.
  */
-export function useOpensAtChats(hasUnread: boolean) {
+export function useScrollToChats(hasUnread: boolean) {
   const view = useRef<FlatList>(null);
   const step = useContext(HistoryStep);
   const [deadline] = useState(() => {

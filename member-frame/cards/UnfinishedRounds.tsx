@@ -24,7 +24,7 @@ import { Notice } from '../kit/Notice';
 import { useAction } from '../kit/useAction';
 import { useCountdown } from '../kit/useCountdown';
 import { useEffectWhen } from '../kit/useEffectWhen';
-import { PERHAPS_SAVED, Unsaved } from './Unsaved';
+import { PERHAPS_SAVED, UnsavedRound } from './UnsavedRound';
 
 interface Submission {
   attemptId: number;
@@ -47,7 +47,7 @@ function scoreOf(attemptId: number): number | undefined {
  * Lists the rounds that the member left or that ended with the app, and lets them continue. Submits
  * those whose time is over or whose result never came, and shows their results.
  */
-export function LeftRounds({ go }: { go: Navigate }) {
+export function UnfinishedRounds({ go }: { go: Navigate }) {
   const [unfinishedRounds, setUnfinishedRounds] = useState<readonly UnfinishedRound[]>([]);
   const [submissions, setSubmissions] = useState<readonly Submission[]>([]);
   const submitting = useAction(async (rounds: readonly PlayedRound[]) => {
@@ -92,7 +92,7 @@ export function LeftRounds({ go }: { go: Navigate }) {
             isUnfinished={submission.isUnfinished}
           />
         ) : (
-          <Unsaved
+          <UnsavedRound
             key={submission.attemptId}
             refusal={submission.refusal}
             busy={submitting.busy}

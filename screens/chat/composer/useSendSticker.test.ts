@@ -2,7 +2,7 @@ import { renderHook } from '@testing-library/react-native';
 import { chatSocket } from '../../../api/chatSocket';
 import { onAlert } from '../../../services/alert';
 import type { OpenConversation } from '../../../services/conversation';
-import { useStickers } from './useStickers';
+import { useSendSticker } from './useSendSticker';
 
 const titles: string[] = [];
 afterAll(onAlert(({ title }) => titles.push(title)));
@@ -18,7 +18,7 @@ test.each([
   async (code, title) => {
     titles.length = 0;
     const send = jest.spyOn(chatSocket, 'send').mockReset().mockResolvedValue({ error: { code } });
-    const { result } = renderHook(() => useStickers(CHAT));
+    const { result } = renderHook(() => useSendSticker(CHAT));
     await result.current(STICKER);
     await result.current(STICKER);
     expect(titles).toEqual([title, title]);

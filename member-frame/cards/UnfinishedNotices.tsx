@@ -17,25 +17,25 @@ import { Notice } from '../kit/Notice';
 import { lostRequestIn } from '../kit/once';
 import { usePolling } from '../kit/usePolling';
 import { CrashGames } from './CrashGames';
-import { LeftRounds } from './LeftRounds';
 import { OwnPools } from './OwnPools';
+import { UnfinishedRounds } from './UnfinishedRounds';
 
 /**
  * Shows everything that the member has started or paid for and not finished, even if the app was
  * closed.
  */
-export function PaidFor({ go }: { go: Navigate }) {
+export function UnfinishedNotices({ go }: { go: Navigate }) {
   const unfinished = useStore(unfinishedWork.store);
   const lostEntry = lostRequestIn<[Entry]>(unfinished[unfinishedWork.requestName(ROUND_ENTRY)])
     ?.asked[0];
   return (
     <View>
-      <Exam go={go} />
+      <RunningExam go={go} />
       {useAllUnfinished(paidEntries).map((round) => (
         <PaidRound key={String(round.sent.attempt_id)} round={round} go={go} />
       ))}
       {lostEntry && <LostPayment entry={lostEntry} go={go} />}
-      <LeftRounds go={go} />
+      <UnfinishedRounds go={go} />
       <CrashGames go={go} />
       <OwnPools go={go} />
     </View>
@@ -43,7 +43,7 @@ export function PaidFor({ go }: { go: Navigate }) {
 }
 
 /** Shows a started exam even without a connection, because its clock keeps running. */
-function Exam({ go }: { go: Navigate }) {
+function RunningExam({ go }: { go: Navigate }) {
   const startedExam = useStoredSitting();
   const [exam, setExam] = useState<Awaited<ReturnType<typeof readRunningSitting>> | 'unread'>();
   usePolling(readRunningSitting, {

@@ -1,7 +1,7 @@
 import { showFailure } from '../../member-frame/kit/showFailure';
 
 /** Returns the reply to a call. If the call failed, tells the member and returns `null`. */
-export async function orTellFailure<T>(
+export async function orShowFailure<T>(
   failure: string,
   call: Promise<T>,
 ): Promise<{ reply: T } | null> {

@@ -5,7 +5,7 @@ import { useMetrics } from '../../../member-frame/kit/metrics';
 import { Rail } from '../../../member-frame/kit/Rail';
 import { MessageButton } from './MessageButton';
 
-interface SuggestedProps {
+interface SuggestedPeopleProps {
   people: CommunityPerson[];
   loading: boolean;
   onOpen: (person: CommunityPerson) => void;
@@ -13,7 +13,7 @@ interface SuggestedProps {
 }
 
 /** Shows people in a row. Part of the third one is visible, to show that there are more. */
-export function Suggested({ people, loading, onOpen, onMessage }: SuggestedProps) {
+export function SuggestedPeople({ people, loading, onOpen, onMessage }: SuggestedPeopleProps) {
   const { width, gutter, gap } = useMetrics();
   const cardWidth = Math.round((width - 2 * gutter - 2 * gap) / 2.35);
   return (

@@ -3,7 +3,7 @@ import { Icon } from '../../platform/Icon';
 import { c } from '../../theme/tokens';
 
 /** Marks a shop that was checked. Screen readers also read the date. */
-export function Checked({ date, size = 15 }: { date?: string; size?: number }) {
+export function CheckedMark({ date, size = 15 }: { date?: string; size?: number }) {
   if (!date) return null;
   return (
     <View accessible role="img" aria-label={`Checked on ${date}`}>

@@ -16,8 +16,8 @@ const sendFirst = jest.spyOn(api, 'sendDM');
 const sendTyping = jest.spyOn(api, 'sendTyping');
 
 /** The messages on the server. */
-let stored: { id: number; body: string; is_mine: boolean }[];
-const add = (body: string, is_mine = true) => stored.push({ id: stored.length + 1, body, is_mine });
+let thread: { id: number; body: string; is_mine: boolean }[];
+const add = (body: string, is_mine = true) => thread.push({ id: thread.length + 1, body, is_mine });
 const reply = (fields: object) => ({ success: true, ...fields });
 
 let alerts: string[];
@@ -29,14 +29,14 @@ beforeEach(() => {
   jest.useFakeTimers();
   uid += 1;
   account.setMember(uid);
-  stored = [];
+  thread = [];
   alerts = [];
   stopAlerts = onAlert(({ title }) => alerts.push(title));
-  load.mockReset().mockImplementation(async () => reply({ messages: stored, channel_id: CHANNEL }));
+  load.mockReset().mockImplementation(async () => reply({ messages: thread, channel_id: CHANNEL }));
   poll
     .mockReset()
     .mockImplementation(async (_, last) =>
-      reply({ messages: stored.filter(({ id }) => id > last) }),
+      reply({ messages: thread.filter(({ id }) => id > last) }),
     );
   send.mockReset().mockImplementation(async (_, body) => {
     add(body);

@@ -109,13 +109,13 @@ test('sends no request without a token', async () => {
 });
 
 test('does not repeat a request of one account as the next one', async () => {
-  const answer = pendingReply<object>();
-  const requests = fakeFetch({ [TOKEN]: mintTokens(), [BLOCKS]: () => answer.promise });
+  const slowReply = pendingReply<object>();
+  const requests = fakeFetch({ [TOKEN]: mintTokens(), [BLOCKS]: () => slowReply.promise });
   const blocking = chat.blockUser(12);
   const outcome = expect(blocking).rejects.toThrow('Session expired');
   await jest.advanceTimersByTimeAsync(0);
   account.noteSessionChange();
-  answer.answer({ status: 401 });
+  slowReply.answer({ status: 401 });
   await outcome;
   expect(paths(requests)).toEqual([TOKEN, BLOCKS]);
   expect(chat.knownChatUserId()).toBeUndefined();

@@ -194,20 +194,20 @@ describe('a refused session', () => {
 
   test('is checked once for all calls, and each is repeated with its idempotency key', async () => {
     await client.adoptSession('wanjiku');
-    const check = pendingReply<object>();
+    const checkReply = pendingReply<object>();
     const refusedOnce = () => {
       const replies = [UNAUTHORISED, DONE];
       return () => replies.shift() ?? {};
     };
     const requests = fakeFetch({
-      [SESSION]: () => check.promise,
+      [SESSION]: () => checkReply.promise,
       '/a': refusedOnce(),
       '/b': refusedOnce(),
     });
     const pay = (path: string) => withIdempotencyKey(`key of ${path}`, () => client.call(path));
     const both = Promise.all([pay('/a'), pay('/b')]);
     await new Promise(setImmediate);
-    check.answer(VALID);
+    checkReply.answer(VALID);
     expect(await both).toEqual(['done', 'done']);
     expect(requests.map(({ path }) => path).sort()).toEqual(['/a', '/a', '/b', '/b', SESSION]);
     expect(requests.find(({ path }) => path === SESSION)?.body).toEqual({
@@ -260,11 +260,11 @@ describe('a change of account', () => {
     ['a lost reply', { page: 'Bad gateway' }],
   ])('ignores %s for an earlier account', async (_, answer) => {
     await client.adoptSession('wanjiku');
-    const slow = pendingReply<typeof answer>();
-    fakeFetch({ '/a': () => slow.promise });
+    const slowReply = pendingReply<typeof answer>();
+    fakeFetch({ '/a': () => slowReply.promise });
     const call = client.call('/a');
     await client.adoptSession('brian');
-    slow.answer(answer);
+    slowReply.answer(answer);
     await expect(call).rejects.toBeInstanceOf(AccountChanged);
     expect(session.token).toBe('brian');
     expect(await secureStorage.get('plendo_access_token')).toBe('brian');
@@ -273,33 +273,33 @@ describe('a change of account', () => {
 
   test('does not repeat a call as the next account', async () => {
     await client.adoptSession('wanjiku');
-    const check = pendingReply<{ result: object }>();
-    const requests = fakeFetch({ '/pay': UNAUTHORISED, [SESSION]: () => check.promise });
+    const checkReply = pendingReply<{ result: object }>();
+    const requests = fakeFetch({ '/pay': UNAUTHORISED, [SESSION]: () => checkReply.promise });
     const call = client.call('/pay');
     await new Promise(setImmediate);
     await client.adoptSession('brian');
-    check.answer({ result: { uid: 4 } });
+    checkReply.answer({ result: { uid: 4 } });
     await expect(call).rejects.toBeInstanceOf(AccountChanged);
     expect(requests.map(({ path }) => path)).toEqual(['/pay', SESSION]);
     expect(session.token).toBe('brian');
   });
 
   test('does not end a running sign-in if a guest request is refused', async () => {
-    const slow = pendingReply<{ result: object }>();
-    fakeFetch({ '/mine': UNAUTHORISED, '/api/mobile/auth/login': () => slow.promise });
+    const slowReply = pendingReply<{ result: object }>();
+    fakeFetch({ '/mine': UNAUTHORISED, '/api/mobile/auth/login': () => slowReply.promise });
     const signIn = client.login('wanjiku@example.com', 'secret');
     await expect(client.call('/mine')).rejects.toThrow('No');
-    slow.answer({ result: { success: true, uid: 3, session_id: 'new' } });
+    slowReply.answer({ result: { success: true, uid: 3, session_id: 'new' } });
     expect((await signIn).uid).toBe(3);
     expect(session.token).toBe('new');
   });
 
   test('still accepts replies that are the same for everyone', async () => {
-    const slow = pendingReply<{ result: string }>();
-    fakeFetch({ '/rates': () => slow.promise });
+    const slowReply = pendingReply<{ result: string }>();
+    fakeFetch({ '/rates': () => slowReply.promise });
     const call = client.call('/rates', {}, { isForAnyone: true });
     await client.adoptSession('wanjiku');
-    slow.answer({ result: 'rates' });
+    slowReply.answer({ result: 'rates' });
     expect(await call).toBe('rates');
   });
 });
@@ -368,13 +368,13 @@ describe('signing out', () => {
 
   test('does not wait for a server that can not be reached', async () => {
     await client.adoptSession('wanjiku');
-    const ended = pendingReply<{ result: boolean }>();
-    fakeFetch({ '/web/session/destroy': () => ended.promise });
+    const slowReply = pendingReply<{ result: boolean }>();
+    fakeFetch({ '/web/session/destroy': () => slowReply.promise });
     const signedOut = client.logout();
     expect(onExpired).toHaveBeenCalledTimes(1);
     await new Promise(setImmediate);
     expect(await readStored()).toEqual(NOTHING_STORED);
-    ended.answer({ result: true });
+    slowReply.answer({ result: true });
     await signedOut;
   });
 });
@@ -532,9 +532,9 @@ test('ignores the session of a reply that comes after somebody else has signed i
     const headers = { 'content-type': 'application/json', 'set-cookie': `session_id=${id}` };
     return { result: { success: true }, file: { bytes: new Uint8Array(), headers } };
   };
-  const late = pendingReply<ReturnType<typeof success>>();
+  const lateReply = pendingReply<ReturnType<typeof success>>();
   const requests = fakeFetch({
-    '/api/otp/verify': () => late.promise,
+    '/api/otp/verify': () => lateReply.promise,
     '/api/auth/bazelo-token': success('brian'),
     '/api/thing': {},
   });
@@ -542,7 +542,7 @@ test('ignores the session of a reply that comes after somebody else has signed i
   await client.bazeloToken('token');
   await session.begin(undefined);
   mockClearCookies.mockClear();
-  late.answer(success('wanjiku'));
+  lateReply.answer(success('wanjiku'));
   await expect(verification).rejects.toThrow(AccountChanged);
   expect(mockClearCookies).toHaveBeenCalledTimes(1);
   await client.call('/api/thing');

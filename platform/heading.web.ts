@@ -25,7 +25,7 @@ let announcedText: string | undefined;
 export function focusHeading(headingText = preferredText): void {
   preferredText = headingText;
   clearTimeout(timer);
-  const end = performance.now() + MAX_WAIT_MS;
+  const endsAt = performance.now() + MAX_WAIT_MS;
   let isUncovered = false;
   const findHeading = () => {
     // A layer gives back the focus a moment after it has closed.
@@ -34,7 +34,7 @@ export function focusHeading(headingText = preferredText): void {
     const page = isUncovered && wasUncovered && document.querySelector('main');
     const heading = page && headingOf(page);
     if (heading) announce(page, heading);
-    else if (performance.now() < end) timer = setTimeout(findHeading, CHECK_EVERY_MS);
+    else if (performance.now() < endsAt) timer = setTimeout(findHeading, CHECK_EVERY_MS);
   };
   timer = setTimeout(findHeading);
 }

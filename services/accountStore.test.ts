@@ -37,9 +37,9 @@ test('keeps the value after a failure, and still accepts an older reply', async 
 
 test('accepts all replies if several calls fill one value', async () => {
   const store = new AccountStore({ cash: 0, name: '' });
-  const cash = pendingReply<number>();
+  const cashReply = pendingReply<number>();
   const slow = store.read(
-    () => cash.promise,
+    () => cashReply.promise,
     (read, previous) => ({ ...previous, cash: read }),
     'cash',
   );
@@ -49,7 +49,7 @@ test('accepts all replies if several calls fill one value', async () => {
     'name',
   );
   expect(store.get()).toEqual({ cash: 0, name: 'Amina' });
-  cash.answer(12);
+  cashReply.answer(12);
   await slow;
   expect(store.get()).toEqual({ cash: 12, name: 'Amina' });
 });

@@ -21,11 +21,11 @@ test.each([
   ['an ended session', { status: 401 }],
 ])('%s for the last member shows the next one no alert', async (_, reply) => {
   await session.begin('wanjiku');
-  const answer = pendingReply<object>();
-  fakeFetch({ '/api/save': () => answer.promise, '/api/other': { result: {} } });
+  const slowReply = pendingReply<object>();
+  fakeFetch({ '/api/save': () => slowReply.promise, '/api/other': { result: {} } });
   const saving = save();
   await session.begin('brian');
-  answer.answer(reply);
+  slowReply.answer(reply);
   await saving;
   expect(alerts).toEqual([]);
   await api.call('/api/other');

@@ -9,10 +9,10 @@ import {
   keepMemberFile,
 } from '../platform/memberFiles';
 import {
-  attachmentCopy,
   dropUnsentFile,
   FileRefused,
   keepSentFile,
+  loadAttachment,
   rememberSentFile,
   useAttachmentCopy,
 } from './attachments';
@@ -40,7 +40,7 @@ beforeEach(() => {
 
 it('downloads a file once, with the token, if several components need it', async () => {
   download.mockResolvedValue({ uri: 'file:///5' });
-  const copies = await Promise.all([attachmentCopy(5), attachmentCopy('5')]);
+  const copies = await Promise.all([loadAttachment(5), loadAttachment('5')]);
   expect(copies).toEqual(['file:///5', 'file:///5']);
   expect(download.mock.calls).toEqual([
     ['11', '5', { uri: '/attachments/5', headers: { Authorization: 'Bearer one' } }],
@@ -49,13 +49,13 @@ it('downloads a file once, with the token, if several components need it', async
 
 it('stores a file whose id is not a valid file name', async () => {
   download.mockResolvedValue({ uri: 'file:///8' });
-  await attachmentCopy('a/../8');
+  await loadAttachment('a/../8');
   expect(download).toHaveBeenCalledWith('11', 'a____8', expect.anything());
 });
 
 it('uses the copy that is on the phone', async () => {
   jest.mocked(findMemberFile).mockResolvedValue('file:///6');
-  await expect(attachmentCopy(6)).resolves.toBe('file:///6');
+  await expect(loadAttachment(6)).resolves.toBe('file:///6');
   expect(download).not.toHaveBeenCalled();
 });
 
@@ -66,7 +66,7 @@ it('does not download files that were sent from this phone', async () => {
   // The event can arrive before the reply.
   const message = { id: 1, clientMessageId: 'm_1', attachment: { id: 51 } };
   keepSentFile(message);
-  const copy = attachmentCopy(51);
+  const copy = loadAttachment(51);
   keepSentFile(message);
   finishCopy('file:///51');
   await expect(copy).resolves.toBe('file:///51');
@@ -76,22 +76,22 @@ it('does not download files that were sent from this phone', async () => {
 
 it('deletes the unsent copy of a file while other downloads are still running', async () => {
   download.mockReturnValue(new Promise(() => undefined));
-  void attachmentCopy(52);
+  void loadAttachment(52);
   await dropUnsentFile(-1);
   expect(dropFile).toHaveBeenCalled();
 });
 
 it('retries once with a new token, and never stores a refusal as the file', async () => {
   download.mockResolvedValueOnce({ status: 401 }).mockResolvedValueOnce({ uri: 'file:///7' });
-  await expect(attachmentCopy(7)).resolves.toBe('file:///7');
+  await expect(loadAttachment(7)).resolves.toBe('file:///7');
   expect(getChatIdentity).toHaveBeenCalledWith(true);
   download.mockResolvedValue({ status: 404 });
-  await expect(attachmentCopy(8)).rejects.toBeInstanceOf(FileRefused);
+  await expect(loadAttachment(8)).rejects.toBeInstanceOf(FileRefused);
 });
 
 it('says that the connection is lost, instead of showing the error message of the phone', async () => {
   download.mockRejectedValue(new Error('Unable to resolve host "brivano.test"'));
-  await expect(attachmentCopy(10)).rejects.toThrow('Connection lost. Check your internet');
+  await expect(loadAttachment(10)).rejects.toThrow('Connection lost. Check your internet');
 });
 
 it('gives no file to a member who has signed in meanwhile', async () => {
@@ -100,13 +100,13 @@ it('gives no file to a member who has signed in meanwhile', async () => {
     account.noteSessionChange();
     return { uri: 'file:///9' };
   });
-  await expect(attachmentCopy(9)).rejects.toThrow('Session expired');
+  await expect(loadAttachment(9)).rejects.toThrow('Session expired');
 });
 
 it('deletes the last member’s copies, and downloads one for the next member', async () => {
   account.setMember(11);
   download.mockResolvedValue({ uri: 'file:///11/53' });
-  await attachmentCopy(53);
+  await loadAttachment(53);
   account.setMember(12);
   download.mockResolvedValue({ uri: 'file:///12/53' });
   const { result } = renderHook(() => useAttachmentCopy(53));
@@ -115,7 +115,7 @@ it('deletes the last member’s copies, and downloads one for the next member', 
 
 it('downloads a copy again whenever the phone has cleared the cache', async () => {
   download.mockResolvedValue({ uri: 'file:///54' });
-  await attachmentCopy(54);
+  await loadAttachment(54);
   const { result } = renderHook(() => useAttachmentCopy(54));
   for (const downloads of [2, 3, 4]) {
     await act(async () => result.current.onShowFailed());
@@ -147,5 +147,5 @@ it('does not keep downloading a photo if the phone is full', async () => {
   download.mockRejectedValue(new Error(full));
   const { result } = renderHook(() => useAttachmentCopy(55));
   await waitFor(() => expect(result.current.isRefused).toBe(true));
-  await expect(attachmentCopy(55)).rejects.toThrow('There is no room for this file on your phone.');
+  await expect(loadAttachment(55)).rejects.toThrow('There is no room for this file on your phone.');
 });

@@ -47,7 +47,7 @@ account.onChange(() => {
 });
 
 /** Returns the URI of the copy on this phone. Throws if there is no connection or no such file. */
-export const attachmentCopy = (id: Id): Promise<string> => copyOnce(nameOf(id), () => makeCopy(id));
+export const loadAttachment = (id: Id): Promise<string> => copyOnce(nameOf(id), () => makeCopy(id));
 
 function copyOnce(name: string, make: () => Promise<string>): Promise<string> {
   const running = pendingCopies.get(name);
@@ -157,7 +157,7 @@ export function useAttachmentCopy(
     let isNeeded = !uri && !isRefused;
     const load = async () => {
       for (let ms = FIRST_PAUSE_MS; isNeeded; ms = Math.min(2 * ms, MAX_PAUSE_MS)) {
-        const result = await attachmentCopy(id).then(
+        const result = await loadAttachment(id).then(
           (copyUri): Copy => ({ uri: copyUri }),
           (error: unknown): Copy => ({ isRefused: error instanceof FileRefused }),
         );

@@ -81,15 +81,15 @@ describe('the start', () => {
   test('stops waiting after ten seconds, and still signs in after a late reply', async () => {
     jest.useFakeTimers();
     await storeSession();
-    const slow = pendingReply<ReturnType<typeof memberOf>>();
-    fakeFetch({ [CURRENCY]: never, [SESSION]: () => slow.promise, [PROFILE]: { result: {} } });
+    const slowReply = pendingReply<ReturnType<typeof memberOf>>();
+    fakeFetch({ [CURRENCY]: never, [SESSION]: () => slowReply.promise, [PROFILE]: { result: {} } });
     void startSession();
     await jest.advanceTimersByTimeAsync(9_900);
     expect(authStore.get().loading).toBe(true);
     await jest.advanceTimersByTimeAsync(200);
     expect(authStore.get()).toEqual({ user: undefined, loading: false, isWaiting: true });
     expect(await secureStorage.get('plendo_access_token')).toBe('wanjiku');
-    slow.answer(memberOf(3));
+    slowReply.answer(memberOf(3));
     await jest.advanceTimersByTimeAsync(0);
     expect(user()?.uid).toBe(3);
   });
@@ -262,15 +262,15 @@ describe('loading the member again', () => {
   });
 
   test('ignores a reply for the last member', async () => {
-    const slow = pendingReply<{ result: object }>();
-    fakeFetch({ [SESSION]: () => slow.promise });
+    const slowReply = pendingReply<{ result: object }>();
+    fakeFetch({ [SESSION]: () => slowReply.promise });
     const reading = auth.refresh();
     await session.begin('brian');
     authStore.set({
       loading: false,
       user: { uid: 4, name: 'Brian', email: '', mustResetPassword: false },
     });
-    slow.answer({ result: {} });
+    slowReply.answer({ result: {} });
     await reading;
     expect(user()?.uid).toBe(4);
   });
@@ -279,9 +279,9 @@ describe('loading the member again', () => {
 test('does not sign the next member out after a slow sign-out', async () => {
   fakeFetch({ [CURRENCY]: PRICES });
   await startSession();
-  const slow = pendingReply<{ result: boolean }>();
+  const slowReply = pendingReply<{ result: boolean }>();
   fakeFetch({
-    '/web/session/destroy': () => slow.promise,
+    '/web/session/destroy': () => slowReply.promise,
     [LOGIN]: { result: { success: true, uid: 4, session_id: 'brian' } },
     [SESSION]: memberOf(4),
   });
@@ -291,7 +291,7 @@ test('does not sign the next member out after a slow sign-out', async () => {
   // Members who leave on purpose aren't told to log in again.
   expect(authStore.get().hasExpired).toBe(false);
   await auth.login('brian@example.com', 'secret');
-  slow.answer({ result: true });
+  slowReply.answer({ result: true });
   await leaving;
   expect(user()?.uid).toBe(4);
   expect(session.token).toBe('brian');

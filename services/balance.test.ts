@@ -24,12 +24,12 @@ it('keeps the amounts that could not be loaded again', async () => {
 
 test('does not show the balance from before a payment again', async () => {
   getCoinWallet.mockRejectedValue(new Error('Connection lost'));
-  const before = pendingReply<Reply>();
-  getWalletBalance.mockReturnValueOnce(before.promise);
+  const oldReply = pendingReply<Reply>();
+  getWalletBalance.mockReturnValueOnce(oldReply.promise);
   const reading = refreshBalance();
   getWalletBalance.mockResolvedValueOnce({ balance: 4, wallets: { deposit_wallet: 3 } });
   await refreshBalance();
-  before.answer({ balance: 12 });
+  oldReply.answer({ balance: 12 });
   await reading;
   expect(balance.get()).toMatchObject({ cash: 4, deposits: 3 });
 });

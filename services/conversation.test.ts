@@ -359,15 +359,15 @@ test('no longer shows a text as failed when it turns out to have arrived', async
   await until(() => !isConnected(wanjiku));
   await talk.send('Am I there?');
   expect(last()).toMatchObject({ failed: true });
-  const name = last()?.clientMessageId;
-  const copy = { id: 9_999_999, clientMessageId: name, body: 'Am I there?' };
+  const clientMessageId = last()?.clientMessageId;
+  const copy = { id: 9_999_999, clientMessageId, body: 'Am I there?' };
   // Another member's message doesn't count as the copy.
   talk.addServerCopy({ ...copy, senderId: 12 });
   expect(talk.get().messages.filter(({ failed }) => failed)).toHaveLength(1);
   talk.remove(copy.id);
   talk.addServerCopy({ ...copy, senderId: WANJIKU });
   expect(talk.get().banner).toBeUndefined();
-  await talk.send('Am I there?', name);
+  await talk.send('Am I there?', clientMessageId);
   expect(talk.get().messages.slice(-2)).toMatchObject([{ id: 6010 }, { id: copy.id }]);
 });
 

@@ -2,7 +2,7 @@ import { AccountChanged, account, isResultUnknown } from '../api/account';
 import { sendAttachment } from '../api/chat';
 import { messageOf, Unconfirmed } from '../utils/failure';
 import { bvAlert } from './alert';
-import { attachmentCopy, rememberSentFile } from './attachments';
+import { loadAttachment, rememberSentFile } from './attachments';
 import { type OpenConversation, UNCONFIRMED, type Upload } from './conversation';
 import type { ThreadMessage } from './threadMessage';
 import { trackSending } from './unsent';
@@ -67,7 +67,7 @@ async function sendFile(
       throw new Unconfirmed(UNCONFIRMED);
     }
     if (conversation.hasArrived(clientMessageId)) return undefined;
-    const uri = await attachmentCopy(id);
+    const uri = await loadAttachment(id);
     // The chat shows only photos and audio. Other files are saved for other apps.
     if (/^(image|audio)\//.test(mimeType)) rememberSentFile(clientMessageId, uri);
     await conversation.markSending(clientMessageId);

@@ -60,9 +60,9 @@ export async function startPhone(url: string, login: string) {
 
 /** Waits until `isDone` returns something true. The limit only ends tests that hang. */
 export async function until(isDone: () => unknown, ms = 120_000): Promise<void> {
-  const end = Date.now() + ms;
+  const endsAt = Date.now() + ms;
   while (!isDone()) {
-    if (Date.now() > end) throw new Error(`Nothing came within ${ms} ms: ${isDone}`);
+    if (Date.now() > endsAt) throw new Error(`Nothing came within ${ms} ms: ${isDone}`);
     await pause(10);
   }
 }

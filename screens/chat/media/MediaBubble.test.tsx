@@ -1,7 +1,7 @@
 import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
 import { StyleSheet } from 'react-native';
 import { openSound, type SoundStatus } from '../../../platform/sound';
-import { attachmentCopy, useAttachmentCopy } from '../../../services/attachments';
+import { loadAttachment, useAttachmentCopy } from '../../../services/attachments';
 import type { ThreadMessage } from '../../../services/threadMessage';
 import { photosAt } from '../thread/Photos';
 import { clockText, humanSize } from './figures';
@@ -10,7 +10,7 @@ import { saveAttachment } from './saveAttachment';
 
 jest.mock('../../../platform/sound', () => ({ openSound: jest.fn() }));
 jest.mock('../../../services/attachments', () => ({
-  attachmentCopy: jest.fn(async () => 'file:///note'),
+  loadAttachment: jest.fn(async () => 'file:///note'),
   useAttachmentCopy: jest.fn(() => ({ uri: 'file:///photo' })),
 }));
 jest.mock('./saveAttachment', () => ({ saveAttachment: jest.fn() }));
@@ -89,7 +89,7 @@ test('counts down during a voice note, can play it again, and stops when it is r
   expect(sound.rewind).toHaveBeenCalled();
   fireEvent.press(screen.getByRole('button', { name: 'Play voice note' }));
   expect(sound.play).toHaveBeenCalledTimes(2);
-  expect(attachmentCopy).toHaveBeenCalledTimes(1);
+  expect(loadAttachment).toHaveBeenCalledTimes(1);
   unmount();
   expect(sound.release).toHaveBeenCalledTimes(1);
 });

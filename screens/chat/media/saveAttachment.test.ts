@@ -1,7 +1,7 @@
 import { addToGallery, pickFolder, writeIntoFolder } from '../../../platform/savedFiles';
 import { storage } from '../../../platform/storage';
 import { onAlert } from '../../../services/alert';
-import { attachmentCopy, dropAttachmentCopy } from '../../../services/attachments';
+import { dropAttachmentCopy, loadAttachment } from '../../../services/attachments';
 import { safeName, saveAttachment } from './saveAttachment';
 
 jest.mock('../../../platform/savedFiles', () => ({
@@ -22,7 +22,7 @@ jest.mock('../../../platform/storage', () => {
   };
 });
 jest.mock('../../../services/attachments', () => ({
-  attachmentCopy: jest.fn(),
+  loadAttachment: jest.fn(),
   dropAttachmentCopy: jest.fn(async () => undefined),
 }));
 
@@ -35,7 +35,7 @@ const DOCUMENT = { id: 43, mimeType: 'application/pdf', fileName: 'a/b.pdf' };
 beforeEach(async () => {
   jest.clearAllMocks();
   await storage.remove('brivano.chat.saveDirectory');
-  jest.mocked(attachmentCopy).mockResolvedValue('file:///copy');
+  jest.mocked(loadAttachment).mockResolvedValue('file:///copy');
   for (const mock of [addToGallery, writeIntoFolder]) jest.mocked(mock).mockResolvedValue();
   jest.mocked(pickFolder).mockResolvedValue('content://papers');
 });
@@ -87,7 +87,7 @@ test('saves a file in a folder if the gallery refuses it, and says nothing if th
 });
 
 test('saves once after two taps, and tells the member if it fails', async () => {
-  jest.mocked(attachmentCopy).mockRejectedValue(new Error('No line'));
+  jest.mocked(loadAttachment).mockRejectedValue(new Error('No line'));
   await Promise.all([saveAttachment(PHOTO), saveAttachment(PHOTO)]);
   expect(alerted.mock.calls).toEqual([['Could not download', 'No line']]);
 });

@@ -9,7 +9,7 @@ import {
 } from '../../../platform/savedFiles';
 import { storage } from '../../../platform/storage';
 import { bvAlert } from '../../../services/alert';
-import { attachmentCopy, dropAttachmentCopy } from '../../../services/attachments';
+import { dropAttachmentCopy, loadAttachment } from '../../../services/attachments';
 import { messageOf } from '../../../utils/failure';
 import { lookUp } from '../../../utils/lookUp';
 import { isPhoto } from './figures';
@@ -59,7 +59,7 @@ async function saveCopy(attachment: ChatAttachment): Promise<string | undefined>
   const { id } = attachment;
   const mimeType = attachment.mimeType || 'application/octet-stream';
   const name = safeName(attachment);
-  const copy = await attachmentCopy(id);
+  const copy = await loadAttachment(id);
   try {
     if (MEDIA.test(mimeType)) {
       const { granted } = await ensurePermission({

@@ -2,7 +2,7 @@ import { useEffect, useRef, useState } from 'react';
 import type { Id } from '../../../api/methods/route';
 import { openSound, type Sound, type SoundStatus } from '../../../platform/sound';
 import { bvAlert } from '../../../services/alert';
-import { attachmentCopy } from '../../../services/attachments';
+import { loadAttachment } from '../../../services/attachments';
 import { messageOf } from '../../../utils/failure';
 
 interface VoiceNote {
@@ -54,7 +54,7 @@ export function useVoiceNote(id: Id): VoiceNote {
   };
 
   async function startPlaying(): Promise<void> {
-    const newSound = await openSound(await attachmentCopy(id), createStatusHandler());
+    const newSound = await openSound(await loadAttachment(id), createStatusHandler());
     if (!isMounted.current) {
       newSound.release();
       return;

@@ -203,7 +203,7 @@ export class BackendClient {
     const key = currentIdempotencyKey();
     const response = await send();
     const isJson = response.headers.get('content-type')?.includes('application/json');
-    const reply = isJson ? await bodyOf(response, options) : undefined;
+    const reply = isJson ? await readBody(response, options) : undefined;
     if (!options.isForAnyone) requireSameSession(startSession);
     if (isExpiry(reply?.error)) return this.expireSession(startSession);
     // A 401 inside the result only counts with a refresh token, which some phones still have from
@@ -275,7 +275,7 @@ export class BackendClient {
     const startSession = currentSession();
     const params = rpc({ login, password, db: 'brivano' });
     const response = await postJson('/api/mobile/auth/login', params, QUICK, {});
-    const reply = await bodyOf(response, QUICK);
+    const reply = await readBody(response, QUICK);
     requireSameSession(startSession);
     if (!reply) throw new Error(CONNECTION_LOST);
     if (reply.error) throw new Error(failureText(reply.error, 'Login failed'));
@@ -308,7 +308,7 @@ export class BackendClient {
 
   /** Whether the server still accepts the session. Throws if the server doesn't say. */
   async isSignedIn(): Promise<boolean> {
-    return Boolean(await sessionInformation());
+    return Boolean(await loadSessionInfo());
   }
 
   async getUser(): Promise<UserRecord> {
@@ -316,7 +316,7 @@ export class BackendClient {
     // The session and the profile are requested at the same time, as each reply takes a second on a
     // slow connection.
     const readingProfile = this.read('/api/profile/completeness').catch(() => undefined);
-    const information = await sessionInformation();
+    const information = await loadSessionInfo();
     requireSameSession(startSession);
     if (!information) throw new Error(NOT_LOGGED_IN);
     const profileReply = await withTimeout(readingProfile, OPTIONAL_MS, undefined);
@@ -467,7 +467,7 @@ function isCutShort(bytes: ArrayBuffer, headers: Headers): boolean {
 }
 
 /** Returns the reply's JSON, or `undefined` if it is incomplete, or a proxy's page. */
-async function bodyOf(response: Response, options: CallOptions): Promise<Wire | undefined> {
+async function readBody(response: Response, options: CallOptions): Promise<Wire | undefined> {
   const reading = response.text().then(readJson, () => undefined);
   const body = await withTimeout(reading, timeoutOf(options), undefined);
   return isRecord(body) ? body : undefined;
@@ -515,13 +515,13 @@ async function postJson(
  * Returns what the server knows about the session. `undefined` if nobody is signed in. Throws if
  * the server doesn't say.
  */
-async function sessionInformation(): Promise<Wire | undefined> {
+async function loadSessionInfo(): Promise<Wire | undefined> {
   const content = { jsonrpc: '2.0', params: {} };
   const response = await postJson('/web/session/get_session_info', content, {
     ...QUICK,
     isRepeatable: true,
   });
-  const reply = await bodyOf(response, QUICK);
+  const reply = await readBody(response, QUICK);
   if (isExpiry(reply?.error)) return undefined;
   // Any other refusal may come from a proxy or a restarting server, even with status 401.
   if (!response.ok || reply?.result === undefined) throw lostReplyError(true);

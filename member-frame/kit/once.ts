@@ -214,7 +214,7 @@ async function sendInTurn<Args extends unknown[], T, Entry extends ListEntry>(
     key: key ?? once.newKey?.(...args) ?? randomId(),
     ...(sameRequest
       ? { before: sameRequest.before, isHidden: sameRequest.isHidden }
-      : await idsBefore(once, args)),
+      : await loadIdsBefore(once, args)),
     ...timestamp(),
   };
   const stored = { ...request, asked: JSON.parse(comparableText(args)) };
@@ -278,7 +278,7 @@ async function findEarlierResult<Args extends unknown[], T, Entry extends ListEn
  * Loads the ids that exist before the request. If the server can't list them, the request is still
  * sent.
  */
-async function idsBefore<Args extends unknown[], T, Entry extends ListEntry>(
+async function loadIdsBefore<Args extends unknown[], T, Entry extends ListEntry>(
   { before, list }: Once<Args, T, Entry>,
   args: Args,
 ): Promise<Pick<OnceRequest, 'before' | 'isHidden'>> {

@@ -1,5 +1,5 @@
 import { postForm } from '../platform/formFile';
-import { keepMemberFilesOf } from '../platform/memberFiles';
+import { dropFilesOfOthers } from '../platform/memberFiles';
 import { registerForPushNotifications } from '../platform/notifications';
 import { BACKEND_ORIGIN } from '../platform/settings';
 import { systemVersion } from '../platform/systemVersion';
@@ -188,7 +188,7 @@ account.onChange(() => {
   forgetChatIdentity();
   muteStates.clear();
   // This runs once the next member is known, as that member's files must stay.
-  queueMicrotask(() => void keepMemberFilesOf(fileOwner()).catch(() => undefined));
+  queueMicrotask(() => void dropFilesOfOthers(fileOwner()).catch(() => undefined));
 });
 
 /** Returns the name under which the phone stores the signed-in member's files. */

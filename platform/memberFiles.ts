@@ -67,7 +67,7 @@ export async function dropMemberFile(owner: string, name: string): Promise<void>
 }
 
 /** Deletes the files of all other members. */
-export async function keepMemberFilesOf(owner: string): Promise<void> {
+export async function dropFilesOfOthers(owner: string): Promise<void> {
   const { membersFolder } = await openFolders();
   if (!membersFolder.exists) return;
   for (const folder of membersFolder.list()) if (folder.name !== owner) folder.delete();

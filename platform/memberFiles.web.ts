@@ -27,7 +27,7 @@ export async function dropMemberFile(owner: string, name: string): Promise<void>
   releaseFile(keyOf(owner, name));
 }
 
-export async function keepMemberFilesOf(owner: string): Promise<void> {
+export async function dropFilesOfOthers(owner: string): Promise<void> {
   dropParts();
   for (const key of [...files.keys()]) if (!key.startsWith(`${owner}/`)) releaseFile(key);
 }

@@ -52,7 +52,7 @@ export function usePaidAnswers<Answers extends object, Verdict extends object>(
     once,
     onDone,
     draft: { args: [], forget: deleteDraft },
-    onRefused(error) {
+    onFailure(error) {
       judging.closeQuestions();
       setUnsent(true);
       setReplyLost(mayBeDone(error));

@@ -143,8 +143,8 @@ export const purchaseOnce = {
 };
 
 /** For the `match` of the same `once`. */
-export const isBought = (fresh: readonly ListEntry[], { code }: Plan): boolean =>
-  fresh.some(({ id }) => id === code);
+export const isBought = (newEntries: readonly ListEntry[], { code }: Plan): boolean =>
+  newEntries.some(({ id }) => id === code);
 
 /**
  * For the `extraText` of the same `once`, if the member has paid. They must not enter a PIN for a

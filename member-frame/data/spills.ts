@@ -39,7 +39,7 @@ export const spillOnce: Once<[prompt: string, category?: string], SharedSpill, S
   name: 'spill',
   describe: (prompt) => [`your spill “${prompt}”`, 'posted'],
   list: readSpills,
-  match: (fresh, prompt) => fresh.find((spill) => spill.prompt === prompt),
+  match: (newEntries, prompt) => newEntries.find((spill) => spill.prompt === prompt),
 };
 
 const toMessage = recordOf({

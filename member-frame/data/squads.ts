@@ -127,16 +127,16 @@ export const useSquadCreation = ({
 }: ActionOptions<MadeSquad, SquadDraft>) =>
   useAction(createSquad, {
     ...options,
-    onRefused: (error, [{ fee }]) => offerTopUpIfShort(error, fee, go),
+    onFailure: (error, [{ fee }]) => offerTopUpIfShort(error, fee, go),
     once: {
       name: 'squad pool',
       describe: ({ fee }) => [`your $${fee.toFixed(2)} squad pool`, 'created'],
       list: listSquads,
-      match(fresh, draft) {
+      match(newEntries, draft) {
         // A friend's squad that the member has joined since is also new in the list.
         const isNewSquad = ({ id, isHost = true, fee = draft.fee, size = draft.size }: SquadPool) =>
           !storedSquads.find(id) && isHost && fee === draft.fee && size === draft.size;
-        const squad = fresh.find(isNewSquad);
+        const squad = newEntries.find(isNewSquad);
         return squad && toMadeSquad(squad, draft);
       },
       mayMiss: true,
@@ -183,7 +183,7 @@ interface JoiningOptions extends ActionOptions<SquadEntry, string> {
 export const useSquadJoining = ({ fee, awayButton, go, ...options }: JoiningOptions) =>
   useAction(joinSquad, {
     ...options,
-    onRefused: (error) => offerTopUpIfShort(error, fee, go),
+    onFailure: (error) => offerTopUpIfShort(error, fee, go),
     once: {
       name: 'squad entry',
       describe: (code) => [`your place in squad ${code}`, 'booked'],

@@ -119,10 +119,10 @@ export function topupOnce<Result extends Id | Topup>(go: Navigate, arrived: Resu
       (await readTransactions(LATEST_COUNT)).filter(
         (one) => passesFilter(one, 'in') && isMoved(one),
       ),
-    match(fresh: readonly WalletTransaction[], sum: Sum) {
+    match(newEntries: readonly WalletTransaction[], sum: Sum) {
       const isTopup = (transaction: WalletTransaction) =>
         Math.abs(Number(inShillings(transaction.amount)) - Number(toShillings(sum))) <= ROUNDING;
-      return fresh.some(isTopup) ? arrived : undefined;
+      return newEntries.some(isTopup) ? arrived : undefined;
     },
     mayMiss: true,
     extraText: (payment: Result) => arrivalText(paymentOf(payment)),

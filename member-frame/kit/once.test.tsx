@@ -49,10 +49,10 @@ function openPage() {
             if (server.isOffline) throw new ReadFailed('Connection lost.');
             return [...server.polls];
           },
-          match(fresh, title) {
-            const isClosed = fresh.some((poll) => poll.title === `${title} (closed)`);
+          match(newEntries, title) {
+            const isClosed = newEntries.some((poll) => poll.title === `${title} (closed)`);
             return (
-              fresh.find((poll) => poll.title === title)?.id ??
+              newEntries.find((poll) => poll.title === title)?.id ??
               (isClosed ? UNDONE_SINCE : undefined)
             );
           },
@@ -489,7 +489,7 @@ test('two tabs that send the same request at the same moment do it once', async 
     name: 'poll',
     describe: () => ['your poll', 'posted'],
     list: async () => [...server.polls],
-    match: (fresh, title) => fresh.find((poll) => poll.title === title)?.id,
+    match: (newEntries, title) => newEntries.find((poll) => poll.title === title)?.id,
   };
   const titles = ['Bus?', 'Bus?', 'Tea?'];
   const results = Promise.allSettled(titles.map((title) => sendOnce(once, send, [title])));
@@ -541,7 +541,7 @@ function useForm() {
       describe: () => ['your poll', 'posted'],
       before: [],
       list: look,
-      match: (fresh, title) => fresh.find((poll) => poll.title === title)?.id,
+      match: (newEntries, title) => newEntries.find((poll) => poll.title === title)?.id,
     },
   });
   return { text, type, run: sending.run };

@@ -90,7 +90,7 @@ async function tellStory(seed: number): Promise<string | undefined> {
         if (isOffline) throw new ReadFailed();
         return paid();
       },
-      match: (fresh, amount) => fresh.find((one) => one.amount === amount),
+      match: (newEntries, amount) => newEntries.find((one) => one.amount === amount),
     }),
   };
 

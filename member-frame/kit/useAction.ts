@@ -63,7 +63,7 @@ interface Options<Args extends unknown[], T, Entry extends ListEntry> {
    * Handles a refusal, for example by opening another page, so that no message is shown. Returns
    * false for all other failures. It may ask the server first.
    */
-  onRefused?: (error: unknown, args: NoInfer<Args>) => boolean | Promise<boolean>;
+  onFailure?: (error: unknown, args: NoInfer<Args>) => boolean | Promise<boolean>;
 }
 
 export interface Action<Args extends unknown[]> {
@@ -111,7 +111,7 @@ export function useAction<Args extends unknown[], T, Entry extends ListEntry>(
     alertAway,
     once,
     draft,
-    onRefused,
+    onFailure,
     onDone,
   } = options;
   const [runningArgs, setRunningArgs] = useState<Args>();
@@ -127,8 +127,8 @@ export function useAction<Args extends unknown[], T, Entry extends ListEntry>(
     if (draft && hasSameArgs(draft.args, args.slice(0, draft.args.length)))
       draft.forget(reply as Exclude<T, NoSuccess>);
   });
-  const handleRefusal = useEffectEvent(
-    (error: unknown, args: Args) => onRefused?.(error, args) ?? false,
+  const callOnFailure = useEffectEvent(
+    (error: unknown, args: Args) => onFailure?.(error, args) ?? false,
   );
 
   /**
@@ -234,7 +234,7 @@ export function useAction<Args extends unknown[], T, Entry extends ListEntry>(
       reply = await send(args);
     } catch (error) {
       logBug(error);
-      const isHandled = isOpen() && (await handleRefusal(error, args));
+      const isHandled = isOpen() && (await callOnFailure(error, args));
       release();
       if (!isHandled) handleFailure(args, error);
       return;

@@ -56,8 +56,8 @@ export default function SubmitActivityScreen({ params, onNavigate, onBack }: Pro
       name: `task proof ${taskId}`,
       describe: () => ['your proof', 'submitted'],
       list: readArrivals,
-      match(fresh, _, sentProof) {
-        const activity = findArrival(fresh, workIn(sentProof));
+      match(newEntries, _, sentProof) {
+        const activity = findArrival(newEntries, workIn(sentProof));
         return activity && { activityId: activity.id, activityName: activity.ownName };
       },
     },
@@ -139,7 +139,7 @@ async function sendProof(taskId: number, proof: NewProof): Promise<SubmittedActi
   const reply = await api.submitActivityV2(taskId, { ...proof, proof_text });
   const refusal = workRefusalIn(reply);
   if (refusal) {
-    const fallback = refusal.isDraft ? BAD_LINK : 'Please check your submission';
+    const fallback = refusal.isLinkRefused ? BAD_LINK : 'Please check your submission';
     throw new Refused('', refusal.error || fallback);
   }
   const { activity_id, name } = record(reply);

@@ -27,7 +27,7 @@ export default function BattleCreateScreen(props: Props) {
   const [isCategoryMissing, setCategoryMissing] = useState(false);
   const creating = useAction(createBattle, {
     failure: 'Failed to create battle',
-    onRefused: (error, [battle]) => offerTopUpIfShort(error, battle.wager, onNavigate),
+    onFailure: (error, [battle]) => offerTopUpIfShort(error, battle.wager, onNavigate),
     once: {
       name: 'battle',
       describe: ({ wager: stake }) => [
@@ -35,8 +35,10 @@ export default function BattleCreateScreen(props: Props) {
         'created',
       ],
       list: readOwnBattles,
-      match: (fresh, battle) =>
-        fresh.some(({ isSent, wager: stake }) => isSent && stake === battle.wager) ? '' : undefined,
+      match: (newEntries, battle) =>
+        newEntries.some(({ isSent, wager: stake }) => isSent && stake === battle.wager)
+          ? ''
+          : undefined,
     },
     onDone: (code) =>
       bvAlert('Battle Created!', code ? `Share code: ${code}` : 'Waiting for opponent...', [

@@ -133,7 +133,7 @@ function Challenge({ battle, onNavigate: go, onAnswered }: ChallengeProps) {
     },
     {
       alert: 'Error',
-      onRefused: (error, [isAccepted]) => isAccepted && offerTopUpIfShort(error, wager, go),
+      onFailure: (error, [isAccepted]) => isAccepted && offerTopUpIfShort(error, wager, go),
       once: {
         name: `battle ${id}`,
         describe: () => [`your reply to ${challenger}`, 'sent'],

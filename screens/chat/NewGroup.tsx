@@ -35,8 +35,8 @@ export default function CommunityNewGroup({ onForward, onBack }: Props) {
       name: 'new group',
       describe: (name) => [`the group “${name}”`, 'created'],
       list: () => listConversations(),
-      match: (fresh, name, userIds) =>
-        fresh.find((one) => one.title === name && one.memberCount === userIds.length + 1),
+      match: (newEntries, name, userIds) =>
+        newEntries.find((one) => one.title === name && one.memberCount === userIds.length + 1),
       awayButton: 'Open the group',
     },
     onDone: (group, [, userIds]) =>

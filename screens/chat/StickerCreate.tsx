@@ -72,7 +72,7 @@ export default function CommunityStickerCreate({ params, onForward, onBack }: Pr
         name: 'sticker',
         describe: (sticker) => [`your sticker “${sticker.name}”`, 'saved'],
         list: () => listStickers({ scope: 'mine' }),
-        match: (fresh, sticker) => fresh.find((one) => one.name === sticker.name),
+        match: (newEntries, sticker) => newEntries.find((one) => one.name === sticker.name),
         awayButton: 'Open the chat',
       },
     },

@@ -21,7 +21,7 @@ import { Featured } from './shop/Featured';
 import { Gifts } from './shop/Gifts';
 import { Hero } from './shop/Hero';
 import { Side } from './shop/Side';
-import type { Shelf } from './shop/shelf';
+import type { Buyer } from './shop/shelf';
 import { SHELVES, VIEWS, type ViewKey } from './shop/views';
 import { usePurchase } from './usePurchase';
 
@@ -66,7 +66,7 @@ export default function CoinShopScreen({
   });
   const { title, line } = VIEWS[view];
   // If the balance is unknown, let the member try: the server refuses if it is too low.
-  const shelf: Shelf = { ownedIds, balance: balance.hasLoadedCoins ? balance : UNKNOWN, buying };
+  const buyer: Buyer = { ownedIds, balance: balance.hasLoadedCoins ? balance : UNKNOWN, buying };
   const isFirstLoad = catalogue.loading || ownedLoad.loading || balance.loading;
 
   return (
@@ -108,9 +108,9 @@ export default function CoinShopScreen({
                 <Async load={{ ...catalogue, data: items ?? catalogue.data, reload: refresh }}>
                   {(allItems) =>
                     view === 'featured' ? (
-                      <Featured items={allItems} shelf={shelf} onSeeAll={setView} />
+                      <Featured items={allItems} buyer={buyer} onSeeAll={setView} />
                     ) : (
-                      <Catalogue items={allItems} shelf={shelf} {...SHELVES[view]} />
+                      <Catalogue items={allItems} buyer={buyer} {...SHELVES[view]} />
                     )
                   }
                 </Async>

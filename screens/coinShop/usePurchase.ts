@@ -63,7 +63,7 @@ export function usePurchase({ refused, failure, onDone }: Options) {
       name: 'coin purchase',
       describe: ({ name }) => [name, 'bought'],
       list: readCoinMovements,
-      match: (fresh, item) => (isPaid(item, fresh) ? item : undefined),
+      match: (newEntries, item) => (isPaid(item, newEntries) ? item : undefined),
       // `match` doesn't find a purchase whose transaction has another type or amount.
       mayMiss: true,
     },

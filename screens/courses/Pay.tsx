@@ -56,8 +56,8 @@ export default function V1CoursePay({ params, onNavigate: go, onForward, onBack 
       },
       once: {
         ...purchaseOnce,
-        match: (fresh, newTier, due, payerPhone) =>
-          isBought(fresh, newTier)
+        match: (newEntries, newTier, due, payerPhone) =>
+          isBought(newEntries, newTier)
             ? { ...paramsFor(newTier, due, payerPhone), covered: due?.dueUsd === 0, isPaid: true }
             : undefined,
         extraText: ({ isPaid, covered }) => (isPaid || covered ? MEMBERSHIP_IS_ACTIVE : ''),

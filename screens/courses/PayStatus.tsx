@@ -89,13 +89,13 @@ export default function V1CoursePayStatus(props: Props) {
   const [isChecking, setChecking] = useState(false);
   const plan = { code: tierCode, name: order.tierName };
   const resending = useAction((_: typeof plan) => payment.resend(), {
-    onRefused(error) {
+    onFailure(error) {
       showNotice(messageOf(error) || 'Could not resend the prompt.');
       return true;
     },
     once: {
       ...purchaseOnce,
-      match: (fresh, boughtPlan) => (isBought(fresh, boughtPlan) ? 'paid' : undefined),
+      match: (newEntries, boughtPlan) => (isBought(newEntries, boughtPlan) ? 'paid' : undefined),
       extraText: (result) => (result === 'paid' ? MEMBERSHIP_IS_ACTIVE : ''),
     },
     onDone: (result, [boughtPlan]) => setPaid(result === 'paid' && boughtPlan.code === tierCode),

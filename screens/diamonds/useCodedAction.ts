@@ -19,7 +19,7 @@ export function useCodedAction<
   const { lostArgs, problem, ...action } = useAction(work, {
     ...options,
     onDone,
-    onRefused(error) {
+    onFailure(error) {
       setFailure(error);
       return false;
     },

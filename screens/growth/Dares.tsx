@@ -146,8 +146,10 @@ function SendSheet({ draft, onName, onClose, onSent }: SendSheetProps) {
         name: 'dare',
         describe: (_, name) => [`your dare for ${name}`, 'created'],
         list: readSentDares,
-        match: (fresh, { text }, name) => {
-          const match = fresh.find(({ dare }) => dare.recipient === name && dare.text === text);
+        match: (newEntries, { text }, name) => {
+          const match = newEntries.find(
+            ({ dare }) => dare.recipient === name && dare.text === text,
+          );
           return match && { ...sentDareOf(match.dare), text };
         },
         awayButton: 'Share it',

@@ -46,8 +46,8 @@ export default function FriendQuizCreateScreen({
       name: 'friend quiz',
       describe: (name) => [`your quiz “${name.trim()}”`, 'published'],
       list: readFriendQuizzes,
-      match: (fresh, name, drafts) =>
-        fresh.find(
+      match: (newEntries, name, drafts) =>
+        newEntries.find(
           (quiz) => quiz.title.trim() === name.trim() && quiz.questionCount === drafts.length,
         )?.token,
       awayButton: 'Share it',

@@ -88,13 +88,13 @@ function Game({ token, game, onNavigate: go, onBack, onResults }: GameProps) {
     (player: string, newAnswers: readonly number[]) => submitFriendQuiz(token, player, newAnswers),
     {
       failure: 'Your answers could not be sent.',
-      onRefused: (error) => offerTopUpIfShort(error, game.stake ?? 0, go),
+      onFailure: (error) => offerTopUpIfShort(error, game.stake ?? 0, go),
       draft: { args: [name.trim(), answers], forget },
       once: {
         name: `friend quiz ${token}`,
         describe: () => [`the quiz “${game.title}”`, 'submitted'],
         list: () => readFriendQuizRounds(token),
-        match: (fresh, player) => fresh.find((round) => round.name === player),
+        match: (newEntries, player) => newEntries.find((round) => round.name === player),
         // The leaderboard doesn't contain every round.
         mayMiss: true,
         awayButton: { title: 'See the results', openPage: onResults },

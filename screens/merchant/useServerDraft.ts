@@ -43,8 +43,8 @@ export function useServerDraft<Content, Draft extends { id: number }>(
     hasSameArgs(sentContent, lastContent.current ?? content);
   const creation = {
     list: listDrafts,
-    match(fresh: readonly Draft[], sentContent: Content) {
-      const draft = fresh.find((one) => hasContent(one, sentContent));
+    match(newEntries: readonly Draft[], sentContent: Content) {
+      const draft = newEntries.find((one) => hasContent(one, sentContent));
       // After Android has closed the app, the form has its text again, but not its photos.
       if (draft && (isThisForm(sentContent) || hasContent(draft, content))) setSavedDraft(draft);
       return draft;

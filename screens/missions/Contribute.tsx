@@ -56,8 +56,8 @@ export default function CommunityMissionContribute(props: ContributeProps) {
         'Enter your PIN on your phone.',
       ],
       list: ({ id }) => listOwnGifts(id),
-      match: (fresh: readonly Gift[], _, shillings) =>
-        fresh.some(({ amountKes }) => amountKes === shillings) ? ALREADY_PAID : undefined,
+      match: (newEntries: readonly Gift[], _, shillings) =>
+        newEntries.some(({ amountKes }) => amountKes === shillings) ? ALREADY_PAID : undefined,
       mayMiss: true,
       extraText: arrivalText,
       retryHint: PROMPT_HINT,

@@ -72,8 +72,8 @@ export default function CommunityMissionCreate(props: CreateProps) {
       name: 'mission',
       describe: (draft) => [`your mission “${draft.title}”`, 'started'],
       list: () => listMissions(),
-      match: (fresh, draft) =>
-        fresh.find((one) => one.title === draft.title && one.goalKes === draft.goal_kes),
+      match: (newEntries, draft) =>
+        newEntries.find((one) => one.title === draft.title && one.goalKes === draft.goal_kes),
       awayButton: {
         title: 'See the mission',
         openPage: ({ id }) => onNavigate('community-mission', { id }),

@@ -98,7 +98,7 @@ export default function Pay({ params, onNavigate, onForward, onBack }: PayProps)
     {
       // The new state of the order opens the next page.
       onDone: (latest) => void change(async () => latest),
-      onRefused(error) {
+      onFailure(error) {
         // The error may contain the current order, which `change` then shows.
         change(() => Promise.reject(error)).catch(() => undefined);
         // The page already shows this message.

@@ -50,8 +50,8 @@ export default function PostCommunityTaskScreen({ onNavigate, onBack }: Props) {
         name: 'peer task',
         describe: (sentTask) => [`your task “${sentTask.name}”`, 'posted'],
         list: () => listPeerTasks('posted'),
-        match: (fresh, sentTask) =>
-          fresh.some((one) => one.name === sentTask.name) ? {} : undefined,
+        match: (newEntries, sentTask) =>
+          newEntries.some((one) => one.name === sentTask.name) ? {} : undefined,
       },
       onDone: () => {
         void refreshDiamonds();

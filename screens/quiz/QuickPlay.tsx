@@ -57,7 +57,7 @@ export default function QuickPlayScreen({
   const { run: startQuiz } = useAction(startCategoryRound, {
     alert: 'Could not start quiz',
     failure: TRY_AGAIN,
-    onRefused() {
+    onFailure() {
       setPhase('idle');
       setCount(COUNT_FROM);
       return false;

@@ -29,7 +29,8 @@ export default function CreateStudyRoomScreen({ onBack }: Pick<ScreenProps, 'onB
       name: 'study room',
       describe: ({ name }) => [`the study room “${name}”`, 'created'],
       list: async () => (await listStudyRooms()).filter(({ isMember }) => isMember),
-      match: (fresh, { name }) => (fresh.some((one) => one.name === name) ? {} : undefined),
+      match: (newEntries, { name }) =>
+        newEntries.some((one) => one.name === name) ? {} : undefined,
     },
     onDone: () =>
       bvAlert('Created!', 'Your study room is open. Others can join it now.', [

@@ -35,8 +35,8 @@ export default function NewDiscussionScreen({ onBack }: Pick<ScreenProps, 'onBac
       name: 'discussion',
       describe: (sentDraft) => [`your discussion “${sentDraft.name}”`, 'posted'],
       list: () => listDiscussions('new'),
-      match: (fresh, sentDraft) =>
-        fresh.some(({ title }) => title === sentDraft.name) ? {} : undefined,
+      match: (newEntries, sentDraft) =>
+        newEntries.some(({ title }) => title === sentDraft.name) ? {} : undefined,
     },
     onDone: () =>
       bvAlert('Posted!', 'Your discussion has been created.', [{ text: 'OK', onPress: onBack }]),

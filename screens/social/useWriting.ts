@@ -44,8 +44,8 @@ export function useWriting({ subject, send, read, knownIds, failure, onDone }: W
         isQuiet: true,
         before: knownIds,
         list: read,
-        match: (fresh, draft) =>
-          fresh.some((one) => one.mayBeOwn && one.text === draft) ? draft : undefined,
+        match: (newEntries, draft) =>
+          newEntries.some((one) => one.mayBeOwn && one.text === draft) ? draft : undefined,
       },
       onDone,
     },

@@ -66,12 +66,13 @@ export default function CreateTournamentScreen(props: Props) {
       return createTournament({ ...values, categoryId, name: values.name.trim() });
     },
     failure: 'Failed to create tournament',
-    onRefused: (error, [tournament]) => offerTopUpIfShort(error, tournament.fee, onNavigate),
+    onFailure: (error, [tournament]) => offerTopUpIfShort(error, tournament.fee, onNavigate),
     once: {
       name: 'tournament',
       describe: ({ name }) => [`the tournament “${name.trim()}”`, 'created'],
       list: readBookedTournaments,
-      match: (fresh, { name }) => (fresh.some((one) => one.name === name.trim()) ? '' : undefined),
+      match: (newEntries, { name }) =>
+        newEntries.some((one) => one.name === name.trim()) ? '' : undefined,
       // The server may not have entered the creator. Their list then lacks the tournament.
       mayMiss: true,
     },

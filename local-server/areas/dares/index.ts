@@ -62,7 +62,7 @@ function reply({ world, caller }: Call, dare: Dare): Wire {
  * Returns the dare for anyone who has its link, unless the caller or its sender has blocked the
  * other.
  */
-function dareFor({ world, caller }: Call, params: Wire): Dare {
+function openDare({ world, caller }: Call, params: Wire): Dare {
   const token = textParam(params, 'token');
   const dare = world.state.dares.find((one) => one.token === token);
   if (!dare || isBlocked(world, dare.senderId, caller?.id ?? 0)) {
@@ -106,11 +106,11 @@ const routes: RpcRoutes = {
     };
   }),
 
-  '/api/dares/detail': anyone((call, params) => reply(call, dareFor(call, params))),
+  '/api/dares/detail': anyone((call, params) => reply(call, openDare(call, params))),
 
   // Only the first answer counts, whoever gives it.
   '/api/dares/respond': anyone((call, params) => {
-    const dare = dareFor(call, params);
+    const dare = openDare(call, params);
     if (dare.senderId === call.caller?.id) {
       throw new Refusal('You sent this dare yourself. Only your friend can answer it.');
     }

@@ -44,7 +44,7 @@ export const workOnce = (taskId: number): Once<[work: Work], Submission, Arrival
   name: `task work ${taskId}`,
   describe: ({ link }) => [`your work (${link})`, 'submitted'],
   list: () => readArrivals(taskId),
-  match: (fresh, work) => findArrival(fresh, work) && { submittedWork: work },
+  match: (newEntries, work) => findArrival(newEntries, work) && { submittedWork: work },
 });
 
 /** Submits work only once. What the member changes in the form during the request stays there. */
@@ -58,7 +58,7 @@ export function useSubmitWork({ taskId, send, refusal, forgetDraft, onDone, ...o
     async (newWork: Work): Promise<Submission> => {
       const reply = await send({ ...newWork, notes: notesOf(newWork) });
       const workRefusal = workRefusalIn(reply);
-      if (workRefusal?.isDraft) throw new Refused('', workRefusal.error || BAD_LINK);
+      if (workRefusal?.isLinkRefused) throw new Refused('', workRefusal.error || BAD_LINK);
       if (workRefusal) throw new Error(workRefusal.error || refusal);
       return { submittedWork: newWork };
     },

@@ -138,8 +138,8 @@ export async function readArrivals(taskId: number): Promise<Arrival[]> {
 }
 
 /** Finds the submitted work among the new arrivals. */
-export const findArrival = (fresh: readonly Arrival[], work: Work): TaskActivity | undefined =>
-  fresh.find(({ activity }) => isSameWork(activity, work))?.activity;
+export const findArrival = (newEntries: readonly Arrival[], work: Work): TaskActivity | undefined =>
+  newEntries.find(({ activity }) => isSameWork(activity, work))?.activity;
 
 function isSameWork({ proofUrl, proofText }: TaskActivity, { link, notes, file }: Work): boolean {
   if (link) return proofUrl === link.trim();
@@ -174,7 +174,7 @@ const isToday = (ms: number): boolean => Number.isNaN(ms) || utcDay(ms) === utcD
 /** Why the server didn't accept the work. */
 interface WorkRefusal {
   /** The link was refused, and nothing was submitted. */
-  isDraft: boolean;
+  isLinkRefused: boolean;
   /** The server's message, or "". */
   error: string;
 }
@@ -184,5 +184,5 @@ export function workRefusalIn(reply: Wire | null): WorkRefusal | undefined {
   const isDraft = state === 'draft';
   // If the reply says nothing, the work may have been accepted.
   if (success === undefined && !isDraft && !error) throw new Unconfirmed();
-  return success && !isDraft ? undefined : { isDraft, error: text(error) };
+  return success && !isDraft ? undefined : { isLinkRefused: isDraft, error: text(error) };
 }

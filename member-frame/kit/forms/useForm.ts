@@ -35,7 +35,7 @@ interface FormOptions<Values, Reply, Entry extends ListEntry> {
   /** The title of an alert about a failure, for pages that don't show `problem`. */
   alert?: string;
   /** As in `useAction`. */
-  onRefused?: (error: unknown, args: [Values]) => boolean | Promise<boolean>;
+  onFailure?: (error: unknown, args: [Values]) => boolean | Promise<boolean>;
   /** As in `useAction`, for a form that creates something. */
   once?: Once<[Values], Reply, Entry>;
   /** The form has further steps, so the text stays in it after it was sent. */

@@ -37,7 +37,7 @@ export function offerTopUp(
 const TOO_LITTLE_MONEY = /not.enough|insufficient|too.low|top.up|add.money/i;
 
 /**
- * For `onRefused` in `useAction`, if an action is paid from My Deposits. Offers a top-up if there
+ * For `onFailure` in `useAction`, if an action is paid from My Deposits. Offers a top-up if there
  * is too little money. Returns false for all other failures. `cost` is 0 if the page doesn't know
  * it: then the server's message decides.
  */

@@ -28,8 +28,8 @@ export const useForwarding = (original: ThreadMessage, target: TargetChat, myId:
           (await loadHistory(id)).messages
             .map((one) => toBubble(one, myId, 0))
             .filter(({ mine }) => mine),
-        match: (fresh, message, chat) =>
-          fresh.some((one) => isCopy(one, message)) ? chat : undefined,
+        match: (newEntries, message, chat) =>
+          newEntries.some((one) => isCopy(one, message)) ? chat : undefined,
       },
     },
   );

@@ -20,7 +20,7 @@ export interface Peer {
 /** Returns the other member or the group of a chat. Looks up what `params` don't contain. */
 export function usePeer(params: RouteParams, conversation: OpenConversation): Peer {
   const conversationId = conversation.id;
-  const hasPeer = typeof params.isGroup === 'boolean' || number(params.peerUserId) > 0;
+  const isTypeKnown = typeof params.isGroup === 'boolean' || number(params.peerUserId) > 0;
   // When a member opens a group from a shared card, they join it with the first request for
   // messages.
   const isFromCard = params.shareId !== undefined;
@@ -28,17 +28,17 @@ export function usePeer(params: RouteParams, conversation: OpenConversation): Pe
   const hasFailed = useStore(conversation, ({ failure }) => failure !== undefined);
   // biome-ignore lint/correctness/useExhaustiveDependencies: tries again once the messages can be loaded
   const load = useAsync(
-    async () => (hasPeer || isJoining ? undefined : findChat(conversationId)),
-    [conversationId, hasPeer, isJoining, hasFailed],
+    async () => (isTypeKnown || isJoining ? undefined : findChat(conversationId)),
+    [conversationId, isTypeKnown, isJoining, hasFailed],
   );
   const chat = load.data;
-  const isGroup = hasPeer ? params.isGroup === true : isFromCard || chat?.type === 'group';
+  const isGroup = isTypeKnown ? params.isGroup === true : isFromCard || chat?.type === 'group';
   // The group may have been renamed since the chat was opened.
   const listedGroup = useStore(chats, ({ conversations }) =>
     conversations.find((one) => isGroup && String(one.id) === conversationId),
   );
   // Chats with strangers who have just written, or with blocked members, are in no list.
-  const isUnlisted = !hasPeer && !isJoining && !load.loading && !load.error && !chat;
+  const isUnlisted = !isTypeKnown && !isJoining && !load.loading && !load.error && !chat;
   const theirMessage = useStore(conversation, ({ messages }) =>
     isUnlisted ? messages.find(({ mine, system }) => !mine && !system) : undefined,
   );

@@ -3,7 +3,7 @@ import type { ShopItem } from '../../../member-frame/data/coinShop';
 import { Section, SeeAll } from '../../../member-frame/kit';
 import { usePageWidth } from '../../../member-frame/kit/Column';
 import { lookUp } from '../../../utils/lookUp';
-import { Grid, LineCard, type Shelf, useColumns } from './shelf';
+import { type Buyer, Grid, LineCard, useColumns } from './shelf';
 import { SHELVES, type ViewKey } from './views';
 
 const TWO_COLUMNS_FROM = 1080;
@@ -23,12 +23,12 @@ const TITLES: Readonly<Record<string, string | undefined>> = {
 
 interface FeaturedProps {
   items: readonly ShopItem[];
-  shelf: Shelf;
+  buyer: Buyer;
   onSeeAll: (view: ViewKey) => void;
 }
 
 /** Shows the first few items of each kind, and all items that have no tab. */
-export function Featured({ items, shelf, onSeeAll }: FeaturedProps) {
+export function Featured({ items, buyer, onSeeAll }: FeaturedProps) {
   const columns = useColumns();
   const width = usePageWidth();
   const halfStyle = width >= TWO_COLUMNS_FROM && styles.half;
@@ -41,7 +41,7 @@ export function Featured({ items, shelf, onSeeAll }: FeaturedProps) {
         const seeAll = <SeeAll listName={title} onPress={() => onSeeAll(view)} />;
         return (
           <Section key={view} title={title} action={seeAll} cards>
-            <Grid items={matches.slice(0, columns)} shelf={shelf} withBonus={withBonus} />
+            <Grid items={matches.slice(0, columns)} buyer={buyer} withBonus={withBonus} />
           </Section>
         );
       })}
@@ -51,7 +51,7 @@ export function Featured({ items, shelf, onSeeAll }: FeaturedProps) {
             {group.map((item, index) => (
               // biome-ignore lint/suspicious/noArrayIndexKey: an item may have no id.
               <View key={`${item.id} ${index}`} style={[styles.whole, halfStyle]}>
-                <LineCard item={item} shelf={shelf} />
+                <LineCard item={item} buyer={buyer} />
               </View>
             ))}
           </View>

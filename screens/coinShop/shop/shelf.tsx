@@ -12,7 +12,7 @@ import { isCode } from '../../../utils/reply';
 import type { Buying } from '../usePurchase';
 
 /** What each item's card needs to know. */
-export interface Shelf {
+export interface Buyer {
   /** The ids of the items that the member owns. */
   ownedIds: readonly number[];
   balance: Pick<Balance, 'diamonds' | 'gold'>;
@@ -31,7 +31,7 @@ export function useColumns(): number {
 /** Returns the description, or an empty text if it is only an internal code. */
 const descriptionOf = ({ about }: ShopItem): string => (isCode(about.trim()) ? '' : about);
 
-function askToBuy({ id, name, price }: ShopItem, buying: Shelf['buying'], unit: string): void {
+function askToBuy({ id, name, price }: ShopItem, buying: Buyer['buying'], unit: string): void {
   if (id <= 0) {
     bvAlert(
       'Cannot buy this item',
@@ -47,11 +47,11 @@ function askToBuy({ id, name, price }: ShopItem, buying: Shelf['buying'], unit: 
 
 interface GridProps {
   items: readonly ShopItem[];
-  shelf: Shelf;
+  buyer: Buyer;
   withBonus?: boolean;
 }
 
-export function Grid({ items, shelf, withBonus }: GridProps) {
+export function Grid({ items, buyer, withBonus }: GridProps) {
   const columns = useColumns();
   return (
     <View style={styles.grid}>
@@ -61,15 +61,15 @@ export function Grid({ items, shelf, withBonus }: GridProps) {
           key={`${item.id} ${index}`}
           style={[styles.cell, { width: `${100 / columns}%` }]}
         >
-          <GridCard item={item} shelf={shelf} withBonus={withBonus} />
+          <GridCard item={item} buyer={buyer} withBonus={withBonus} />
         </View>
       ))}
     </View>
   );
 }
 
-function GridCard({ item, shelf, withBonus }: Omit<GridProps, 'items'> & { item: ShopItem }) {
-  const { ownedIds, balance, buying } = shelf;
+function GridCard({ item, buyer, withBonus }: Omit<GridProps, 'items'> & { item: ShopItem }) {
+  const { ownedIds, balance, buying } = buyer;
   const { id, name, icon, price } = item;
   const shortBy = price - balance.diamonds - (withBonus ? balance.gold : 0);
   const isOwned = ownedIds.includes(id);
@@ -106,8 +106,8 @@ function GridCard({ item, shelf, withBonus }: Omit<GridProps, 'items'> & { item:
 }
 
 /** For items that have no tab. */
-export function LineCard({ item, shelf }: { item: ShopItem; shelf: Shelf }) {
-  const { ownedIds, balance, buying } = shelf;
+export function LineCard({ item, buyer }: { item: ShopItem; buyer: Buyer }) {
+  const { ownedIds, balance, buying } = buyer;
   const { id, name, icon, price } = item;
   const isOwned = ownedIds.includes(id);
   const canPay = balance.diamonds >= price;

@@ -100,7 +100,7 @@ function usePoolAction(
     alert: 'Could not join',
     failure: 'Could not join this pool',
     once: { ...poolEntryOnce(pool), awayButton: 'See the pool' },
-    onRefused: (error) => offerTopUpIfShort(error, sheetPrice.current, go),
+    onFailure: (error) => offerTopUpIfShort(error, sheetPrice.current, go),
     onDone: openPool,
   });
   const showPayment = (latest: QuizPool & { fee: number }) => {

@@ -35,9 +35,10 @@ export function usePosting(form: TaskForm, onPosted: () => void, go: Navigate): 
       name: 'paid task',
       describe: ({ name }) => [`your task “${name}”`, 'posted'],
       list: listPostings,
-      match: (fresh, draft) => (fresh.some(({ name }) => name === draft.name) ? draft : undefined),
+      match: (newEntries, draft) =>
+        newEntries.some(({ name }) => name === draft.name) ? draft : undefined,
     },
-    onRefused: (error, [draft]) => offerTopUpIfShort(error, holdOf(draft), go),
+    onFailure: (error, [draft]) => offerTopUpIfShort(error, holdOf(draft), go),
     onDone(newTask) {
       setPostedTask(newTask);
       bvAlert(

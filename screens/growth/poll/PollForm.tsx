@@ -43,9 +43,9 @@ export function PollForm({ texts, onChange, onCreated, onClose, onShared }: Poll
         name: 'poll',
         describe: ({ question }) => [`your poll “${question}”`, 'created'],
         list: readPolls,
-        match: (fresh, newPoll) => {
+        match: (newEntries, newPoll) => {
           const { question, a, b } = newPoll;
-          const match = fresh.find(
+          const match = newEntries.find(
             (one) => one.question === question && one.a === a && one.b === b,
           );
           return match && { message: pollMessage(newPoll, pollLink(match.id)) };

@@ -76,8 +76,8 @@ function ChallengeForm({ names, onSent }: { names: readonly string[]; onSent: ()
       name: 'challenge',
       describe: (challenge) => [`your challenge for ${challenge.friend}`, 'sent'],
       list: readFriendQuizzes,
-      match: (fresh, challenge) =>
-        fresh.some((quiz) => quiz.title === challenge.title) ? challenge : undefined,
+      match: (newEntries, challenge) =>
+        newEntries.some((quiz) => quiz.title === challenge.title) ? challenge : undefined,
     },
     onDone: (challenge) => {
       // The member may have chosen another friend since.

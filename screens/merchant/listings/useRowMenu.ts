@@ -14,7 +14,7 @@ export function useRowMenu(onNavigate: Navigate, refresh: () => void) {
       name: 'listing copy',
       describe: ({ name }) => [`a copy of “${name}”`, 'made'],
       list: async ({ name }: Original) => (await workspaceApi.listings(name, 'draft')).listings,
-      match: (fresh) => fresh[0],
+      match: (newEntries) => newEntries[0],
       awayButton: 'Open the copy',
     },
     onDone: ({ id }) => onNavigate('merchant-listing-new', { itemId: id }),

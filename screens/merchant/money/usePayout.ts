@@ -18,8 +18,8 @@ export const usePayout = (onDone: (payout: SentPayout) => void) =>
         name: 'shop payout',
         describe: ({ amountKes }) => [`your payout of ${shillings(amountKes)}`, 'requested'],
         list: async () => (await workspaceApi.payout()).withdrawals,
-        match(fresh, { amountKes }) {
-          const matches = fresh.filter((one) => one.amountKes === amountKes);
+        match(newEntries, { amountKes }) {
+          const matches = newEntries.filter((one) => one.amountKes === amountKes);
           // If M-Pesa rejected the payout, the money is back in the balance.
           return matches.find(({ state }) => state !== 'failed') ?? (matches[0] && UNDONE_SINCE);
         },

@@ -86,8 +86,8 @@ export function useTopUp(
           show(latest);
           return latest.history.filter(({ kind }) => kind === 'topup');
         },
-        match: (fresh, { amount, method }) =>
-          fresh.find((one) => one.method === method && one.amountKes === amount),
+        match: (newEntries, { amount, method }) =>
+          newEntries.find((one) => one.method === method && one.amountKes === amount),
       },
       onDone(topUp) {
         onSent();

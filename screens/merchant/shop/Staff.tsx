@@ -135,7 +135,8 @@ function InviteForm({ phone, setPhone, onChanged }: InviteFormProps) {
       name: 'shop staff',
       describe: (to) => [`your invitation to ${to}`, 'sent'],
       list: async () => (await workspaceApi.staff()).staff,
-      match: (fresh, to) => (fresh.some((one) => hasPhone(one, to)) ? [...fresh] : undefined),
+      match: (newEntries, to) =>
+        newEntries.some((one) => hasPhone(one, to)) ? [...newEntries] : undefined,
     },
     onDone(_, [invitedPhone]) {
       if (invitedPhone === phone) setPhone('');

@@ -33,7 +33,7 @@ type Result = { round: Wire } | { feeReference: string; title: string; entry: En
 interface Options {
   alert: { refused: string; failed: string };
   failure: string;
-  onRefused?: (error: unknown) => boolean;
+  onFailure?: (error: unknown) => boolean;
   /** Called only if the page still shows the entry that was paid. */
   onDone: (round: Wire) => void;
 }
@@ -84,9 +84,9 @@ export function useEntering(currentEntry: Entry, go: Navigate, { onDone, ...opti
       name: ROUND_ENTRY,
       describe: ({ name, fee }) => [`your ${fmtWalletUSD(fee)} entry to ${name}`, 'paid'],
       list: readFees,
-      match(fresh, entry) {
+      match(newEntries, entry) {
         // The oldest one: the member may have played another game for the same fee since.
-        const charge = fresh.findLast(({ amount }) => isFeeOf(amount, entry));
+        const charge = newEntries.findLast(({ amount }) => isFeeOf(amount, entry));
         return charge && { feeReference: charge.reference, title: charge.title, entry };
       },
       retryHint: 'Your wallet shows whether the fee was taken.',

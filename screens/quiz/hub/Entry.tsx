@@ -69,7 +69,7 @@ export function Entry(props: EntryProps) {
   });
   const paying = useEntering({ code, name, fee }, onNavigate, {
     ...messages,
-    onRefused(error) {
+    onFailure(error) {
       const isTooLow = isBalanceTooLow(error);
       if (isTooLow) offerTopUp();
       return isTooLow;

@@ -68,7 +68,7 @@ export function Powerups({ stock, uses, configId, questionIndex, onUsed, onSkip 
     },
     {
       // The alerts above have said everything.
-      onRefused: () => true,
+      onFailure: () => true,
       onDone: (message, [use]) => confirmUse(use, message),
     },
   );

@@ -88,7 +88,7 @@ function JoinPool({ pool, onPlay, onChange, onNavigate: go }: PoolCardProps) {
     alert: 'Error',
     failure: 'Could not join',
     once: { ...poolEntryOnce(pool), awayButton: isRunning ? 'Play' : undefined },
-    onRefused: (error) => offerTopUpIfShort(error, fee ?? 0, go),
+    onFailure: (error) => offerTopUpIfShort(error, fee ?? 0, go),
     onDone: (outcome) => {
       const isNew = outcome === 'joined';
       onChange({ isJoined: true, players: pool.players + (isNew ? 1 : 0) });

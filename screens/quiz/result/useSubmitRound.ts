@@ -35,7 +35,7 @@ export function useSubmitRound(
   const [result, setResult] = useState<RoundResult>();
   const [refusal, setRefusal] = useState<string>();
   const { run, busy, problem } = useAction(submitRound, {
-    onRefused(error) {
+    onFailure(error) {
       if (!mayBeDone(error)) setRefusal(messageOf(error));
       return !mayBeDone(error);
     },

@@ -28,7 +28,7 @@ export function Prize({ onCollected }: { onCollected: () => void }) {
   const { fmtWalletUSD } = useMoney();
   const claiming: Action<[Id]> = useAction(collectBox, {
     once: { name: 'gift box', describe: () => ['your prize', 'collected'], isHarmless: true },
-    onRefused(error) {
+    onFailure(error) {
       showFailure('Not collected', error, undefined, [
         {
           text: 'Later',

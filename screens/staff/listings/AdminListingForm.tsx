@@ -167,8 +167,8 @@ const describeCreation = (merchantId: number, onNavigate: Navigate): SaveOnce =>
   list: async ({ name }) =>
     (await adminApi.listings({ merchantId, q: name.trim(), status: 'all', sort: 'newest' }))
       .listings,
-  match(fresh, { name }) {
-    const listing = fresh.find((row) => row.name === name.trim());
+  match(newEntries, { name }) {
+    const listing = newEntries.find((row) => row.name === name.trim());
     return listing && { listing, created: true };
   },
   awayButton: {

@@ -79,7 +79,7 @@ export function useListingActions(
       describe: ({ name }) => [`a copy of “${name}”`, 'made'],
       list: async ({ merchantId, name }: Original) =>
         (await adminApi.listings({ merchantId, q: name, status: 'all', sort: 'newest' })).listings,
-      match: (fresh) => fresh[0],
+      match: (newEntries) => newEntries[0],
       awayButton: 'Open the copy',
     },
     onDone: (copy) => {

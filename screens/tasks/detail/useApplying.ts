@@ -80,7 +80,7 @@ export function useApplying(props: ApplyingArgs): Applying {
     alert: 'Error',
     failure: 'Could not apply',
     once: applicationOnce(taskId, name, onNavigate),
-    onRefused(error) {
+    onFailure(error) {
       const needsMembership = error instanceof Refused && error.code === 'membership_required';
       if (needsMembership) offerMembership(error.message, () => onNavigate('membership'));
       return needsMembership;

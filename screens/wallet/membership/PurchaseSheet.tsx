@@ -108,7 +108,7 @@ function Purchase({ tier, plans, onNavigate: go, onClose, onPaid }: PurchaseProp
     once: {
       ...purchaseOnce,
       before: [plans.currentCode],
-      match: (fresh, plan) => (isBought(fresh, plan) ? ALREADY_PAID : undefined),
+      match: (newEntries, plan) => (isBought(newEntries, plan) ? ALREADY_PAID : undefined),
       extraText: (result) => (result === ALREADY_PAID ? MEMBERSHIP_IS_ACTIVE : ''),
       awayButton: { title: 'See your membership', openPage: () => go('membership') },
     },

@@ -76,8 +76,8 @@ export function Redeem({ diamonds, onRedeemed }: RedeemProps) {
         name: 'diamonds for cash',
         describe: (amount) => [`your redemption of ${formatCount(amount)} diamonds`, 'completed'],
         list: readCoinMovements,
-        match: (fresh, amount) =>
-          fresh.some(({ type, amount: moved }) => type === 'redeem_cash' && moved === -amount)
+        match: (newEntries, amount) =>
+          newEntries.some(({ type, amount: moved }) => type === 'redeem_cash' && moved === -amount)
             ? { success: true }
             : undefined,
         // The server may give the transaction another type.

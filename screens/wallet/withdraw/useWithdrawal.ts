@@ -99,7 +99,7 @@ export function useWithdrawal({ net, onDone, onRefused, forget }: WithdrawalOpti
     alert: 'Failed',
     failure: 'Withdrawal failed',
     draft: { args: [], forget },
-    onRefused: (error) => {
+    onFailure: (error) => {
       const reply = error instanceof Refused ? error.reply : {};
       const isPaywall = reply.paywall === true;
       if (isPaywall) onRefused(text(reply.error));
@@ -110,8 +110,8 @@ export function useWithdrawal({ net, onDone, onRefused, forget }: WithdrawalOpti
       name: 'withdrawal',
       describe: ({ amount }) => [`your payout of ${fmtWalletUSD(amount)}`, 'requested'],
       list: async () => withdrawalsIn(await readTransactions(LATEST_COUNT)),
-      match: (fresh, request) => {
-        const payout = fresh.find(({ cents }) => cents === centsOf(request.amount));
+      match: (newEntries, request) => {
+        const payout = newEntries.find(({ cents }) => cents === centsOf(request.amount));
         return payout && { ...paramsOf(request), net: payout.net / 100, reference: payout.id };
       },
       awayButton: 'See the payout',

@@ -88,7 +88,7 @@ export function useMerchantForm({ merchant, onNavigate, onForward, onBack }: Loa
       return result;
     },
     alert: 'Not saved',
-    onRefused: showAtField,
+    onFailure: showAtField,
     once: {
       ...once,
       describe: ({ name }) => [name.trim(), step === 2 ? 'submitted for review' : 'saved'],
@@ -109,7 +109,7 @@ export function useMerchantForm({ merchant, onNavigate, onForward, onBack }: Loa
   const name = form.values.name.trim();
   const drafting = useAction(save, {
     alert: 'Not saved',
-    onRefused: showAtField,
+    onFailure: showAtField,
     once: { ...once, describe: (values) => [values.name.trim(), 'saved as a draft'] },
     onDone: () =>
       bvAlert('Draft saved', `${name} is saved as a draft.`, [

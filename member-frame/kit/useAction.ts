@@ -60,8 +60,8 @@ interface Options<Args extends unknown[], T, Entry extends ListEntry> {
    */
   draft?: { args: Partial<NoInfer<Args>> | []; forget: (reply: Exclude<T, NoSuccess>) => void };
   /**
-   * Handles a refusal, for example by opening another page, so that no message is shown. Returns
-   * false for all other failures. It may ask the server first.
+   * Runs after each failure. Returns true if it has handled a refusal, for example by opening
+   * another page: then no message is shown. It may ask the server first.
    */
   onFailure?: (error: unknown, args: NoInfer<Args>) => boolean | Promise<boolean>;
 }

@@ -36,7 +36,7 @@ type NewReport = Omit<Report, 'id' | 'at' | 'decision'>;
 export const waitingReports = (world: World): Report[] =>
   world.state.reports.filter(({ decision }) => !decision);
 
-/** Returns how many members have reported somebody in the `reports` reports. */
+/** Returns how many members have reported somebody in these `reports`. */
 const countComplainants = (reports: Report[], reportedId: number): number =>
   new Set(reports.filter((report) => report.about === reportedId).map(({ by }) => by)).size;
 

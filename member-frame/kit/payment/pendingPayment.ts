@@ -31,7 +31,7 @@ interface PendingPayment<P extends PromptedPayment = PromptedPayment> {
   forget: () => void;
 }
 
-/** Returns the open payment for `purpose`, whichever page started it, also before a restart. */
+/** Returns the pending payment for `purpose`, whichever page started it, also before a restart. */
 export function usePendingPayment<P extends PromptedPayment>(purpose: string): PendingPayment<P> {
   const stored = useUnfinished(promptedPayments, purpose) as (P & Dated) | undefined;
   const pendingPayment = stored && !isPromptExpired(ageOf(stored)) ? stored : undefined;

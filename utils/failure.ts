@@ -36,7 +36,7 @@ export function messageOf(failure: unknown): string {
 }
 
 /** Returns whether a part of the app's code couldn't be downloaded. */
-export const isCodeMissing = (failure: unknown): boolean =>
+export const isAppCodeMissing = (failure: unknown): boolean =>
   failure instanceof Error && failure.name === 'AsyncRequireError';
 
 /** There was no reply, so the app can't know whether the server did what it was asked to do. */

@@ -1,5 +1,5 @@
 import { CONNECTION_LOST } from '../../api/request';
-import { isCodeMissing, mayBeDone, messageOf } from '../../utils/failure';
+import { isAppCodeMissing, mayBeDone, messageOf } from '../../utils/failure';
 import { isCode, Refused } from '../../utils/reply';
 
 /** What members read for the server's error codes. */
@@ -64,7 +64,7 @@ export function toMemberText(refusal = '', failure: string = ERROR_TEXT.request_
  */
 export function failureText(error: unknown, failure?: string): string {
   if (mayBeDone(error)) return toMemberText(messageOf(error), MAY_HAVE_WORKED);
-  if (isCodeMissing(error)) return CONNECTION_LOST;
+  if (isAppCodeMissing(error)) return CONNECTION_LOST;
   const hasText = error instanceof Refused && Object.hasOwn(ERROR_TEXT, error.code);
   return toMemberText(hasText ? error.code : messageOf(error), failure);
 }

@@ -1,6 +1,6 @@
 import { type ComponentType, type ReactNode, startTransition, useEffect, useState } from 'react';
 import { CONNECTION_LOST } from '../../api/request';
-import { isCodeMissing } from '../../utils/failure';
+import { isAppCodeMissing } from '../../utils/failure';
 import { Gate } from './Gate';
 
 export interface Loadable<Props> {
@@ -39,7 +39,7 @@ export function loadable<Props extends object>(
         (component) => startTransition(() => setContent(() => component)),
         (error: unknown) => {
           if (onFail) onFail();
-          else if (isCodeMissing(error)) setFailed(true);
+          else if (isAppCodeMissing(error)) setFailed(true);
           else {
             // Throws while rendering, so that the error boundary catches it. The next visit tries
             // again.

@@ -10,7 +10,7 @@ import { colors } from '../../theme/colors';
 import { requireSuccess } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
 import { AccountPage } from './AccountPage';
-import { useLogin } from './care/useLogin';
+import { useLoginDetails } from './care/useLoginDetails';
 import { Outcome } from './Outcome';
 
 const EMPTY_FORM = { email: '', password: '' };
@@ -26,7 +26,7 @@ async function changeEmail({ email, password }: typeof EMPTY_FORM): Promise<void
 type Props = Pick<ScreenProps, 'onNavigate' | 'onBack'>;
 
 export default function ChangeEmail({ onNavigate, onBack }: Props) {
-  const login = useLogin();
+  const login = useLoginDetails();
   const [form, setForm] = useState(EMPTY_FORM);
   const [isSent, setSent] = useState(false);
   const update = useAction(() => changeEmail(form), {

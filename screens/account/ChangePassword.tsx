@@ -13,7 +13,7 @@ import { colors } from '../../theme/colors';
 import { requireReply } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
 import { AccountPage } from './AccountPage';
-import { useLogin } from './care/useLogin';
+import { useLoginDetails } from './care/useLoginDetails';
 import { Note } from './Note';
 import { Outcome } from './Outcome';
 import { changePassword, type Passwords } from './password/changePassword';
@@ -27,7 +27,7 @@ export default function ChangePassword({ onNavigate, onBack }: Props) {
   const [passwords, setPasswords] = useState(EMPTY_PASSWORDS);
   const [signsOutOthers, setSignsOutOthers] = useState(true);
   const [success, setSuccess] = useState('');
-  const { email, phone, hasPassword } = useLogin();
+  const { email, phone, hasPassword } = useLoginDetails();
   const login = email || phone;
   const isDifferent = passwords.repeated !== '' && passwords.repeated !== passwords.next;
   const isReplyLost = useRef(false);

@@ -16,7 +16,7 @@ import { pluralize } from '../../utils/pluralize';
 import { requireReply } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
 import { AccountPage } from './AccountPage';
-import { useLogin } from './care/useLogin';
+import { useLoginDetails } from './care/useLoginDetails';
 import { Note } from './Note';
 
 const BRAND_COLORS: Readonly<Record<string, string>> = {
@@ -57,7 +57,7 @@ export default function LinkedAccounts({
   onBack,
 }: Pick<ScreenProps, 'onNavigate' | 'onBack'>) {
   const load = useCached('linked-accounts', readProviders, []);
-  const { hasPassword } = useLogin();
+  const { hasPassword } = useLoginDetails();
   const method = hasPassword ? 'Your password' : 'A code from us';
   return (
     <AccountPage

@@ -9,7 +9,7 @@ import { emailIn } from './emailIn';
  * Returns the member's email address and phone number. The address may have changed since they
  * signed in.
  */
-export function useLogin() {
+export function useLoginDetails() {
   const { user } = useAuth();
   const { data: profile } = useCached(
     'settings-profile',

@@ -44,6 +44,20 @@ const STAY_LIGHT = `    androidx.appcompat.app.AppCompatDelegate.setDefaultNight
       androidx.appcompat.app.AppCompatDelegate.MODE_NIGHT_NO
     )`;
 
+/**
+ * By default, Android changes the app's stored data while it opens it, which can fail on a full
+ * phone. The package then deletes everything, even pending payments. With these settings, Android
+ * only reads while it opens the data, and keeps room for later changes.
+ */
+const STORE_SAFELY = `    if (android.os.Build.VERSION.SDK_INT >= android.os.Build.VERSION_CODES.P) {
+      com.reactnativecommunity.asyncstorage.ReactDatabaseSupplier.getInstance(this).setOpenParams(
+        android.database.sqlite.SQLiteDatabase.OpenParams.Builder()
+          .addOpenFlags(android.database.sqlite.SQLiteDatabase.NO_LOCALIZED_COLLATORS)
+          .setJournalMode("PERSIST")
+          .build()
+      )
+    }`;
+
 /** @type {import('expo/config-plugins').ConfigPlugin} */
 const withStart = (config) =>
   withMainApplication(config, (main) => {
@@ -51,6 +65,7 @@ const withStart = (config) =>
     const install = '    SingleSend.install(cacheDir)';
     file.contents = insertLines(file.contents, 'single-send', install, /super\.onCreate\(\)/, 1);
     file.contents = insertLines(file.contents, 'stay-light', STAY_LIGHT, /super\.onCreate\(\)/, 1);
+    file.contents = insertLines(file.contents, 'store', STORE_SAFELY, /super\.onCreate\(\)/, 1);
     return main;
   });
 

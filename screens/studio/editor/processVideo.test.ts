@@ -12,6 +12,7 @@ const mockEditor = {
 let mockHasEditor = true;
 
 jest.mock('../../../modules/video-editor', () => ({
+  ...jest.requireActual('../../../modules/video-editor'),
   get videoEditor() {
     return mockHasEditor ? mockEditor : null;
   },
@@ -92,7 +93,7 @@ test('does nothing without the native module or a video', async () => {
   mockHasEditor = false;
   expect(await processVideo(FULL)).toEqual({
     success: false,
-    error: 'Video editing available on mobile app only',
+    error: "This version of Brivano can't edit videos.",
     cutFailed: true,
   });
   expect(await extractCover(INPUT)).toBeUndefined();

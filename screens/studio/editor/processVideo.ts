@@ -1,9 +1,7 @@
-import { videoEditor } from '../../../modules/video-editor';
+import { NO_EDITOR, videoEditor } from '../../../modules/video-editor';
 import type { EditResult } from '../../../modules/video-editor/types';
 import { dropFile, newFileUri } from '../../../platform/keptFiles';
 import { messageOf } from '../../../utils/failure';
-
-const NO_EDITOR = 'Video editing available on mobile app only';
 
 /** Times are in seconds. To skip a step, leave out its field. */
 interface ProcessVideoOptions {

@@ -28,11 +28,12 @@ const AUDIO_MODE = {
 
 /**
  * Opens a sound file on this phone. It also plays when the phone is muted, but not while another
- * app is open.
+ * app is open. Calls `onFail` if the phone can't play the file, which it only notices later.
  */
 export async function openSound(
   uri: string,
   onStatus: (status: SoundStatus) => void,
+  onFail: () => void,
 ): Promise<Sound> {
   const { player, release } = await createPlayer(
     uri,
@@ -43,6 +44,7 @@ export async function openSound(
         playing: Boolean(playing),
         finished: Boolean(didJustFinish),
       }),
+    onFail,
   );
   return {
     play: () => player.play(),
@@ -63,9 +65,14 @@ export interface Track extends PlayerControls {
 export async function openTrack(
   uri: string,
   onStatus: (status: PlayerStatus) => void,
+  onFail: () => void,
 ): Promise<Track> {
-  const { player, release } = await createPlayer(uri, 500, ({ currentTime, duration, playing }) =>
-    onStatus({ seconds: currentTime || 0, duration: duration || 0, playing: Boolean(playing) }),
+  const { player, release } = await createPlayer(
+    uri,
+    500,
+    ({ currentTime, duration, playing }) =>
+      onStatus({ seconds: currentTime || 0, duration: duration || 0, playing: Boolean(playing) }),
+    onFail,
   );
   return {
     play: () => player.play(),
@@ -83,6 +90,7 @@ async function createPlayer(
   uri: string,
   updateInterval: number,
   onStatus: (status: AudioStatus) => void,
+  onFail: () => void,
 ) {
   const { createAudioPlayer, setAudioModeAsync } = await import('expo-audio');
   await setAudioModeAsync(AUDIO_MODE);
@@ -92,6 +100,7 @@ async function createPlayer(
   const subscription = player.addListener('playbackStatusUpdate', (status) => {
     holdScreen(Boolean(status.playing));
     onStatus(status);
+    if (status.error) onFail();
   });
   const release = () => {
     subscription.remove();

@@ -53,8 +53,15 @@ export function useVoiceNote(id: Id): VoiceNote {
     };
   };
 
+  function onFail(): void {
+    sound.current?.release();
+    sound.current = undefined;
+    setPlaying(false);
+    bvAlert('Could not play', 'This voice note could not be played on this device.');
+  }
+
   async function startPlaying(): Promise<void> {
-    const newSound = await openSound(await loadAttachment(id), createStatusHandler());
+    const newSound = await openSound(await loadAttachment(id), createStatusHandler(), onFail);
     if (!isMounted.current) {
       newSound.release();
       return;

@@ -175,11 +175,13 @@ describe('an audio lesson', () => {
 
   test('says if the phone can’t play it, and can be tried again', async () => {
     findLessonFile.mockResolvedValue({ uri: 'file:///old', size: 500 });
-    jest.mocked(openTrack).mockRejectedValueOnce(new Error('codec'));
+    const track = { ...mockPlayer, release: jest.fn() };
+    jest.mocked(openTrack).mockResolvedValue(track);
     render(audio);
     await settle();
+    // The phone only notices after it has opened the file.
+    act(() => jest.mocked(openTrack).mock.lastCall?.[2]());
     expectText('This lesson could not be loaded');
-    jest.mocked(openTrack).mockResolvedValueOnce({ ...mockPlayer, release: jest.fn() });
     press('Try again');
     await settle();
     expect(screen.getByRole('button', { name: 'Play' })).toBeEnabled();

@@ -53,19 +53,21 @@ function Player({ course, lesson, timer }: AudioLessonProps) {
     if (!uri) return;
     let isOpen = true;
     let track: Track | undefined;
-    openTrack(uri, (status) => {
-      if (isOpen) onStatus(status);
-    }).then(
-      (newTrack) => {
-        if (!isOpen) return newTrack.release();
-        track = newTrack;
-        controls.current = newTrack;
-        setState('open');
+    const onFail = () => {
+      if (isOpen) setState('broken');
+    };
+    openTrack(
+      uri,
+      (status) => {
+        if (isOpen) onStatus(status);
       },
-      () => {
-        if (isOpen) setState('broken');
-      },
-    );
+      onFail,
+    ).then((newTrack) => {
+      if (!isOpen) return newTrack.release();
+      track = newTrack;
+      controls.current = newTrack;
+      setState('open');
+    }, onFail);
     return () => {
       isOpen = false;
       controls.current = null;

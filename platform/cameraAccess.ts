@@ -1,7 +1,8 @@
 import { Camera } from 'expo-camera';
-import type { CameraAccess } from './types';
+import { askPermission } from './askPermission';
+import type { DeviceAccess } from './types';
 
 export const cameraAccess = {
-  get: (): Promise<CameraAccess> => Camera.getCameraPermissionsAsync(),
-  request: (): Promise<CameraAccess> => Camera.requestCameraPermissionsAsync(),
+  get: (): Promise<DeviceAccess> => Camera.getCameraPermissionsAsync(),
+  request: () => askPermission(cameraAccess.get, Camera.requestCameraPermissionsAsync),
 };

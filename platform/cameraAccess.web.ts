@@ -1,13 +1,13 @@
-import type { CameraAccess } from './types';
+import type { DeviceAccess } from './types';
 
-const stateOf = (state: PermissionState): CameraAccess => ({
+const stateOf = (state: PermissionState): DeviceAccess => ({
   granted: state === 'granted',
   canAskAgain: state === 'prompt',
 });
 
 export const cameraAccess = {
   /** Some browsers don't report the permission, but ask when the camera opens. */
-  async get(): Promise<CameraAccess> {
+  async get(): Promise<DeviceAccess> {
     // Pages without HTTPS can't use a camera.
     if (!navigator.mediaDevices) return stateOf('denied');
     try {
@@ -17,7 +17,7 @@ export const cameraAccess = {
     }
   },
 
-  async request(): Promise<CameraAccess> {
+  async request(): Promise<DeviceAccess> {
     try {
       const stream = await navigator.mediaDevices.getUserMedia({
         video: { facingMode: 'environment' },

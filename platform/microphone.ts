@@ -1,3 +1,6 @@
+import { askPermission } from './askPermission';
+import type { DeviceAccess } from './types';
+
 /** Returns whether the app may record sound. Asks the member if they haven't decided yet. */
 export async function allowMicrophone(): Promise<boolean> {
   const { requestRecordingPermissionsAsync } = await import('expo-audio');
@@ -5,6 +8,11 @@ export async function allowMicrophone(): Promise<boolean> {
 }
 
 export const microphoneAccess = {
-  get: async () => (await import('expo-audio')).getRecordingPermissionsAsync(),
-  request: async () => (await import('expo-audio')).requestRecordingPermissionsAsync(),
+  async get(): Promise<DeviceAccess> {
+    return (await import('expo-audio')).getRecordingPermissionsAsync();
+  },
+  async request(): Promise<DeviceAccess> {
+    const { requestRecordingPermissionsAsync } = await import('expo-audio');
+    return askPermission(microphoneAccess.get, requestRecordingPermissionsAsync);
+  },
 };

@@ -172,7 +172,8 @@ export interface QrCameraProps {
   onFail: () => void;
 }
 
-export interface CameraAccess {
+/** Whether the app may use the camera or the microphone. */
+export interface DeviceAccess {
   granted: boolean;
   /** False if only the phone's settings can change it now. */
   canAskAgain: boolean;

@@ -117,11 +117,12 @@ const applyChange = <T extends object>(current: T, changes: Change<T>): T => ({
 });
 
 /**
- * Returns the state of a form, `change`, `forget` and `empty`. Pass `change` only the new values.
- * If a notification or an expired session leads the member away, the typed text is still there when
- * they go back, except in fields that were saved elsewhere since. Call `forget` once the form is
- * saved, or `empty` to reset the form as well. The name must be unique on the page, or in the whole
- * app if the text is stored on the phone. Never use this for passwords.
+ * Returns the state of a form, `change`, `forget`, `empty` and `accept`. Pass `change` only the new
+ * values. If a notification or an expired session leads the member away, the typed text is still
+ * there when they go back, except in fields that were saved elsewhere since. Call `forget` once the
+ * form is saved, or `empty` to reset the form as well. If a saved form stays open, `accept` shows
+ * what was saved, and keeps what the member has changed since they sent it. The name must be unique
+ * on the page, or in the whole app if the text is stored on the phone. Never use this for passwords.
  */
 export function useFormDraft<T extends object>(
   name: string,
@@ -137,7 +138,7 @@ export function useFormDraft<T extends object>(
     if (isOnPhone) return createPhoneStore(unsentForms.nameOf(name, owner));
     return step && (copy ? createCopiedStore(step, name, copy) : createStepStore(step, name));
   }, [isOnPhone, copy, step, name, owner]);
-  const [initialValues] = useState(getInitial);
+  const [initialValues, setInitialValues] = useState(getInitial);
   const valuesIn = (draft: Draft | undefined) =>
     draft ? withChanges(draft.now as T, draft.first as T, initialValues) : initialValues;
   const [startValues] = useState(() => valuesIn(draftStore?.get()));
@@ -187,6 +188,10 @@ export function useFormDraft<T extends object>(
       storeDraft({ first: initialValues, now: initialValues });
     setValues(initialValues);
   };
+  const accept = (sentValues: T, savedValues: T) => {
+    setInitialValues(savedValues);
+    setValues((current) => withChanges(savedValues, sentValues, current));
+  };
 
   // A page that the member has left may still send this text, or add to it.
   const readStored = useEffectEvent(() => {
@@ -203,5 +208,5 @@ export function useFormDraft<T extends object>(
       hasLeft.current = true;
     };
   }, []);
-  return [values, change, forget, empty] as const;
+  return [values, change, forget, empty, accept] as const;
 }

@@ -39,8 +39,11 @@ export function useRebasedStock<Source>({
   const [mayBeSaved, setMayBeSaved] = useState(false);
   const left = recount?.after === source && recount ? recount.left : source && leftOf(source);
 
+  /** Makes the next save count from this number, which the field shows now. */
+  const countFrom = (newLeft: number) => setRecount({ after: source, left: newLeft });
+
   function showLatest(latest: Source): void {
-    setRecount({ after: source, left: leftOf(latest) });
+    countFrom(leftOf(latest));
     fill(leftOf(latest));
   }
 
@@ -74,7 +77,7 @@ export function useRebasedStock<Source>({
       const saved = await work(latest, rebaseStock);
       setMayBeSaved(false);
       // If the form stays open, the next save must not apply this change again.
-      setRecount({ after: source, left: newLeft });
+      countFrom(newLeft);
       return saved;
     } catch (error) {
       if (mayBeDone(error)) {
@@ -86,5 +89,5 @@ export function useRebasedStock<Source>({
     }
   }
 
-  return { left, mayBeSaved, save };
+  return { left, mayBeSaved, save, countFrom };
 }

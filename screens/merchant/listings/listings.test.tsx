@@ -405,26 +405,59 @@ test('a second save never undoes a price that somebody else has changed since th
   }
 });
 
-test('a second save of a live listing doesn’t change its stock again', async () => {
+describe('the stock of a live listing', () => {
   let stock = 20;
-  const read = async () => toListing({ ...CRISPS, status: 'active', stock_qty: stock });
-  jest.mocked(workspaceApi.listing).mockImplementation(read);
-  jest.spyOn(workspaceApi, 'saveListing').mockImplementation(async (_, values) => {
-    stock = number((values as Wire).stock_qty, stock);
-    return { listing: await read(), created: false };
+  beforeEach(() => {
+    stock = 20;
+    const read = async () => toListing({ ...CRISPS, status: 'active', stock_qty: stock });
+    jest.mocked(workspaceApi.listing).mockImplementation(read);
+    jest.spyOn(workspaceApi, 'saveListing').mockImplementation(async (_, values) => {
+      stock = number((values as Wire).stock_qty, stock);
+      return { listing: await read(), created: false };
+    });
   });
-  await openStep(2, { itemId: 7 });
-  fireEvent.changeText(screen.getByLabelText('Quantity'), '12');
-  await press('Save changes');
-  expect(stock).toBe(12);
-  // Customers buy two.
-  stock = 10;
-  fireEvent.changeText(screen.getByLabelText('Selling price (KSh)'), '150');
-  await press('Save changes');
-  expect(stock).toBe(10);
+  const type = (label: string, typed: string) =>
+    fireEvent.changeText(screen.getByLabelText(label), typed);
+
+  test('doesn’t change again with a second save', async () => {
+    await openStep(2, { itemId: 7 });
+    type('Quantity', '12');
+    await press('Save changes');
+    expect(stock).toBe(12);
+    // Customers buy two.
+    stock = 10;
+    type('Selling price (KSh)', '150');
+    await press('Save changes');
+    expect(stock).toBe(10);
+  });
+
+  test.each([
+    ['nothing', '27', '40', 40],
+    ['the price', '27', '40', 40],
+    // Five more than the 30 that the merchant had counted.
+    ['the stock', '35', '35', 32],
+  ])('is shown as stored, if %s is changed during the save', async (...row) => {
+    const [changedField, shownStock, nextStock, expected] = row;
+    await openStep(2, { itemId: 7 });
+    // Customers buy three.
+    stock = 17;
+    type('Quantity', '30');
+    fireEvent.press(button('Save changes'));
+    if (changedField === 'the price') type('Selling price (KSh)', '150');
+    if (changedField === 'the stock') type('Quantity', '35');
+    await act(async () => {});
+    expect(stock).toBe(27);
+    expect(screen.getByLabelText('Quantity')).toHaveProp('value', shownStock);
+    type('Quantity', nextStock);
+    await press('Save changes');
+    expect(stock).toBe(expected);
+  });
 });
 
-test('doesn’t show an old price again after somebody else has changed it', async () => {
+test.each([
+  ['the save', 'Continue to review'],
+  ['a change since the save', 'Save as draft'],
+])('after %s, doesn’t show an old price that somebody else has changed', async (_, saveButton) => {
   jest.spyOn(workspaceApi, 'saveListing').mockResolvedValue({ listing, created: false });
   const [step, pageProps] = [{}, { onNavigate, onBack: jest.fn() }];
   const openAgain = async () => {
@@ -434,7 +467,9 @@ test('doesn’t show an old price again after somebody else has changed it', asy
     return screen.getByLabelText('Selling price (KSh)');
   };
   fireEvent.changeText(await openAgain(), '120');
-  await press('Continue to review');
+  await press(saveButton);
+  if (saveButton === 'Save as draft')
+    fireEvent.changeText(screen.getByLabelText('SKU (optional)'), 'C-7');
   screen.unmount();
   expect(await openAgain()).toHaveProp('value', '100');
 });

@@ -28,8 +28,8 @@ interface PricingProps {
 export function Pricing({ merchant, listing, onNavigate }: PricingProps) {
   const { store } = merchant;
   const entriesOf = (one: Listing) => toEntries(one, store);
-  const [entries, change, forget] = useFormDraft('pricing', () => entriesOf(listing));
-  const [lastSave, setLastSave] = useState<{ listing: Listing; entries: Entries }>();
+  const [entries, change, forget, , accept] = useFormDraft('pricing', () => entriesOf(listing));
+  const [lastSave, setLastSave] = useState<{ status: string; entries: Entries }>();
   const rebase = useRebasedValues(listing, entriesOf, lastSave?.entries);
   const stock = useStock(listing, (left) => change({ left: String(left) }));
   const isProduct = listing.type === 'product';
@@ -39,8 +39,10 @@ export function Pricing({ merchant, listing, onNavigate }: PricingProps) {
       const save = async (latest: Listing, rebaseStock?: (text: string) => number) => {
         const newStock = rebaseStock &&
           newEntries.tracked && { left: `${rebaseStock(newEntries.left)}` };
-        const values = valuesOf({ ...rebase(latest, newEntries), ...newStock }, latest);
-        return (await workspaceApi.saveListing(listing.id, values)).listing;
+        const savedEntries = { ...rebase(latest, newEntries), ...newStock };
+        const values = valuesOf(savedEntries, latest);
+        const { status } = (await workspaceApi.saveListing(listing.id, values)).listing;
+        return { status, entries: savedEntries };
       };
       // Nobody can have bought a draft, so its stock doesn't have to be counted again.
       if (listing.status === 'draft') return save(await workspaceApi.listing(listing.id));
@@ -55,8 +57,12 @@ export function Pricing({ merchant, listing, onNavigate }: PricingProps) {
         describe: () => [`“${listing.name}”`, 'saved'],
         isHarmless: true,
       },
-      onDone(latest, [newEntries, afterSave]) {
-        setLastSave({ listing: latest, entries: newEntries });
+      onDone(save, [sentEntries, afterSave]) {
+        setLastSave(save);
+        accept(sentEntries, save.entries);
+        // A number typed during the save counts from the one that was sent.
+        if (save.entries.tracked && entries.left === sentEntries.left)
+          stock.countFrom(Number(save.entries.left));
         if (afterSave === 'review') onNavigate('merchant-listing-review', { itemId: listing.id });
       },
     },
@@ -114,7 +120,7 @@ export function Pricing({ merchant, listing, onNavigate }: PricingProps) {
         onPress={() => void saving.run(entries, 'review')}
       />
       <DraftLink
-        status={(lastSave?.listing ?? listing).status}
+        status={lastSave?.status ?? listing.status}
         isReady={checks.isReady}
         busy={saving.busy}
         isSaved={lastSave !== undefined}

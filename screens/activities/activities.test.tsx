@@ -73,6 +73,11 @@ describe('a submission', () => {
     expect(alerts.pop()?.message).toMatch(/^Say why you are rejecting it/);
     expect(sentTo('/api/tasks/activity/reject')).toEqual([]);
     await press('Approve');
+    expect(sentTo('/api/tasks/activity/approve')).toEqual([]);
+    const question = alerts.pop();
+    expect(question?.message).toBe('Pay Wanjiku? You can’t undo this payment.');
+    await act(async () => question?.buttons[1]?.onPress?.());
+    await pass(0);
     expect(sentTo('/api/tasks/activity/approve')).toEqual([{ activity_id: 5 }]);
     expect(alerts).toMatchObject([{ title: 'Done', message: 'Activity approved successfully' }]);
     expect(screen.getByText('Paid')).toBeOnTheScreen();

@@ -1,6 +1,8 @@
 import { useState } from 'react';
 import { api } from '../../../api/backend';
 import { currentIdempotencyKey, withIdempotencyKey } from '../../../api/request';
+import { bvAlert } from '../../../services/alert';
+import { useMoney } from '../../../utils/currency';
 import { isRecord, number } from '../../../utils/json';
 import { Refused, requireReply, requireSuccess } from '../../../utils/reply';
 import { isReviewable, type TaskActivity, toTaskActivity } from '../../data/tasks/activities';
@@ -53,6 +55,9 @@ interface Options {
  */
 export function useDeciding({ id, workerName, ...activity }: TaskActivity, options: Options) {
   const { forget, ...actionOptions } = options;
+  const { payout } = activity;
+  const { fmtWalletUSD } = useMoney();
+  const worker = workerName || 'the member';
   // Employers look at the proof in the browser. When they come back, the page may show newer work.
   const [seenCount, setSeenCount] = useState<number | undefined>(activity.revisionCount);
   const revisionCount = seenCount ?? activity.revisionCount;
@@ -77,10 +82,7 @@ export function useDeciding({ id, workerName, ...activity }: TaskActivity, optio
         // Work that was sent back keeps its id when it is submitted again, and needs a new
         // decision.
         name: `decision ${id} ${revisionCount}`,
-        describe: (_, decision) => [
-          `${workerName || 'the member'}’s submission`,
-          DECISIONS[decision].outcome,
-        ],
+        describe: (_, decision) => [`${worker}’s submission`, DECISIONS[decision].outcome],
         async check(activityId, decision) {
           const latest = await readActivity(activityId);
           const { outcome, states } = DECISIONS[decision];
@@ -94,8 +96,17 @@ export function useDeciding({ id, workerName, ...activity }: TaskActivity, optio
       },
     },
   );
+  const run = (decision: Decision, note = '') => void deciding.run(id, decision, note);
   return {
     busy: deciding.busy,
-    run: (decision: Decision, note = '') => void deciding.run(id, decision, note),
+    run,
+    /** For employers who may press "Approve" by mistake while they write why they reject the work. */
+    askToApprove() {
+      const amount = payout > 0 ? `${fmtWalletUSD(payout)} to ` : '';
+      bvAlert('Approve & pay', `Pay ${amount}${worker}? You can’t undo this payment.`, [
+        { text: 'Not yet', style: 'cancel' },
+        { text: 'Approve & pay', onPress: () => run('approve') },
+      ]);
+    },
   };
 }

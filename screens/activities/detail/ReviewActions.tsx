@@ -41,7 +41,8 @@ export function ReviewActions({ activity, onDecided }: ReviewActionsProps) {
   });
   function decide(decision: Decision): void {
     const fullNote = note.trim() || (decision === 'revise' ? DEFAULT_NOTE : '');
-    if (fullNote || decision === 'approve') deciding.run(decision, fullNote);
+    if (decision === 'approve') deciding.askToApprove();
+    else if (fullNote) deciding.run(decision, fullNote);
     else bvAlert('Required', 'Say why you are rejecting it. The worker will read this.');
   }
   return (

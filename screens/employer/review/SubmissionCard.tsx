@@ -51,15 +51,6 @@ export function SubmissionCard(props: SubmissionCardProps) {
     },
   });
   const approve = () => deciding.run('approve');
-  const askToApprove = () =>
-    bvAlert(
-      'Approve & pay',
-      `Pay ${fmtWalletUSD(payout)} to ${workerName}? You can’t undo this payment.`,
-      [
-        { text: 'Not yet', style: 'cancel' },
-        { text: 'Approve & pay', onPress: approve },
-      ],
-    );
   /** The first press opens the note, and the second sends the decision. */
   const decideWithNote = (decision: Decision) => {
     if (note === undefined) onNote('');
@@ -103,8 +94,7 @@ export function SubmissionCard(props: SubmissionCardProps) {
       <Button
         title={deciding.busy ? '…' : 'Approve & pay'}
         disabled={!canFund || deciding.busy}
-        // Employers who are writing why they reject the work could press this by mistake.
-        onPress={payout > MAX_UNCONFIRMED || note !== undefined ? askToApprove : approve}
+        onPress={payout > MAX_UNCONFIRMED || note !== undefined ? deciding.askToApprove : approve}
       />
       <Row style={styles.actions}>
         <Button

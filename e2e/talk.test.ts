@@ -331,6 +331,28 @@ test('keeps an unsent text and an unfinished one in their chat', async ({ app, p
   await expect(page.getByLabel('Message input')).toHaveValue('By the way, did');
 });
 
+test.describe('with a mouse', () => {
+  test.use({ hasTouch: false });
+
+  test('Enter sends the message, and Shift+Enter begins a new line', async ({ app, page }) => {
+    await app.signIn('member');
+    await app.show('community-thread', CHAT);
+    const input = page.getByLabel('Message input');
+    await input.press('Enter');
+    await expect(input).toHaveValue('');
+    await input.pressSequentially('Niko');
+    // Enter chooses a word in the list of an input method.
+    await input.dispatchEvent('keydown', { key: 'Enter', keyCode: 229, isComposing: true });
+    await expect(input).toHaveValue('Niko');
+    await page.keyboard.press('Shift+Enter');
+    await page.keyboard.type('njiani');
+    await page.keyboard.press('Enter');
+    await expect(messageIn(page, 'Niko\nnjiani')).toBeVisible();
+    await page.keyboard.type('Asante');
+    await expect(input).toHaveValue('Asante');
+  });
+});
+
 /** Returns a function that calls the backend as another member. */
 async function callerFor(page: Page, account: string) {
   const session = await sessionOf(page.request, account);

@@ -1,17 +1,33 @@
-import { TextInput, type TextInputProps } from 'react-native';
+import { TextInput, type TextInputKeyPressEvent, type TextInputProps } from 'react-native';
 
 /** The caret already shows the focus. The browser's outline would be a second frame. */
 const GROWING = { fieldSizing: 'content', outlineStyle: 'none' } as object;
 /** React Native's types don't have this prop. */
 const FROM_ONE_LINE = { rows: 1 } as object;
 
-/** Browsers only grow a field if they are told to, and have another prop for the submit key. */
+/** While an input method composes a word, Enter has another code. */
+const ENTER_CODE = 13;
+
+/**
+ * Browsers only grow a field if they are told to, and have another prop for the submit key. With a
+ * mouse, Enter always submits, and Shift+Enter begins a new line.
+ */
 export function GrowingInput({ style, submitBehavior, ...props }: TextInputProps) {
+  const { onSubmitEditing } = props;
+  const submitWithEnter = (event: TextInputKeyPressEvent) => {
+    const { keyCode, shiftKey } = event.nativeEvent as unknown as KeyboardEvent;
+    const isEnter = keyCode === ENTER_CODE && !shiftKey;
+    if (!isEnter || !onSubmitEditing || !matchMedia('(pointer: fine)').matches) return;
+    // Otherwise the field would begin a new line, or lose the focus.
+    event.preventDefault();
+    onSubmitEditing(event as never);
+  };
   return (
     <TextInput
       {...props}
       {...FROM_ONE_LINE}
       blurOnSubmit={submitBehavior !== undefined && submitBehavior !== 'newline'}
+      onKeyPress={submitWithEnter}
       style={[GROWING, style]}
     />
   );

@@ -54,6 +54,9 @@ export interface App {
   findLine(line: RegExp): Promise<string[]>;
 }
 
+/** What Android's bars leave the app on a phone of 360x640. */
+export const SMALL_PHONE = { width: 360, height: 568 };
+
 interface Worker {
   server: LocalServer;
   lines: string[];

@@ -1,9 +1,9 @@
 import { balance } from '../local-server/areas/money';
-import { answerAlert, expect, onTop, press, test } from './app';
+import { answerAlert, expect, onTop, press, SMALL_PHONE, test } from './app';
 
 const WANJIKU = 11;
 
-test.use({ viewport: { width: 360, height: 640 } });
+test.use({ viewport: SMALL_PHONE });
 
 test('asks before a second stake and loses no winnings if each reply is lost once', async ({
   app,

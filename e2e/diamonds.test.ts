@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import encodeQR from 'qr';
-import { expect, openScreen, pick, press, test } from './app';
+import { expect, openScreen, pick, press, SMALL_PHONE, test } from './app';
 
 const button = (page: Page, name: string | RegExp) =>
   page.getByRole('button', { name, exact: true });
@@ -153,7 +153,7 @@ test('scrolls to the question of a quiz and to the scanner of an offer on a smal
   app,
   page,
 }) => {
-  await page.setViewportSize({ width: 360, height: 640 });
+  await page.setViewportSize(SMALL_PHONE);
   await app.signIn();
   await app.show('community-redeem', { merchantId: 1, offerId: 5101 });
   await expect(button(page, 'Enter merchant code instead')).toBeInViewport({ ratio: 1 });

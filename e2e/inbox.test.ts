@@ -1,4 +1,4 @@
-import { expect, press, test } from './app';
+import { expect, press, SMALL_PHONE, test } from './app';
 
 test.beforeEach(({ app }) => app.local({ plain: true }));
 
@@ -33,7 +33,7 @@ test('scrolls to unread chats on a small phone, and keeps its place when the mem
   app,
   page,
 }) => {
-  await page.setViewportSize({ width: 360, height: 640 });
+  await page.setViewportSize(SMALL_PHONE);
   await app.signIn();
   await app.show('community-inbox');
   await expect(page.getByText('Earn while you chat')).toBeVisible();

@@ -1,11 +1,10 @@
-import { expect, press, test } from './app';
+import { expect, press, SMALL_PHONE, test } from './app';
 
-const PHONE = { width: 360, height: 700 };
 /** The space that is left when the keyboard is open. */
 const BESIDE_KEYBOARD = { width: 360, height: 440 };
 
 test('keeps the newest answer visible when the keyboard opens', async ({ app, page }) => {
-  await page.setViewportSize(PHONE);
+  await page.setViewportSize(SMALL_PHONE);
   await app.signIn();
   await app.show('community-ask');
   const question = page.getByLabel('Your question');
@@ -25,7 +24,7 @@ test('keeps the newest answer visible when the keyboard opens', async ({ app, pa
   await newest.hover();
   await page.mouse.wheel(0, -2_000);
   await expect(questions.first()).toBeInViewport();
-  await page.setViewportSize(PHONE);
+  await page.setViewportSize(SMALL_PHONE);
   await expect(questions.first()).toBeInViewport();
 });
 

@@ -1,10 +1,10 @@
 import type { Page } from '@playwright/test';
 import type { Show } from '../local-server/areas/liveShows/show';
-import { answerAlert, expect, onTop, openScreen, press, test } from './app';
+import { answerAlert, expect, onTop, openScreen, press, SMALL_PHONE, test } from './app';
 
 const SHOW = 8_951;
 
-test.use({ viewport: { width: 360, height: 640 } });
+test.use({ viewport: SMALL_PHONE });
 
 test('lets two members play a live show with a host, each on their own phone', async ({
   app,

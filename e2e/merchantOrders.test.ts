@@ -1,5 +1,5 @@
 import { balance } from '../local-server/areas/money';
-import { answerAlert, expect, onTop, openScreen, press, quiet, test } from './app';
+import { answerAlert, expect, onTop, openScreen, press, quiet, SMALL_PHONE, test } from './app';
 
 /** The friend has paid KSh 350 for this order, and the shop hasn't accepted it yet. */
 const ORDER = { orderId: 7005 };
@@ -8,7 +8,7 @@ const SHARE = 350 * 95;
 const STEP = '*/merchant/me/order/action';
 const LOOK = '*/merchant/me/order';
 
-test.use({ viewport: { width: 360, height: 640 } });
+test.use({ viewport: SMALL_PHONE });
 
 test.beforeEach(({ app }) => app.local({ plain: true }));
 

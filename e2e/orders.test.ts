@@ -4,7 +4,7 @@ import { balance } from '../local-server/areas/money';
 import { openDays } from '../local-server/areas/orders/fulfilment';
 import { cancelOrder, orderById, updateOrder } from '../local-server/areas/orders/life';
 import type { World } from '../local-server/kernel/world';
-import { type App, expect, onTop, openScreen, press, quiet, test } from './app';
+import { type App, expect, onTop, openScreen, press, quiet, SMALL_PHONE, test } from './app';
 
 const MEMBER = 11;
 const SHOP = 4;
@@ -67,7 +67,7 @@ test('scrolls to the missing field when the text above a disabled button is pres
   app,
   page,
 }) => {
-  await page.setViewportSize({ width: 360, height: 640 });
+  await page.setViewportSize(SMALL_PHONE);
   await app.signIn();
   await app.show('community-checkout-pickup', { orderId: CART });
   const time = onTop(page)
@@ -85,7 +85,7 @@ test('scrolls to the missing field when the text above a disabled button is pres
 test('scrolls to the refund of a cancelled order on a small phone', async ({ app, page }) => {
   const shop = await app.phoneOf('merchant');
   await app.signIn('friend');
-  for (const phone of [page, shop]) await phone.setViewportSize({ width: 360, height: 640 });
+  for (const phone of [page, shop]) await phone.setViewportSize(SMALL_PHONE);
 
   await app.show('community-order', { orderId: 7005 });
   await press(page, 'Cancel order');
@@ -163,7 +163,7 @@ test('opens the order after the reply to its prompt was lost, and no longer asks
 test('leads to the terms if they are out of sight', async ({ app, page, local }) => {
   completeCart(local.server.world);
   orderById(local.server.world, CART).termsAccepted = false;
-  await page.setViewportSize({ width: 360, height: 640 });
+  await page.setViewportSize(SMALL_PHONE);
   await app.signIn();
   await app.show('community-checkout-pay', { orderId: CART });
   const terms = onTop(page).getByRole('checkbox', { name: /terms/ });

@@ -1,12 +1,12 @@
 import type { Page } from '@playwright/test';
 import { balance, movesOf } from '../local-server/areas/money';
 import { type Contest, seatOf } from '../local-server/areas/pools/contest';
-import { answerAlert, expect, onTop, openScreen, press, test } from './app';
+import { answerAlert, expect, onTop, openScreen, press, SMALL_PHONE, test } from './app';
 
 const MINUTE = 60_000;
 const TURN_MS = 16_000;
 
-test.use({ viewport: { width: 360, height: 640 } });
+test.use({ viewport: SMALL_PHONE });
 
 /** The first pool in the list costs a dollar. */
 async function joinPool(page: Page) {

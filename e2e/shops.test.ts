@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { answerAlert, expect, holdBack, press, test } from './app';
+import { answerAlert, expect, holdBack, press, SMALL_PHONE, test } from './app';
 
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name }).first();
 
@@ -43,7 +43,7 @@ test('scrolls to a shop when it is tapped on the map, even on a small phone', as
   app,
   page,
 }) => {
-  await page.setViewportSize({ width: 360, height: 640 });
+  await page.setViewportSize(SMALL_PHONE);
   await app.signIn();
   await app.show('community-merchants');
   await press(page, 'Map view');

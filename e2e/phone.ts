@@ -221,7 +221,7 @@ export function startPhone(bundle: Bundle, backend: string, token?: string, idle
   const expo = expoParts(backend, token, files, client.fetch);
   const context = createContext({
     ...{ setTimeout, clearTimeout, setInterval, clearInterval, setImmediate, TextEncoder },
-    ...{ performance, queueMicrotask },
+    ...{ performance, queueMicrotask, btoa },
     requestAnimationFrame: (work: () => void) => setTimeout(work, 16),
     cancelAnimationFrame: clearTimeout,
     console: {

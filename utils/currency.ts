@@ -154,7 +154,11 @@ export function kshCents(amount: number): string {
   return `KSh ${validAmount(amount).toLocaleString(undefined, cents)}`;
 }
 
+let shillings: Intl.NumberFormat | undefined;
+
 /** Shillings with up to three decimals: "KSh 1,234.5" */
 export function kes(amount = 0): string {
-  return `KSh ${validAmount(amount).toLocaleString('en-KE')}`;
+  // With a language, `toLocaleString` would take 30 times as long on phones.
+  shillings ??= new Intl.NumberFormat('en-KE');
+  return `KSh ${shillings.format(validAmount(amount))}`;
 }

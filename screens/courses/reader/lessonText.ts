@@ -5,11 +5,11 @@ import { withoutEntities } from '../../../utils/html';
 const TAG = /<[a-z!/][^>]*>/i;
 const TAGS = new RegExp(TAG, 'gi');
 const BREAK = /<br\s*\/?>/gi;
-const BLOCK = /<(h2|h3|p|ul|ol|blockquote|table)(?:\s[^>]*)?>([\s\S]*?)<\/\1>/gi;
-const BOLD = /<(b|strong)(?:\s[^>]*)?>([\s\S]*?)<\/\1>/gi;
-const ITEM = /<(li)(?:\s[^>]*)?>([\s\S]*?)<\/\1>/gi;
-const TABLE_ROW = /<(tr)(?:\s[^>]*)?>([\s\S]*?)<\/\1>/gi;
-const CELL = /<(td|th)(?:\s[^>]*)?>([\s\S]*?)<\/\1>/gi;
+const BLOCK = elementsOf('h2|h3|p|ul|ol|blockquote|table');
+const BOLD = elementsOf('b|strong');
+const ITEM = elementsOf('li');
+const TABLE_ROW = elementsOf('tr');
+const CELL = elementsOf('td|th');
 
 export interface Run {
   /** "\n" is a line break. */
@@ -22,6 +22,15 @@ export type Block =
   | { kind: 'p' | 'blockquote'; runs: Run[] }
   | { kind: 'ul' | 'ol'; items: Run[][] }
   | { kind: 'table'; rows: { text: string; isHead: boolean }[][] };
+
+/**
+ * Finds elements with their tag and their content. The content isn't `[\s\S]*?`, with which phones
+ * read the rest of the lesson again for each element.
+ */
+function elementsOf(tags: string): RegExp {
+  const content = String.raw`(?=([^<]*(?:<(?!/\1>)[^<]*)*))\2`;
+  return new RegExp(String.raw`<(${tags})(?:\s[^>]*)?>${content}</\1>`, 'gi');
+}
 
 export const isPlainText = (body: string): boolean => body !== '' && !TAG.test(body);
 

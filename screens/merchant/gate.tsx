@@ -17,9 +17,9 @@ let latestReason: Reason = NOT_MERCHANT;
 const isReason = (code: string): code is Reason => code === NOT_MERCHANT || code === 'owner_only';
 
 /** Returns `NOT_MERCHANT` if the server says that the member may not see the page. */
-export async function orNotMerchant<T>(response: Promise<T>): Promise<T | typeof NOT_MERCHANT> {
+export async function orNotMerchant<T>(reply: Promise<T>): Promise<T | typeof NOT_MERCHANT> {
   try {
-    const result = await response;
+    const result = await reply;
     latestReason = NOT_MERCHANT;
     return result;
   } catch (error) {

@@ -66,9 +66,9 @@ export default function BossLevelScreen(props: BossLevelProps) {
     if (chosenIndex === undefined) return;
     let timer: ReturnType<typeof setTimeout> | undefined;
     let isMounted = true;
-    const response =
+    const reply =
       attemptId && chosenIndex >= 0 ? api.submitBossLevel(attemptId, chosenIndex) : undefined;
-    Promise.resolve(response)
+    Promise.resolve(reply)
       .catch(() => undefined)
       .then(() => {
         if (isMounted) timer = setTimeout(() => showResult(), REVEAL_MS);

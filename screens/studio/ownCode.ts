@@ -22,13 +22,13 @@ async function readCode(): Promise<string> {
 }
 
 /**
- * Returns the member's referral code. Wait for `codeResponse` if something can't be done without
+ * Returns the member's referral code. Wait for `codeReply` if something can't be done without
  * it.
  */
-export function useOwnCode(): { code: string; codeResponse: Promise<string> } {
-  const [codeResponse] = useState(readCode);
+export function useOwnCode(): { code: string; codeReply: Promise<string> } {
+  const [codeReply] = useState(readCode);
   const [code, setCode] = useState('');
   const headerCode = useStore(figures, ({ referralCode }) => referralCode);
-  useEffect(() => void codeResponse.then(setCode), [codeResponse]);
-  return { code: code || headerCode, codeResponse };
+  useEffect(() => void codeReply.then(setCode), [codeReply]);
+  return { code: code || headerCode, codeReply };
 }

@@ -39,10 +39,10 @@ export function Resend({ order, liveOrder, checkNow, onRefused }: ResendProps) {
       // needed.
       const latest = await checkNow();
       if (latest?.state === 'pending_payment' && latest.payment.sentAt === previousSentAt) {
-        const response = liveOrder.change(() =>
+        const reply = liveOrder.change(() =>
           withIdempotencyKey(key, () => orderApi.pay(id, phone, withUpdates)),
         );
-        await response.catch((error) => {
+        await reply.catch((error) => {
           if (error instanceof OrderError) onRefused(error.message);
           throw error;
         });

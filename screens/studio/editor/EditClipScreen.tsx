@@ -67,7 +67,7 @@ function Editor({ clip, params, onBack, onSaved }: EditClipScreenProps & { clip:
   const length = Math.round(clip.duration || number(params.duration)) || UNKNOWN_SECONDS;
   const savedVideoUri = useClipVideo(clip);
   const videoUri = text(params.videoUri) || savedVideoUri;
-  const { code, codeResponse } = useOwnCode();
+  const { code, codeReply } = useOwnCode();
   const findRecording = () => keptVideos().find(({ id }) => id === params.recording);
   const [edit, changeEdit, forget] = useFormDraft<Edit>('edit', () => ({
     ...firstEdit(clip, length),
@@ -89,7 +89,7 @@ function Editor({ clip, params, onBack, onSaved }: EditClipScreenProps & { clip:
     length,
     videoUri,
     recordingId: number(params.recording),
-    code: codeResponse,
+    code: codeReply,
     onSaved: () => {
       forget();
       onSaved();

@@ -52,7 +52,7 @@ export async function allowNotifications(): Promise<boolean> {
 }
 
 /** Stored as long as pushes may reach this phone. */
-const REACHED_KEY = 'pushes_reach_phone';
+const REGISTERED_KEY = 'pushes_reach_phone';
 
 let pushToken: string | undefined;
 let ending: Promise<void> | undefined;
@@ -69,7 +69,7 @@ export async function registerForPushNotifications(): Promise<string | undefined
     if (!(await allowNotifications())) return undefined;
     await setChannel('default', 'Brivano');
     await ending?.catch(() => undefined);
-    await (await import('./storage')).storage.set(REACHED_KEY, 'true');
+    await (await import('./storage')).storage.set(REGISTERED_KEY, 'true');
     const { getExpoPushTokenAsync } = await loadLibrary();
     const { data } = await getExpoPushTokenAsync({ projectId: PUSH_PROJECT_ID || undefined });
     pushToken = data;
@@ -93,15 +93,15 @@ export function endNotifications(): Promise<void> {
 async function removeNotifications(): Promise<void> {
   pushToken = undefined;
   const { storage } = await import('./storage');
-  const isReached = (await storage.get(REACHED_KEY)) !== null;
-  if (!isReached && !loadedLibrary) return;
+  const isRegistered = (await storage.get(REGISTERED_KEY)) !== null;
+  if (!isRegistered && !loadedLibrary) return;
   const notifications = await loadLibrary();
   await notifications.dismissAllNotificationsAsync();
-  if (!isReached) return;
+  if (!isRegistered) return;
   // Otherwise, the package would automatically register the phone's next token.
   await notifications.setAutoServerRegistrationEnabledAsync(false);
   await notifications.unregisterForNotificationsAsync();
-  await storage.remove(REACHED_KEY);
+  await storage.remove(REGISTERED_KEY);
 }
 
 /** Creates the notification channel for chat messages, with the default sound. */

@@ -65,7 +65,7 @@ export const throwIfRefused = (reply: unknown, otherwise?: string): Reply =>
 /**
  * Returns the reply if its `success` is true. For calls that must confirm that they have worked:
  *
- *     const paying = useAction(() => api.topUp(amount, phone).then(requireSuccess), { done });
+ *     const paying = useAction(() => api.topUp(amount, phone).then(requireSuccess), { onDone });
  */
 export function requireSuccess<R extends Reply>(
   reply: R | null | undefined,

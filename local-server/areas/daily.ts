@@ -296,7 +296,7 @@ function remindOfStreaks(world: World): void {
       'quiz',
       `Your streak of ${streak} days ends tonight`,
       'To keep it, claim your daily reward or finish a round before midnight.',
-      { url: '/streak', by: ['notif_streaks'] },
+      { url: '/streak', switchNames: ['notif_streaks'] },
     );
   }
 }

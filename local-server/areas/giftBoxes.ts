@@ -63,7 +63,10 @@ export function giveBox(world: World, userId: number, why: string, boxNumber?: n
   const expiresAt = endOfDay(world.now() + BOX_LIFE_MS);
   world.state.giftBoxes.push({ id: newId(world), userId, filled: boxNumber, expiresAt });
   const words = `${why} Open it by ${shortDate(expiresAt)} to get the cash inside.`;
-  notify(world, userId, 'diamond', 'A gift box is ready to open', words, { url: '/gifts', by: [] });
+  notify(world, userId, 'diamond', 'A gift box is ready to open', words, {
+    url: '/gifts',
+    switchNames: [],
+  });
 }
 
 /** Returns all boxes of a member, and first adds those that were filled since the last call. */

@@ -79,7 +79,9 @@ function catchUp(world: World): void {
         type: 'earn_gift',
       });
       const why = userId === friendId ? `A gift from ${name}.` : `${name} has played.`;
-      notify(world, userId, 'diamond', `You got ${AMOUNT} Gold`, why, { by: ['notif_gifts'] });
+      notify(world, userId, 'diamond', `You got ${AMOUNT} Gold`, why, {
+        switchNames: ['notif_gifts'],
+      });
     }
   }
 }

@@ -89,7 +89,7 @@ interface Notification {
    * The switches that turn it off, instead of those for its kind. If this is empty, it always
    * arrives.
    */
-  by?: readonly NoticeSwitch[];
+  switchNames?: readonly NoticeSwitch[];
 }
 
 declare module '../kernel/world' {
@@ -110,7 +110,7 @@ export function notify(
   kind: NotificationKind,
   title: string,
   body = '',
-  options: Pick<Notification, 'dueAt' | 'about' | 'url' | 'by'> = {},
+  options: Pick<Notification, 'dueAt' | 'about' | 'url' | 'switchNames'> = {},
 ): void {
   const id = newId(world);
   const at = world.now();
@@ -174,10 +174,10 @@ function inboxOf(world: World, userId: number): Notification[] {
     ...switchesOf(world, userId, 'notification'),
     ...switchesOf(world, userId, 'activity'),
   };
-  const isShown = ({ kind, by }: Notification) =>
-    by?.length === 0 ||
+  const isShown = ({ kind, switchNames }: Notification) =>
+    switchNames?.length === 0 ||
     (!hiddenKinds.includes(kind) &&
-      (by ?? KIND_SWITCHES[kind] ?? []).every((name) => switches[name] !== false));
+      (switchNames ?? KIND_SWITCHES[kind] ?? []).every((name) => switches[name] !== false));
   return list
     .filter((entry) => entry.userId === userId && isShown(entry))
     .sort((a, b) => b.at - a.at || b.id - a.id);

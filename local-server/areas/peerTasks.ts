@@ -306,7 +306,7 @@ const routes: RpcRoutes = {
     refuseUnless(task.state === 'open' && !isParty(caller, task) && !hasApplied(caller.id, task));
     task.applications.push({ id: newId(world), userId: caller.id, message, at: world.now() });
     notifyMember(world, task.posterId, task, `${caller.name} wants to help`, task.name, {
-      by: ['notif_tasks'],
+      switchNames: ['notif_tasks'],
     });
     return { success: true };
   }),

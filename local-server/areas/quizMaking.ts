@@ -71,7 +71,10 @@ const routes: RpcRoutes = {
     const id = newId(world);
     world.state.rounds.made.push({ ...quiz, id, published: false, sentAt: world.now() });
     const url = `/edit-quiz?configId=${id}`;
-    notify(world, caller.id, 'quiz', 'Your quiz is being reviewed', quiz.name, { url, by: [] });
+    notify(world, caller.id, 'quiz', 'Your quiz is being reviewed', quiz.name, {
+      url,
+      switchNames: [],
+    });
     return { success: true, message: 'Your quiz will be reviewed by an admin.' };
   }),
 
@@ -133,7 +136,10 @@ function catchUp(world: World): void {
     quiz.published = true;
     // The new quiz is listed on this page.
     const url = `/category-detail?categoryCode=${categoryOf(quiz.categoryId).code}`;
-    notify(world, quiz.makerId, 'quiz', 'Your quiz is published', quiz.name, { url, by: [] });
+    notify(world, quiz.makerId, 'quiz', 'Your quiz is published', quiz.name, {
+      url,
+      switchNames: [],
+    });
   }
 }
 

@@ -53,7 +53,7 @@ export function payReward(world: World, invite: Invite): void {
     'diamond',
     'Your friend has played',
     `You earned ${REWARD} Gold for inviting ${name}.`,
-    { by: ['notif_referrals'] },
+    { switchNames: ['notif_referrals'] },
   );
   const thanks = `You earned ${REWARD} Gold for joining through a friend’s link.`;
   notify(world, invite.userId, 'diamond', 'Thank you for playing', thanks);

@@ -112,7 +112,7 @@ function sendDiamonds(
     `${sender.name} sent you ${amount - transfer.fee} diamonds`,
     body,
     {
-      by: ['notif_gifts'],
+      switchNames: ['notif_gifts'],
       dueAt: transfer.expiresAt,
       about: transfer.id,
     },

@@ -141,7 +141,8 @@ export function lostRequestIn<Args extends unknown[]>(
 }
 
 /** Whether only the member can tell if it was done, so that the next press has to ask. */
-const mustAsk = (once: Describable<never>) => (!canCheck(once) || once.mayMiss) && !once.isHarmless;
+const mustAskMember = (once: Describable<never>) =>
+  (!canCheck(once) || once.mayMiss) && !once.isHarmless;
 
 /**
  * Without a list from before the request, nobody can tell new entries from old ones, so the next
@@ -164,7 +165,8 @@ export function messagesFor<Args extends unknown[]>(
 ) {
   const [subject, done, next] = once.describe(...args);
   const advice =
-    once.retryHint ?? (mustAsk(once) ? 'Check before you try again.' : 'Try again in a moment.');
+    once.retryHint ??
+    (mustAskMember(once) ? 'Check before you try again.' : 'Try again in a moment.');
   const sentenceStart = subject.charAt(0).toUpperCase() + subject.slice(1);
   return {
     done: [`${sentenceStart} was ${done}.`, extraText || next].filter(Boolean).join(' '),
@@ -302,7 +304,7 @@ export function doubtOf<Args extends unknown[]>(
     unfinishedWork.store.get()[unfinishedWork.requestName(once.name)],
   );
   const lostOnce = lostRequest && withHiddenList(once, lostRequest);
-  return lostOnce && mustAsk(lostOnce)
+  return lostOnce && mustAskMember(lostOnce)
     ? messagesFor(lostOnce, lostRequest.asked).unsure
     : undefined;
 }
@@ -336,7 +338,7 @@ export async function lookUpQuietly<Args extends unknown[], T, Entry extends Lis
       return result === UNDONE_SINCE ? notDone : { args, result: result.result };
     }
     const age = ageOf(lostRequest);
-    if (age > (mustAsk(withHiddenList(once, lostRequest)) ? MAX_UNSEEN_AGE_MS : MAX_AGE_MS)) {
+    if (age > (mustAskMember(withHiddenList(once, lostRequest)) ? MAX_UNSEEN_AGE_MS : MAX_AGE_MS)) {
       // By now, "nothing done" proves nothing: a reward that was claimed yesterday can be claimed
       // again today.
       await unfinishedWork.keep(name, undefined);

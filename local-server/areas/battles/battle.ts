@@ -48,7 +48,7 @@ export interface Battle {
 }
 
 /** The page that notifications about battles open, and the setting that turns them off. */
-const PAGE = { url: '/battles', by: ['notif_battles'] } as const;
+const PAGE = { url: '/battles', switchNames: ['notif_battles'] } as const;
 
 const WAIT_MS = 60_000;
 /** How long a member who has the app open gets to accept, before a bot does. */
@@ -190,7 +190,7 @@ function notifyPlayers(world: World, battle: Battle): void {
       title = `You won your battle${stake > 0 ? ` and ${usd(prizeOf(battle))}` : ''}`;
     } else if (winner) title = 'You lost your battle';
     const isPaid = stake > 0 && (!winner || winner === userId);
-    const options = isPaid ? { ...PAGE, by: [] } : PAGE;
+    const options = isPaid ? { ...PAGE, switchNames: [] } : PAGE;
     notify(world, userId, 'quiz', title, winner ? category : category + refund, options);
   }
 }

@@ -59,7 +59,7 @@ export function challengeFriend(
   const words = `${quoted(title)}. You have 48 hours, and the better score wins ${prize}.`;
   notify(world, friend.id, 'quiz', `${maker.name} challenged you`, words, {
     url: `/friend-quiz-play?token=${quiz.token}`,
-    by: ['notif_battles'],
+    switchNames: ['notif_battles'],
   });
   return quiz;
 }
@@ -104,7 +104,7 @@ function notifyMaker(world: World, { makerId, title, token }: FriendQuiz, duel: 
   notify(world, makerId, 'quiz', `${name} has played. Now it’s your turn`, title, {
     url: `/friend-quiz-play?token=${token}`,
     // Members who have paid are notified even if they have turned such notifications off.
-    by: duel.stake ? [] : ['notif_battles'],
+    switchNames: duel.stake ? [] : ['notif_battles'],
   });
 }
 
@@ -137,7 +137,7 @@ function endIfOver(world: World, quiz: FriendQuiz, duel: Duel): void {
     notify(world, userId, 'quiz', heading, `${title}: ${words}`, {
       url: `/friend-quiz-results?token=${token}`,
       // Members who have paid are always notified.
-      ...(duel.paidBy.includes(userId) && { by: [] }),
+      ...(duel.paidBy.includes(userId) && { switchNames: [] }),
     });
   const refundText = (userId: number) =>
     duel.paidBy.includes(userId) ? ` Your ${usd(duel.stake)} was refunded.` : '';

@@ -27,7 +27,7 @@ import { CATEGORIES, GIFTS, NOTICE } from './catalogue';
 const CLAIM_DAYS = 7;
 /** Members are only told the day, so they can claim a gift until the end of it. */
 const claimableUntil = ({ sentAt }: GiftSend): number => endOfDay(sentAt + CLAIM_DAYS * DAY);
-const GIFT_SETTING = { by: ['notif_gifts'] } as const;
+const GIFT_SETTING = { switchNames: ['notif_gifts'] } as const;
 const MAX_QUANTITY = 10;
 const SHOP_URL = '/coin-shop';
 

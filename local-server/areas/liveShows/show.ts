@@ -157,7 +157,7 @@ export function endShow(world: World, show: Show, at = world.now()): void {
     const title = `You won ${usd(prize)}`;
     notify(world, seat.userId, 'quiz', title, `Place ${rank} in ${show.name}.`, {
       url: '/live-quiz',
-      by: [],
+      switchNames: [],
     });
   }
 }
@@ -170,7 +170,7 @@ function notifyHost(world: World, show: Show, hostId: number): void {
   const words = `It starts on ${timeWithZone(startsAt)}.`;
   notify(world, hostId, 'quiz', `Go live with ${name}`, words, {
     url: `/live-quiz-host?quizId=${id}`,
-    by: [],
+    switchNames: [],
   });
 }
 

@@ -44,7 +44,7 @@ function addVote(world: World, poll: Poll, userId: number, choice: Choice): void
   if (!MILESTONES.includes(voteCount)) return;
   notify(world, poll.makerId, 'system', `${voteCount} votes in your poll`, poll.question, {
     url: `/polls?pollId=${poll.id}`,
-    by: ['notif_polls'],
+    switchNames: ['notif_polls'],
   });
 }
 

@@ -163,7 +163,7 @@ function notifyHost(world: World, { id, hostId, seats, size }: Contest, userId: 
   const title = `${nameFor(world, userId, hostId)} joined your squad`;
   notify(world, hostId, 'pool', title, `${seats.length} of ${size} players have joined.`, {
     url: squadPage(id),
-    by: ['notif_squads'],
+    switchNames: ['notif_squads'],
   });
 }
 
@@ -191,7 +191,7 @@ function notifyPlayers(world: World, contest: Contest): void {
     if (!userId) continue;
     notify(world, userId, 'pool', `${name} is starting`, `Open Quiz Pools and play. ${advice}`, {
       url: `/pool-play?poolId=${id}`,
-      by: [switchOf(contest)],
+      switchNames: [switchOf(contest)],
     });
   }
 }
@@ -218,7 +218,7 @@ function removeSeat(world: World, contest: Contest, seat: Seat): void {
   const title = `${nameFor(world, hostId, nextHostId)} has left ${name}`;
   const words =
     'You are now the host. The round starts when the squad is full, or when you start it.';
-  notify(world, nextHostId, 'pool', title, words, { url: squadPage(id), by: [] });
+  notify(world, nextHostId, 'pool', title, words, { url: squadPage(id), switchNames: [] });
 }
 
 /** Refunds an entry that the member didn't cancel, and tells them why. */
@@ -226,7 +226,7 @@ function refundWithNotice(world: World, contest: Contest, seat: Seat, why: strin
   refundEntry(world, 'Pool', contest, seat);
   if (!seat.userId) return;
   const words = `Your entry to ${contest.name} went back to My Deposits.`;
-  notify(world, seat.userId, 'pool', why, words, { by: [] });
+  notify(world, seat.userId, 'pool', why, words, { switchNames: [] });
 }
 
 /** Returns the current question, and how long it has been shown. */

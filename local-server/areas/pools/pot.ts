@@ -142,7 +142,7 @@ export function payPrizes(
       `Place ${index + 1} in ${name}.`,
       {
         url: resultPage(kind, game),
-        by: [],
+        switchNames: [],
       },
     );
   }
@@ -169,7 +169,7 @@ export function notifyOfPlaces(
     const title = `Place ${index + 1} of ${rankedSeats.length}`;
     notify(world, userId, noticeKindOf(kind), title, `${game.name} is over.${refundNote}`, {
       url: resultPage(kind, game),
-      by: isPaidBack ? [] : [noticeSwitch],
+      switchNames: isPaidBack ? [] : [noticeSwitch],
     });
   }
 }

@@ -68,7 +68,7 @@ export function callToPlay(
   });
   const words = `Play the free quiz “${name}” by ${timeWithZone(endsAt)}. If you don’t, you can lose.`;
   // Players who have paid are notified even if they have turned notifications off.
-  const options = { url: page, by: isPaid ? [] : (['notif_battles'] as const) };
+  const options = { url: page, switchNames: isPaid ? [] : (['notif_battles'] as const) };
   for (const userId of playerIds) notify(world, userId, 'quiz', title, words, options);
   return id;
 }

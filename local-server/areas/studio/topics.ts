@@ -138,7 +138,7 @@ export function payForTopic(
     'You were paid for your clip',
     `You earned ${topic.reward_amount} Gold.`,
     {
-      by: ['notif_rewards'],
+      switchNames: ['notif_rewards'],
     },
   );
 }

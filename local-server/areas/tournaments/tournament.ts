@@ -67,7 +67,7 @@ const REGISTRATION_MS = 3 * DAY;
 /** Most players in a round robin, where everybody plays against everybody else, one match a day. */
 const MAX_ROUND_ROBIN = 8;
 
-const PAGE = { url: '/tournament', by: ['notif_battles'] } as const;
+const PAGE = { url: '/tournament', switchNames: ['notif_battles'] } as const;
 
 type NewTournament = Pick<Tournament, 'name' | 'makerId' | 'category' | 'format' | 'fee' | 'size'> &
   Partial<Tournament>;
@@ -195,7 +195,10 @@ function refundExcluded(world: World, tournament: Tournament): void {
     if (!userId || !isExcluded(world, userId)) continue;
     unregister(world, tournament, userId);
     const words = `Your entry to ${tournament.name} went back to My Deposits.`;
-    notify(world, userId, 'quiz', 'You chose not to play for money', words, { ...PAGE, by: [] });
+    notify(world, userId, 'quiz', 'You chose not to play for money', words, {
+      ...PAGE,
+      switchNames: [],
+    });
   }
 }
 
@@ -255,7 +258,7 @@ function cancelTournament(world: World, tournament: Tournament): void {
     const note = fee > 0 ? ' Your entry went back to My Deposits.' : '';
     notify(world, seat.userId ?? 0, 'quiz', `Nobody played ${name}`, `It was cancelled.${note}`, {
       ...PAGE,
-      ...(fee > 0 && { by: [] }),
+      ...(fee > 0 && { switchNames: [] }),
     });
   }
   removeTournament(world, tournament);

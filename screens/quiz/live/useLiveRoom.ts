@@ -23,10 +23,10 @@ interface Choice {
 }
 
 /**
- * An answer that is being sent. If a request made after `knownFrom` doesn't return it, it was lost.
+ * An answer that is being sent. If a request made after `lostAfter` doesn't return it, it was lost.
  */
 interface SentAnswer extends Choice {
-  knownFrom: number;
+  lostAfter: number;
 }
 
 /** A live quiz as a player sees it. The host chooses the questions, and polling brings them. */
@@ -60,7 +60,7 @@ export function useLiveRoom(showId: number) {
       setMoment((previous) => (sameContent(previous, next) ? previous : next));
       setHasFailed(false);
       const sentAnswer = pending.current;
-      if (!answer && sentAnswer && askedAt >= sentAnswer.knownFrom)
+      if (!answer && sentAnswer && askedAt >= sentAnswer.lostAfter)
         dropAnswer(sentAnswer, new Error('Network error'));
       if (!answer || !question) return;
       // What the server returns counts, even for an answer that seemed lost.
@@ -77,8 +77,8 @@ export function useLiveRoom(showId: number) {
 
   async function sendAnswer(answerId: string): Promise<void> {
     if (!question || ownChoice || pending.current?.questionId === question.id) return;
-    const knownFrom = Date.now() + PATIENCE_MS;
-    const sentAnswer: SentAnswer = { questionId: question.id, answerId, knownFrom };
+    const lostAfter = Date.now() + PATIENCE_MS;
+    const sentAnswer: SentAnswer = { questionId: question.id, answerId, lostAfter };
     pending.current = sentAnswer;
     setChoice(sentAnswer);
     try {

@@ -18,10 +18,10 @@ interface Choice {
 }
 
 /**
- * An answer that is being sent. If a request made after `knownFrom` doesn't return it, it was lost.
+ * An answer that is being sent. If a request made after `lostAfter` doesn't return it, it was lost.
  */
 interface SentAnswer extends Choice {
-  knownFrom: number;
+  lostAfter: number;
 }
 
 /**
@@ -51,7 +51,7 @@ export function usePool(poolId: number, onEnd: () => void) {
       const sentAnswer = pending.current;
       // Show the answer that the server has, even if sending it seemed to fail.
       if (answerId !== undefined) setChoice({ index, answerId });
-      else if (sentAnswer?.index === index && askedAt >= sentAnswer.knownFrom)
+      else if (sentAnswer?.index === index && askedAt >= sentAnswer.lostAfter)
         dropAnswer(sentAnswer);
     },
   });
@@ -62,8 +62,8 @@ export function usePool(poolId: number, onEnd: () => void) {
   async function sendAnswer(answerId: Id): Promise<void> {
     if (!turn?.question || chosenId !== undefined || pending.current?.index === turn.questionIndex)
       return;
-    const knownFrom = Date.now() + PATIENCE_MS;
-    const sentAnswer = { index: turn.questionIndex, answerId, knownFrom };
+    const lostAfter = Date.now() + PATIENCE_MS;
+    const sentAnswer = { index: turn.questionIndex, answerId, lostAfter };
     pending.current = sentAnswer;
     setChoice(sentAnswer);
     try {

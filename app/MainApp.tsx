@@ -124,9 +124,8 @@ export default function MainApp() {
     startMessageNotifications();
     whenIdle(() => {
       keepPushesRegistered();
-      // The first page has requested a new count. This one replaces it.
-      unread.cancelRecount();
-      void unread.refresh();
+      // The first page has requested a count, which can run now. On a slow phone it already has.
+      unread.recountNow();
       void resumeUploads();
     });
     fetchTabs();

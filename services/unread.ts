@@ -107,8 +107,11 @@ export class UnreadStore {
     this.recountTimer = setTimeout(this.recountNow, Math.min(PAUSE_MS, left));
   };
 
-  /** Waits while the app is in the background: one count is enough when the member is back. */
-  private recountNow = (): void => {
+  /**
+   * Runs the waiting recount, if there is one. In the background it keeps waiting: one count is
+   * enough when the member is back.
+   */
+  recountNow = (): void => {
     if (this.requestedAt === undefined || AppState.currentState === 'background') return;
     this.cancelRecount();
     if (this.countInstead) this.countInstead();

@@ -5,6 +5,7 @@ import { type AddressInfo, connect, createServer, type Socket } from 'node:net';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import type { ChatMessage } from '../api/chat';
+import { pause } from '../utils/pause';
 import { type Phone, startPhone, until } from './testing/phone';
 
 /**
@@ -13,8 +14,7 @@ import { type Phone, startPhone, until } from './testing/phone';
  */
 const MESSAGES = Number(process.env.STORM_MESSAGES ?? 60);
 const RESTARTS = Number(process.env.STORM_RESTARTS ?? 1);
-const CUT_EVERY_MS = MESSAGES > 100 ? 4_000 : 1_500;
-const PATIENCE_MS = 60_000 + MESSAGES * 500;
+const MESSAGES_PER_CUT = 4;
 const CONVERSATION = 4001;
 
 const folder = mkdtempSync(join(tmpdir(), 'chat-storm-'));
@@ -34,7 +34,7 @@ async function startServer(): Promise<void> {
   child.stdout?.on('data', (chunk) => {
     output += chunk;
   });
-  await until(() => /at http\S+:(\d+)\s/.test(output), PATIENCE_MS);
+  await until(() => /at http\S+:(\d+)\s/.test(output));
   serverPort = Number(/:(\d+)\s/.exec(output)?.[1]);
 }
 
@@ -61,7 +61,9 @@ const proxy = createServer((near) => {
     });
   }
 });
+let cutCount = 0;
 function cut(): void {
+  cutCount += 1;
   for (const wire of wires) wire.destroy();
 }
 
@@ -77,7 +79,10 @@ interface SentMessage {
   failures: number;
 }
 
-/** Writes one message after another. Sends failed ones again, but gives up every tenth. */
+/**
+ * Writes one message after another. Sends failed ones again, but gives up every tenth. Cuts the
+ * connections during every fourth, not at fixed times: a slow phone might never connect in between.
+ */
 async function write({ chatSocket }: Phone, name: string, count: number): Promise<SentMessage[]> {
   const messages: SentMessage[] = [];
   for (let number = 1; number <= count; number += 1) {
@@ -85,17 +90,23 @@ async function write({ chatSocket }: Phone, name: string, count: number): Promis
     const message: SentMessage = { clientMessageId, messageId: undefined, failures: 0 };
     messages.push(message);
     for (;;) {
-      const { messageId, error } = await chatSocket.send({
+      const sending = chatSocket.send({
         conversationId: String(CONVERSATION),
         clientMessageId,
         type: 'text',
         body: `${name} ${number}`,
       });
+      if (number % MESSAGES_PER_CUT === 0 && message.failures === 0) {
+        // Sometimes the message is lost, sometimes the reply.
+        await pause(Math.random() * 5);
+        cut();
+      }
+      const { messageId, error } = await sending;
       message.messageId = messageId;
       if (!error) break;
       message.failures += 1;
       if (number % 10 === 0) break;
-      await until(() => chatSocket.getState() === 'ready', PATIENCE_MS);
+      await until(() => chatSocket.getState() === 'ready');
     }
   }
   return messages;
@@ -122,81 +133,71 @@ async function readHistory({ chat }: Phone): Promise<ChatMessage[]> {
 const clientIds = (messages: readonly { clientMessageId?: string }[]) =>
   messages.map(({ clientMessageId }) => clientMessageId);
 
-test(
-  'keeps each confirmed message once and in order, whatever happens to the connections and the server',
-  async () => {
+test('keeps each confirmed message once and in order, whatever happens to the connections and the server', async () => {
+  await startServer();
+  await new Promise<void>((done) => proxy.listen(0, '127.0.0.1', done));
+  const url = `http://127.0.0.1:${(proxy.address() as AddressInfo).port}`;
+  const phones = [await startPhone(url, 'member'), await startPhone(url, 'friend')] as const;
+  const lists = phones.map(openList);
+  for (const device of phones) await device.connect();
+
+  const startedAt = Date.now();
+  const writing = Promise.all([
+    write(phones[0], 'wanjiku', MESSAGES / 2),
+    write(phones[1], 'brian', MESSAGES / 2),
+  ]);
+  for (let restart = 1; restart <= RESTARTS; restart += 1) {
+    const messageCount = (MESSAGES * restart) / (RESTARTS + 1);
+    const enoughWritten = until(() => (lists[0]?.().length ?? 0) > messageCount);
+    await Promise.race([enoughWritten, writing]);
+    await killServer();
     await startServer();
-    await new Promise<void>((done) => proxy.listen(0, '127.0.0.1', done));
-    const url = `http://127.0.0.1:${(proxy.address() as AddressInfo).port}`;
-    const phones = [await startPhone(url, 'member'), await startPhone(url, 'friend')] as const;
-    const lists = phones.map(openList);
-    for (const device of phones) await device.connect();
+  }
+  const written = await writing;
+  const seconds = Math.round((Date.now() - startedAt) / 1000);
 
-    const startedAt = Date.now();
-    let cuts = 0;
-    const cutting = setInterval(() => {
-      cuts += 1;
-      cut();
-    }, CUT_EVERY_MS);
-    const writing = Promise.all([
-      write(phones[0], 'wanjiku', MESSAGES / 2),
-      write(phones[1], 'brian', MESSAGES / 2),
-    ]);
-    for (let restart = 1; restart <= RESTARTS; restart += 1) {
-      const messageCount = (MESSAGES * restart) / (RESTARTS + 1);
-      const enoughWritten = until(() => (lists[0]?.().length ?? 0) > messageCount, PATIENCE_MS);
-      await Promise.race([enoughWritten, writing]);
-      await killServer();
-      await startServer();
-    }
-    const written = await writing;
-    clearInterval(cutting);
-    const seconds = Math.round((Date.now() - startedAt) / 1000);
-
-    for (const { chatSocket } of phones) {
-      await until(() => chatSocket.getState() === 'ready', PATIENCE_MS);
-    }
-    const history = await readHistory(phones[0]);
-    const historyIds = clientIds(history);
-    const acknowledged = written.flat().filter((message) => message.messageId);
-    const missing = acknowledged.filter(
-      ({ clientMessageId, messageId: id }) =>
-        history.find((message) => message.id === id)?.clientMessageId !== clientMessageId,
-    );
-    const duplicateCount = historyIds.length - new Set(historyIds).size;
-    const unreported = written.flat().filter((sent) => !sent.messageId && !sent.failures);
-    const outOfOrder = written.filter((messages) => {
-      const ids = messages.flatMap((message) => message.messageId ?? []);
-      return ids.some((id, index) => index > 0 && id <= (ids[index - 1] ?? 0));
-    });
-    const failures = written.flat().reduce((sum, message) => sum + message.failures, 0);
-    if (process.env.STORM_MESSAGES) {
-      writeSync(
-        1,
-        `
-${MESSAGES} messages in ${seconds} s, ${cuts} cuts, ${RESTARTS} kills of the server
+  for (const { chatSocket } of phones) {
+    await until(() => chatSocket.getState() === 'ready');
+  }
+  const history = await readHistory(phones[0]);
+  const historyIds = clientIds(history);
+  const acknowledged = written.flat().filter((message) => message.messageId);
+  const missing = acknowledged.filter(
+    ({ clientMessageId, messageId: id }) =>
+      history.find((message) => message.id === id)?.clientMessageId !== clientMessageId,
+  );
+  const duplicateCount = historyIds.length - new Set(historyIds).size;
+  const unreported = written.flat().filter((sent) => !sent.messageId && !sent.failures);
+  const outOfOrder = written.filter((messages) => {
+    const ids = messages.flatMap((message) => message.messageId ?? []);
+    return ids.some((id, index) => index > 0 && id <= (ids[index - 1] ?? 0));
+  });
+  const failures = written.flat().reduce((sum, message) => sum + message.failures, 0);
+  if (process.env.STORM_MESSAGES) {
+    writeSync(
+      1,
+      `
+${MESSAGES} messages in ${seconds} s, ${cutCount} cuts, ${RESTARTS} kills of the server
 acknowledged  ${acknowledged.length}, of these missing ${missing.length}
 given up      ${written.flat().length - acknowledged.length}, of these not reported ${unreported.length}
 failures      ${failures} reported to their sender
 twice         ${duplicateCount}
 out of order  ${outOfOrder.length ? 'yes' : 'no'}
 `,
-      );
-    }
-    expect({ missing, twice: duplicateCount, unreported, outOfOrder }).toEqual({
-      missing: [],
-      twice: 0,
-      unreported: [],
-      outOfOrder: [],
-    });
-    expect(failures).toBeGreaterThan(0);
-    // Both screens show the server's messages since the newest one that they had at the start.
-    for (const list of lists) {
-      const first = list()[0]?.id ?? 0;
-      const expected = clientIds(history.filter(({ id }) => id >= first));
-      await until(() => clientIds(list()).join() === expected.join(), PATIENCE_MS);
-    }
-    for (const { chatSocket } of phones) chatSocket.disconnect();
-  },
-  PATIENCE_MS * 2,
-);
+    );
+  }
+  expect({ missing, twice: duplicateCount, unreported, outOfOrder }).toEqual({
+    missing: [],
+    twice: 0,
+    unreported: [],
+    outOfOrder: [],
+  });
+  expect(failures).toBeGreaterThan(0);
+  // Both screens show the server's messages since the newest one that they had at the start.
+  for (const list of lists) {
+    const first = list()[0]?.id ?? 0;
+    const expected = clientIds(history.filter(({ id }) => id >= first));
+    await until(() => clientIds(list()).join() === expected.join());
+  }
+  for (const { chatSocket } of phones) chatSocket.disconnect();
+});

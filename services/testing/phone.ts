@@ -58,11 +58,14 @@ export async function startPhone(url: string, login: string) {
   };
 }
 
-/** Waits until `isDone` returns something true. The limit only ends tests that hang. */
-export async function until(isDone: () => unknown, ms = 120_000): Promise<void> {
-  const endsAt = Date.now() + ms;
+/** Only ends tests that hang. */
+const PATIENCE_MS = 10 * 60_000;
+
+/** Waits until `isDone` returns something true. */
+export async function until(isDone: () => unknown): Promise<void> {
+  const endsAt = Date.now() + PATIENCE_MS;
   while (!isDone()) {
-    if (Date.now() > endsAt) throw new Error(`Nothing came within ${ms} ms: ${isDone}`);
+    if (Date.now() > endsAt) throw new Error(`This never came true: ${isDone}`);
     await pause(10);
   }
 }

@@ -2,7 +2,7 @@
 // break.
 import { readdirSync } from 'node:fs';
 import { join } from 'node:path';
-import { run } from './setup.mjs';
+import { check, checkCode, run } from './setup.mjs';
 
 const [base = 'HEAD'] = await lines('git', ['merge-base', 'main', 'HEAD']);
 const changedFiles = [
@@ -13,28 +13,19 @@ const changedFiles = [
 const rules = readdirSync('scripts').filter((file) => /\.test\.\w+$/.test(file));
 
 console.log('Checking what has changed. After a change in shared code this can take minutes …');
-const outcomes = await Promise.all([
-  run('npx', ['biome', 'check', '.']),
-  run('npx', ['tsc', '-p', 'tsconfig.json']),
-  run('npx', ['tsc', '-p', 'tsconfig.web.json']),
-  run('npx', [
-    'jest',
-    '--findRelatedTests',
-    ...rules.map((file) => join('scripts', file)),
-    ...changedFiles,
-  ]),
-]);
-const failedChecks = outcomes.filter(({ code }) => code !== 0);
-const tests = outcomes.at(-1).output;
-const failedTests = new Set(tests.match(/^(FAIL .+| +● (?!Console$).+)$/gm));
-if (failedTests.size > 0) console.log(`Failed tests:\n${[...failedTests].join('\n')}\n`);
-for (const { output } of failedChecks) console.log(output.slice(-10_000));
+const results = await Promise.all([checkCode(), check('related tests', relatedTests)]);
+const isGood = results.every(Boolean);
 console.log(
-  failedChecks.length > 0
-    ? 'Some checks failed. "npm run fix" corrects the format.'
-    : `All checks passed: ${/^Tests:.* (\d+ passed)/m.exec(tests)?.[1]}.`,
+  isGood ? 'All checks passed.' : 'Some checks failed. "npm run fix" corrects the format.',
 );
-process.exit(failedChecks.length > 0 ? 1 : 0);
+process.exit(isGood ? 0 : 1);
+
+async function relatedTests() {
+  const files = [...rules.map((file) => join('scripts', file)), ...changedFiles];
+  const { code, output } = await run('npx', ['jest', '--findRelatedTests', ...files]);
+  const failedTests = new Set(output.match(/^(FAIL .+| +● (?!Console$).+)$/gm));
+  return { code, output: `${output}\nFailed tests:\n${[...failedTests].join('\n')}\n` };
+}
 
 async function lines(...command) {
   const { code, output } = await run(...command);

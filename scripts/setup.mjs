@@ -101,3 +101,23 @@ export function run(command, args, options = {}) {
     child.on('close', (code) => resolve({ code: code ?? 1, output }));
   });
 }
+
+/** Runs a check, and prints its result as soon as it ends, with the output if it failed. */
+export async function check(name, work) {
+  const startedAt = Date.now();
+  const { code, output } = await work();
+  const seconds = ((Date.now() - startedAt) / 1000).toFixed(0);
+  console.log(`${code === 0 ? 'ok    ' : 'FAILED'} ${name} (${seconds} s)`);
+  if (code !== 0) console.log(output.slice(-20_000));
+  return code === 0;
+}
+
+/** Checks format, lint and types. Returns whether all are right. */
+export async function checkCode() {
+  const results = await Promise.all([
+    check('format and lint', () => run('npx', ['biome', 'check', '.'])),
+    check('types for Android', () => run('npx', ['tsc', '-p', 'tsconfig.json'])),
+    check('types for the browser', () => run('npx', ['tsc', '-p', 'tsconfig.web.json'])),
+  ]);
+  return results.every(Boolean);
+}

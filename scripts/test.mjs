@@ -5,7 +5,7 @@ import { readdir } from 'node:fs/promises';
 import { join, relative } from 'node:path';
 import { stripVTControlCharacters } from 'node:util';
 import { findBrowser, SHELL } from './browser.mjs';
-import { env, install, localFolder, root, run } from './setup.mjs';
+import { check, checkCode, env, install, localFolder, root, run } from './setup.mjs';
 
 /** The largest size of the Android app's code, in bytes. */
 const MAX_BYTECODE_SIZE = 8 * 1024 * 1024;
@@ -22,9 +22,7 @@ const { exportWeb } = await import('./export-web.mjs');
 
 // All checks run at the same time, except the end-to-end tests, which need the browser build.
 const outcomes = await Promise.all([
-  check('format and lint', () => run('npx', ['biome', 'check', '.'])),
-  check('types for Android', () => run('npx', ['tsc', '-p', 'tsconfig.json'])),
-  check('types for the browser', () => run('npx', ['tsc', '-p', 'tsconfig.web.json'])),
+  checkCode(),
   check('unit tests', unitTests),
   check('Android bundle', androidBundle),
   check('browser build', webBuild).then(
@@ -34,15 +32,6 @@ const outcomes = await Promise.all([
 
 console.log(`${counts.passed} passed, ${counts.failed} failed`);
 process.exit(outcomes.every(Boolean) && counts.failed === 0 ? 0 : 1);
-
-async function check(name, work) {
-  const startedAt = Date.now();
-  const { code, output } = await work();
-  const seconds = ((Date.now() - startedAt) / 1000).toFixed(0);
-  console.log(`${code === 0 ? 'ok    ' : 'FAILED'} ${name} (${seconds} s)`);
-  if (code !== 0) console.log(output.slice(-20_000));
-  return code === 0;
-}
 
 async function unitTests() {
   const args = ['jest', '--ci', '--json', `--outputFile=${reportFiles.jest}`];

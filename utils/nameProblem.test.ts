@@ -41,7 +41,7 @@ test.each([
 ])(
   'only a group can be called %j, because notifications begin with the names of members',
   (name) => {
-    expect(nameProblem(name)).toContain('a message from Brivano');
+    expect(nameProblem(name)).toContain('only your name');
     expect(nameProblem(name, true)).toBeUndefined();
   },
 );

@@ -62,6 +62,6 @@ export function nameProblem(name: string, isGroup = false): string | undefined {
     return 'Others could think that this name belongs to Brivano. Choose another one.';
   }
   return !isGroup && passesForNotice(normalized)
-    ? 'Others could take this name for a message from Brivano. Choose another one.'
+    ? 'Write only your name, without a phone number or a message.'
     : undefined;
 }

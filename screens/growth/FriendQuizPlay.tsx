@@ -28,6 +28,7 @@ import { colors } from '../../theme/colors';
 import { space } from '../../theme/tokens';
 import { useMoney } from '../../utils/currency';
 import { MAX_LENGTHS } from '../../utils/maxLengths';
+import { nameProblem } from '../../utils/nameProblem';
 import type { Navigate, ScreenProps } from '../../utils/routes';
 import { truncate } from '../../utils/typed';
 import { QuizTitle } from './friendQuiz/QuizTitle';
@@ -127,6 +128,7 @@ function Game({ token, game, onNavigate: go, onBack, onResults }: GameProps) {
     return <Score score={score} onResults={onResults} onCreate={openCreate} />;
   }
   if (!isPlaying) {
+    const problem = nameProblem(name.trim());
     return (
       <MintPage onBack={onBack} backLabel="‹ Back">
         <QuizTitle title={game.title} creator={game.creator} />
@@ -136,6 +138,7 @@ function Game({ token, game, onNavigate: go, onBack, onResults }: GameProps) {
             placeholder="Your name"
             value={name}
             onChangeText={(newName) => change({ name: newName })}
+            error={problem}
             maxLength={MAX_LENGTHS.nickname}
             autoFocus
             style={styles.name}
@@ -144,7 +147,7 @@ function Game({ token, game, onNavigate: go, onBack, onResults }: GameProps) {
         {game.hindrance !== '' && <Notice tone="red" text={game.hindrance} />}
         <Button
           title="Start Quiz"
-          disabled={!name.trim() || game.hindrance !== ''}
+          disabled={!name.trim() || problem !== undefined || game.hindrance !== ''}
           busy={confirmingStake.busy}
           onPress={game.stake === 0 ? startGame : () => confirmingStake.run()}
         />

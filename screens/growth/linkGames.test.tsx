@@ -128,6 +128,20 @@ describe('playing a friend quiz', () => {
     expect(send.mock.lastCall?.[1].length).toBeLessThanOrEqual(MAX_LENGTHS.nickname);
   });
 
+  test('refuses a name before the first question, not after the last', async () => {
+    jest.spyOn(api, 'getFriendQuiz').mockResolvedValue(QUIZ);
+    render(<FriendQuizPlayScreen {...frame} token="t" />);
+    await pass();
+    const enter = (name: string) =>
+      fireEvent.changeText(screen.getByLabelText("What's your name?"), name);
+    enter('the one who sits next to you at work');
+    await press('Start Quiz');
+    screen.getByText(/^Write only your name/);
+    enter('Otieno from work');
+    await press('Start Quiz');
+    expect(screen.getAllByRole('radio')).toHaveLength(2);
+  });
+
   test.each([
     [{ ...QUIZ, state: 'closed' }, 'Quiz Closed'],
     [REFUSED, 'Quiz Closed'],

@@ -1,6 +1,6 @@
 import { api } from '../../api/backend';
 import { flag, listOf, numberFrom, recordOf, textFrom } from '../../api/fields';
-import { requireReply } from '../../utils/reply';
+import { requireSuccessOr } from '../../utils/reply';
 
 const toOwnQuiz = recordOf({
   name: textFrom('name'),
@@ -16,4 +16,4 @@ export type OwnQuiz = ReturnType<typeof toOwnQuiz>;
 
 /** Returns a quiz that the member made. */
 export const readOwnQuiz = async (id: number): Promise<OwnQuiz> =>
-  toOwnQuiz(requireReply(await api.getQuizDetail(id), 'Could not load quiz'));
+  toOwnQuiz(requireSuccessOr(await api.getQuizDetail(id), 'Could not load quiz'));

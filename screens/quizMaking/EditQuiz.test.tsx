@@ -43,6 +43,14 @@ test('saves a quiz with a trimmed title, and doesn’t let members delete a publ
   jest.useRealTimers();
 });
 
+test('a reply without the quiz is shown as a failure, not as an empty quiz', async () => {
+  jest.spyOn(api, 'getCategories').mockResolvedValue({ categories: [] });
+  jest.spyOn(api, 'getQuizDetail').mockResolvedValue({});
+  render(<EditQuiz params={{ configId: 9 }} onNavigate={jest.fn()} onBack={jest.fn()} />);
+  await screen.findByText('Could not load quiz');
+  expect(screen.queryByLabelText('Title')).toBeNull();
+});
+
 test('after a lost reply, a quiz that is gone was deleted', async () => {
   jest.useFakeTimers();
   const titles: string[] = [];

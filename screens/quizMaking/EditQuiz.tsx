@@ -52,10 +52,7 @@ export default function EditQuizScreen({ params, onNavigate, onBack }: Props) {
         <Async
           load={load}
           loadingText="Loading quiz..."
-          failure={{
-            title: 'Could not load quiz',
-            text: toMemberText(load.error, 'Network error'),
-          }}
+          failure={{ text: toMemberText(load.error, 'Network error') }}
         >
           {() => null}
         </Async>
@@ -179,13 +176,16 @@ function Form({ id, quiz, categories, onNavigate: go, onBack }: FormProps) {
 
 /** Finds out whether a quiz was deleted: the server then refuses to send it. */
 const findDeleted = (id: number): Promise<Reply | typeof NOTHING_DONE> =>
-  readOwnQuiz(id).then(
-    () => NOTHING_DONE,
-    (error) => {
-      if (error instanceof Refused) return { success: true };
-      throw error;
-    },
-  );
+  api
+    .getQuizDetail(id)
+    .then(requireSuccess)
+    .then(
+      () => NOTHING_DONE,
+      (error) => {
+        if (error instanceof Refused) return { success: true };
+        throw error;
+      },
+    );
 
 /** Continues however the member closes the alert. */
 const alertThen = (title: string, message: string, next: () => void) =>

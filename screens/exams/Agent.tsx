@@ -91,7 +91,7 @@ function Profile({ agent, member, agentProfile, go }: ProfileProps) {
     <>
       <Card tone="good">
         <View style={styles.who}>
-          <Initials name={member.name} size={56} />
+          <Initials name={member.name} size={56} strong />
           <View style={styles.words}>
             <Text style={type.h2}>{member.name}</Text>
             <Badge label="✓ Certified agent" />

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { agentRepository, type BusinessApp } from '../../member-frame/data/agents';
-import { Async, Button, Card, Screen, SearchField } from '../../member-frame/kit';
+import { Async, Button, Card, EmptyState, Screen, SearchField } from '../../member-frame/kit';
 import { Chips } from '../../member-frame/kit/Chips';
 import { pullToRefresh, useAsync } from '../../member-frame/kit/useAsync';
 import { V1_BAZELO_APPS_ENABLED } from '../../theme/flags';
@@ -19,14 +19,17 @@ export default function V1Apps(props: Props) {
 function ComingSoonPage({ onNavigate: go, onBack }: Props) {
   return (
     <Screen title="Bazelo Apps" onBack={onBack}>
-      <TextCard
+      <EmptyState
+        icon="apps-outline"
         title="Coming soon"
-        text="The Bazelo app catalogue for certified agents is being finished. Check back shortly."
-      />
-      <Button
-        title="Agent certification"
-        variant="secondary"
-        onPress={() => go('community-certification')}
+        hint="The Bazelo app catalogue for certified agents is being finished. Check back shortly."
+        action={
+          <Button
+            title="Agent certification"
+            variant="secondary"
+            onPress={() => go('community-certification')}
+          />
+        }
       />
     </Screen>
   );

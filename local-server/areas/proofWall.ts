@@ -1,7 +1,7 @@
 import { roundedAgo } from '../../utils/dates';
 import { area, type Past } from '../kernel/area';
 import { newId } from '../kernel/ids';
-import { numberParam, pageParams, requiredText } from '../kernel/params';
+import { numberParam, pageParams } from '../kernel/params';
 import { member, Refusal, type RpcRoutes } from '../kernel/routes';
 import { isBlocked } from './chat/blocks';
 import { nameFor } from './people/members';
@@ -33,10 +33,11 @@ declare module '../kernel/world' {
 
 const MAX_PROOFS = 50;
 
+const messageAbout = (cents: number): string => `Just withdrew ${usd(cents)} to my wallet!`;
+
 const routes: RpcRoutes = {
   '/api/proof-wall/post': member(({ world, caller }, params) => {
     const cents = Math.round((numberParam(params, 'amount') ?? 0) * 100);
-    const message = requiredText(params, 'message', 500);
     const { proofs } = world.state;
     const withdrawals = withdrawalsOf(world, caller.id).filter(
       (one) => one.sent && amountOf(one) === cents,
@@ -47,6 +48,8 @@ const routes: RpcRoutes = {
     );
     if (!withdrawal) throw new Refusal('This payout is already on the Proof Wall.');
     const id = newId(world);
+    // Ignores the member's own words: everybody reads this next to "Verified".
+    const message = messageAbout(netOf(withdrawal));
     proofs.push({ id, userId: caller.id, withdrawalId: withdrawal.id, message, at: world.now() });
     return { success: true };
   }),
@@ -102,7 +105,7 @@ const past = WITHDRAWALS.map(
       addCash(world, userId, 'pool', cents, 'Pool prize');
       const amount = withdrawWinnings(world, userId, `254712000${userId}`);
       const withdrawalId = world.state.withdrawals.at(-1)?.id ?? 0;
-      const message = `Just withdrew ${usd(amount)} to my wallet!`;
+      const message = messageAbout(amount);
       const id = 9_451 + index;
       world.state.proofs.push({ id, userId, withdrawalId, message, at: world.now() });
     },

@@ -192,13 +192,18 @@ test('members are notified of every payout, and warned if its destination is new
   }
 });
 
-test('only a real payout can be posted on the Proof Wall, and only once', async () => {
+test('only a real payout can be posted on the Proof Wall, only once, and not with the member’s words', async () => {
   await playPaid();
   await withdraw(1);
-  const proof = { type: 'withdrawal', amount: 1, reference: '', message: 'Just withdrew $1.00' };
+  const proof = { type: 'withdrawal', amount: 1, reference: '', message: 'Call 0712 345 678' };
   expect(await ask('/api/proof-wall/post', { ...proof, amount: 900 })).toMatchObject({
     success: false,
   });
   expect(await ask('/api/proof-wall/post', proof)).toMatchObject({ success: true });
   expect(await ask('/api/proof-wall/post', proof)).toMatchObject({ success: false });
+  const [newestPayout] = records((await ask('/api/proof-wall')).videos);
+  expect(newestPayout).toMatchObject({
+    challenge_name: 'Just withdrew $0.99 to my wallet!',
+    amount: 0.99,
+  });
 });

@@ -1,6 +1,9 @@
 /** @jest-environment node */
 import { record, records } from '../utils/json';
+import { accountById } from './areas/accounts';
+import { createGroup } from './areas/chat/conversations';
 import { addDiamonds } from './areas/diamonds';
+import type { Account } from './kernel/world';
 import { quietWorld } from './testWorld';
 
 const [VICTIM, PEST] = [11, 12];
@@ -55,6 +58,37 @@ test.each(Object.keys(PRANKS))('nobody can fill somebody’s inbox with %s', (na
   expect(replies[0]).toHaveProperty('success', true);
   expect(inbox() - before).toBeLessThanOrEqual(10);
 });
+
+test('nobody can fill somebody’s chats with new groups', () => {
+  const { world } = server;
+  const create = (title: string) =>
+    createGroup(world, accountById(world, PEST) as Account, title, [VICTIM]);
+  for (let turn = 0; turn < TIMES; turn += 1) expect(() => create('')).toThrow('a name');
+  for (let turn = 0; turn < 10; turn += 1) create(`Lunch ${turn}`);
+  expect(() => create('Lunch again')).toThrow('Try again in an hour');
+  server.pass(3_600_001);
+  expect(() => create('Lunch again')).not.toThrow();
+});
+
+test.each([
+  ['battle', '/api/battles/create', { wager_amount: 10 }, { wager_amount: 0 }],
+  ['quiz', '/api/friend-quiz/save', { topic: 'Gossip' }, { topic: 'Science' }],
+])(
+  'only the challenges that a member gets count towards the limit: %s',
+  (_, path, refused, free) => {
+    const challenge = (terms: object) =>
+      asPest(path, {
+        category_id: 1,
+        opponent_id: VICTIM,
+        questions: [{ stake: 'Free', friend: 'Wanjiku Kamau', ...terms }],
+        ...terms,
+      });
+    for (let turn = 0; turn < TIMES; turn += 1) {
+      expect(challenge(refused)).toHaveProperty('error');
+    }
+    expect(challenge(free)).toHaveProperty('success', true);
+  },
+);
 
 test('nobody can fill the inbox of a spill, whose maker can’t block them', () => {
   const messages = () => server.world.state.spills[0]?.messages.length ?? 0;

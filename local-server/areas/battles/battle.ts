@@ -7,7 +7,7 @@ import type { Session } from '../accounts/state';
 import { isBlocked } from '../chat/blocks';
 import { isExcluded } from '../exclusion';
 import { deleteNotifications, notify } from '../notifications';
-import { nameFor } from '../people/members';
+import { limitChallenges, nameFor } from '../people/members';
 import { payEntry, payWinner, prizeOf, requireCash } from '../pools/pot';
 import { allows } from '../preferences/switches';
 import { CATEGORIES } from '../rounds/bank';
@@ -117,6 +117,9 @@ export function openBattle(world: World, details: NewBattle): Battle {
   const battle: Battle = { id, madeAt: world.now(), scores: [0, 0], ...details };
   refuseIf(refusalFor(world, battle, [battle.makerId]));
   requireCash(world, 'Battle', battle.makerId, battle.stake);
+  if (battle.closed && battle.offeredTo) {
+    limitChallenges(world, battle.makerId, battle.offeredTo);
+  }
   world.state.battles.list.push(battle);
   if (details.offeredTo) invite(world, battle, details.offeredTo);
   return battle;

@@ -6,7 +6,7 @@ import { extraFields } from '../../kernel/plain';
 import { type MemberCall, member, Refusal, type RpcRoutes } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
 import { isBlocked } from '../chat/blocks';
-import { limitChallenges, nameFor, reachableMember } from '../people/members';
+import { nameFor, reachableMember } from '../people/members';
 import { FEE_PERCENT, prizeOf } from '../pools/pot';
 import { allows } from '../preferences/switches';
 import { CATEGORIES } from '../rounds/bank';
@@ -147,7 +147,6 @@ const routes: RpcRoutes = {
     if (opponentId && !allows(world, opponentId, 'challenge_invites')) {
       throw new Refusal('This member doesn’t accept challenges.');
     }
-    if (opponentId) limitChallenges(world, caller.id, opponentId);
     const battle = openBattle(world, {
       makerId: caller.id,
       category: category.name,

@@ -1,5 +1,7 @@
 import { firstPresent, text } from '../../../utils/json';
+import { HOUR } from '../../kernel/days';
 import { newId } from '../../kernel/ids';
+import { limitTries } from '../../kernel/limits';
 import { validName } from '../../kernel/params';
 import { isPlain } from '../../kernel/plain';
 import { Refusal } from '../../kernel/routes';
@@ -136,6 +138,8 @@ export function createGroup(
     seats: [newSeat(caller.id, true), ...otherIds.map((id) => newSeat(id))],
     createdAt: world.now(),
   };
+  const message = 'You have created a lot of groups. Try again in an hour.';
+  limitTries(world, `groups of ${caller.id}`, 10, HOUR, message);
   world.state.chat.conversations.push(conversation);
   return conversation;
 }

@@ -106,7 +106,7 @@ it('ends automatically after its last day, and notifies its organiser and the co
     records(ask(userId, '/notifications/dropdown').notifications).filter(
       ({ url }) => url === `/community-mission?id=${NET}`,
     );
-  const words = expect.stringContaining('KSh 2,700 went to Collins Ouma');
+  const words = expect.stringContaining('KSh 2,700 went to “Collins Ouma”');
   for (const id of [organiser, giver]) expect(notices(id)).toMatchObject([{ message: words }]);
   expect(balance(world, `mission ${NET}`)).toBe(0);
 });

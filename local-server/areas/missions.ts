@@ -13,7 +13,7 @@ import type { World } from '../kernel/world';
 import { hasLeft } from './accounts';
 import { isBlocked } from './chat/blocks';
 import { balance, moveMoney } from './money';
-import { notify } from './notifications';
+import { notify, quoted } from './notifications';
 import { addPayments } from './payments';
 import { nameFor } from './people/members';
 
@@ -131,7 +131,7 @@ function missionReply(world: World, viewerId: number, mission: Mission) {
         ? [
             {
               key: 'beneficiary',
-              text: `The money, minus a fee of 10%, is sent to ${name} by M-Pesa.`,
+              text: `The money, minus a fee of 10%, is sent to ${quoted(name)} by M-Pesa.`,
             },
             { key: 'no_refund', text: 'A contribution cannot be taken back or refunded.' },
             {
@@ -158,9 +158,11 @@ function payOutMission(world: World, mission: Mission, at: number): void {
 function notifyOfEnd(world: World, mission: Mission, userId: number, title: string): void {
   const raised = raisedBy(mission);
   const payout = `KSh ${(raised - feeOf(mission)).toLocaleString('en')}`;
-  const outcome = raised ? `${payout} went to ${mission.beneficiary.name}.` : 'Nothing was raised.';
+  const outcome = raised
+    ? `${payout} went to ${quoted(mission.beneficiary.name)}.`
+    : 'Nothing was raised.';
   const page = { url: `/community-mission?id=${mission.id}` };
-  notify(world, userId, 'system', title, `${mission.title}: ${outcome}`, page);
+  notify(world, userId, 'system', title, `${quoted(mission.title)}: ${outcome}`, page);
 }
 
 /** Ends missions after their last day, and pays them out. */
@@ -241,7 +243,7 @@ const routes: RpcRoutes = {
     const { id, phone } = giftPayments.sendPrompt(world, caller.id, {
       phone: textParam(params, 'phone', MAX_LENGTHS.phone),
       amount: readShillings(params.amount_kes, MIN_GIFT),
-      what: mission.title,
+      what: quoted(mission.title),
       about: { missionId: mission.id },
     });
     return { contributionId: id, message: `We sent an M-Pesa request to +${phone}.` };

@@ -333,7 +333,7 @@ export default area({
       0.8,
       'offer',
       'KSh 400 off at Nyota Hair & Beauty',
-      'Knotless braids, for 60 diamonds.',
+      '“Knotless braids”, for 60 diamonds.',
       3 * DAY,
     ),
   ],

@@ -46,7 +46,7 @@ test('diamonds are held when a task is posted, and go to the helper', () => {
   expect(taskFor(HELPER, id)).toMatchObject({ state: 'in_progress', is_helper: true });
   const url = `/community-task-detail?taskId=${id}`;
   expect(server.world.state.notifications.list.slice(-2)).toMatchObject([
-    { userId: HELPER, title: 'The task is yours', body: 'Read my letter', url },
+    { userId: HELPER, title: 'The task is yours', body: '“Read my letter”', url },
     { userId: POSTER, title: expect.stringContaining('is your helper now'), url },
   ]);
   expect(ask(HELPER, '/api/community-tasks/:id/detail', {}, id).applications).toEqual([]);

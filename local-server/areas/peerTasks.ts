@@ -16,7 +16,7 @@ import {
   handOverDiamonds,
   payDiamonds,
 } from './diamonds';
-import { notify } from './notifications';
+import { notify, quoted } from './notifications';
 import { nameFor, reachableMember } from './people/members';
 import { addReport, dropReports } from './reports';
 
@@ -112,7 +112,7 @@ function notifyMember(
   userId: number,
   { id, name }: PeerTask,
   title: string,
-  body = name,
+  body = quoted(name),
   options: Parameters<typeof notify>[5] = {},
 ): void {
   const url = `/community-task-detail?taskId=${id}`;
@@ -121,7 +121,7 @@ function notifyMember(
 
 const notifyBoth = (world: World, task: PeerTask, title: string, words: string): void => {
   for (const userId of [task.posterId, task.helperId]) {
-    if (userId) notifyMember(world, userId, task, title, `${task.name}: ${words}`);
+    if (userId) notifyMember(world, userId, task, title, `${quoted(task.name)}: ${words}`);
   }
 };
 
@@ -186,7 +186,7 @@ function updateTask(world: World, task: PeerTask): void {
   const helper = nameOf(world, applicant.userId);
   if (helperId === undefined) {
     notifyMember(world, applicant.userId, task, 'The task is yours');
-    const words = `${task.name}: when the work is done, choose “Approve & Pay”.`;
+    const words = `${quoted(task.name)}: when the work is done, choose “Approve & Pay”.`;
     notifyMember(world, posterId, task, `${helper} is your helper now`, words);
   }
   if (state === 'submitted' && task.state !== state) {
@@ -305,7 +305,7 @@ const routes: RpcRoutes = {
     const message = textParam(params, 'message', MAX_LENGTHS.offer);
     refuseUnless(task.state === 'open' && !isParty(caller, task) && !hasApplied(caller.id, task));
     task.applications.push({ id: newId(world), userId: caller.id, message, at: world.now() });
-    notifyMember(world, task.posterId, task, `${caller.name} wants to help`, task.name, {
+    notifyMember(world, task.posterId, task, `${caller.name} wants to help`, quoted(task.name), {
       switchNames: ['notif_tasks'],
     });
     return { success: true };

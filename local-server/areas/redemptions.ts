@@ -25,7 +25,7 @@ import { DIAMOND_KES, offersOf } from './market/offers';
 import { changePool, poolOf } from './market/pool';
 import type { Merchant, Offer } from './market/state';
 import { balance, moveMoney, shillings } from './money';
-import { notify } from './notifications';
+import { notify, quoted } from './notifications';
 import type { Order } from './orders/state';
 
 const SCAN_MS = 5 * 60_000;
@@ -184,7 +184,7 @@ export function redeemOffer(
     parts,
   };
   world.state.redemptions.made.push(redemption);
-  const body = `${shillings(redemption.saved)} off ${itemName} at ${merchant.name}.`;
+  const body = `${shillings(redemption.saved)} off ${quoted(itemName)} at ${merchant.name}.`;
   notify(world, buyer.id, 'redemption', 'Discount confirmed', body);
   return redemption;
 }

@@ -47,10 +47,10 @@ export function challengeFriend(
   if (isKeptOut || !allows(world, friend.id, 'challenge_invites')) {
     throw new Refusal(`${friend.name} doesn’t accept challenges.`);
   }
-  limitChallenges(world, maker.id, friend.id);
   const topic = text(params.topic);
   const questions = questionsAbout(topic);
   requireCash(world, 'Challenge', maker.id, stake);
+  limitChallenges(world, maker.id, friend.id);
   const endsAt = world.now() + CHALLENGE_MS;
   const duel: Duel = { friendId: friend.id, topic, endsAt, stake, paidBy: [] };
   const quiz = addQuiz(world, { makerId: maker.id, title, questions, duel });
@@ -101,7 +101,7 @@ function notifyMaker(world: World, { makerId, title, token }: FriendQuiz, duel: 
   if (duel.isMakerCalled) return;
   duel.isMakerCalled = true;
   const name = nameFor(world, duel.friendId, makerId, 'Your friend');
-  notify(world, makerId, 'quiz', `${name} has played. Now it’s your turn`, title, {
+  notify(world, makerId, 'quiz', `${name} has played. Now it’s your turn`, quoted(title), {
     url: `/friend-quiz-play?token=${token}`,
     // Members who have paid are notified even if they have turned such notifications off.
     switchNames: duel.stake ? [] : ['notif_battles'],
@@ -134,7 +134,7 @@ function endIfOver(world: World, quiz: FriendQuiz, duel: Duel): void {
   duel.isOver = true;
   quiz.isClosed = true;
   const notifyPlayer = (userId: number, heading: string, words: string) =>
-    notify(world, userId, 'quiz', heading, `${title}: ${words}`, {
+    notify(world, userId, 'quiz', heading, `${quoted(title)}: ${words}`, {
       url: `/friend-quiz-results?token=${token}`,
       // Members who have paid are always notified.
       ...(duel.paidBy.includes(userId) && { switchNames: [] }),

@@ -3,7 +3,7 @@ import { choiceParam, idParam, numberParam } from '../../kernel/params';
 import { member, Refusal, type RpcRoutes } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
 import { shillings } from '../money';
-import { notify } from '../notifications';
+import { notify, quoted } from '../notifications';
 import { isOnSale } from './listings';
 import { isListed } from './merchants';
 import { isSaved, merchantReply } from './reply';
@@ -31,7 +31,7 @@ export function notifyOfNewOffers(world: World): void {
     if (!merchant || !item || !isListed(world, merchant)) continue;
     offer.isTold = true;
     const title = `${shillings(offer.discount)} off at ${merchant.name}`;
-    const words = `${item.name}, for ${pluralize(offer.diamonds, 'diamond')}.`;
+    const words = `${quoted(item.name)}, for ${pluralize(offer.diamonds, 'diamond')}.`;
     for (const { userId, kind, id } of saved) {
       if (kind !== 'merchant' || id !== merchant.id || userId === merchant.ownerId) continue;
       const url = `/community-merchant?merchantId=${id}`;

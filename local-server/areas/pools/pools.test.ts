@@ -125,7 +125,7 @@ test('players who won nothing are notified of the result', () => {
   answerQuestion(ANNE, contest, 0, true);
   server.pass(5 * MINUTE);
   const url = `/pool-results?poolId=${contest.id}`;
-  const notice = { title: 'Place 4 of 5', message: 'Test Pool is over.', url };
+  const notice = { title: 'Place 4 of 5', message: '“Test Pool” is over.', url };
   expect(lastNotice(ANNE)).toMatchObject(notice);
 });
 

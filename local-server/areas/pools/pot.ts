@@ -3,7 +3,7 @@ import { Refusal } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
 import { refuseExcluded } from '../exclusion';
 import { moveMoney, type Purse } from '../money';
-import { notify } from '../notifications';
+import { notify, quoted } from '../notifications';
 import type { NoticeSwitch } from '../preferences/switches';
 import { hasAnswers } from '../rounds/attempts';
 import { potOf as cashIn, usd } from '../wallet';
@@ -139,7 +139,7 @@ export function payPrizes(
       userId,
       noticeKindOf(kind),
       `You won ${usd(prize)}`,
-      `Place ${index + 1} in ${name}.`,
+      `Place ${index + 1} in ${quoted(name)}.`,
       {
         url: resultPage(kind, game),
         switchNames: [],
@@ -167,7 +167,7 @@ export function notifyOfPlaces(
     const isPaidBack = winnerCount === 0 && paid > 0;
     const refundNote = isPaidBack ? ' Your entry went back to My Deposits.' : '';
     const title = `Place ${index + 1} of ${rankedSeats.length}`;
-    notify(world, userId, noticeKindOf(kind), title, `${game.name} is over.${refundNote}`, {
+    notify(world, userId, noticeKindOf(kind), title, `${quoted(game.name)} is over.${refundNote}`, {
       url: resultPage(kind, game),
       switchNames: isPaidBack ? [] : [noticeSwitch],
     });

@@ -70,7 +70,7 @@ export function approveUnreviewed(world: World, activity: Activity): void {
     return;
   }
   payWorker(world, activity, 'auto_approved');
-  const words = `The work for ${task.name} was not reviewed within 72 hours, so the worker was paid ${usd(task.cents)}.`;
+  const words = `The work for ${quoted(task.name)} was not reviewed within 72 hours, so the worker was paid ${usd(task.cents)}.`;
   notify(world, task.employerId, 'work_review', 'Work was paid automatically', words, BILLING);
 }
 
@@ -84,7 +84,7 @@ function payWorker(world: World, activity: Activity, state: 'paid' | 'auto_appro
   removeDeadline(world, activity.id);
   const place = placeById(world, activity.placeId);
   if (place.state === 'submitted') Object.assign(place, { state: 'paid', paidAt: at });
-  const words = `${usd(task.cents)} for ${task.name} is in your Task Earnings.`;
+  const words = `${usd(task.cents)} for ${quoted(task.name)} is in your Task Earnings.`;
   notify(world, activity.userId, 'work', 'You have been paid', words, { url: '/wallet-history' });
   // Otherwise, members would keep waiting for a place that never becomes free.
   if (!task.closed && isFinished(world, task)) endTask(world, task);
@@ -153,7 +153,7 @@ function decideWork(world: World, activity: Activity, state: keyof typeof VERDIC
   const hint = isOpen
     ? chanceText(world, place, state)
     : 'Was that unfair? Contact Brivano support.';
-  const words = `${note ? `${task.name}: ${quoted(note)}` : task.name}\n${hint}`;
+  const words = `${[task.name, note].filter(Boolean).map(quoted).join(': ')}\n${hint}`;
   // Work that was sent back comes in again under the same id. After a rejection, new work comes in
   // at the same place.
   const subjectId = state === 'revision' ? activity.id : place.id;

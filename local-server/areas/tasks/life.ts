@@ -7,7 +7,7 @@ import type { Account, World } from '../../kernel/world';
 import { isBlocked } from '../chat/blocks';
 import { tierOf } from '../membershipTiers';
 import { balance, moveMoney } from '../money';
-import { notify, removeDeadline } from '../notifications';
+import { notify, quoted, removeDeadline } from '../notifications';
 import { countRightAnswers, paperOf } from '../quizzes/paper';
 import { usd } from '../wallet';
 import {
@@ -79,7 +79,7 @@ export function closeTask(world: World, task: Task): void {
     const until = deadlineOf(world, task, place);
     const words =
       until > world.now()
-        ? `${task.name} was closed. You can still submit your work until ${timeWithZone(until)}. After that, you won’t be paid for it.`
+        ? `${quoted(task.name)} was closed. You can still submit your work until ${timeWithZone(until)}. After that, you won’t be paid for it.`
         : fullMessage(task);
     notify(world, place.userId, 'work', CLOSED, words);
   }
@@ -87,7 +87,8 @@ export function closeTask(world: World, task: Task): void {
 }
 
 const CLOSED = 'A task was closed';
-const fullMessage = ({ name }: Task): string => `${name} is closed. You can no longer work on it.`;
+const fullMessage = ({ name }: Task): string =>
+  `${quoted(name)} is closed. You can no longer work on it.`;
 
 /**
  * Closes a task automatically, and tells its employer, who may have forgotten it, what money came
@@ -99,7 +100,7 @@ export function expireTask(world: World, task: Task): void {
   closeTask(world, task);
   const refund = balance(world, deposits) - balanceBefore;
   if (refund === 0) return;
-  const words = `${task.name} has ended. ${usd(refund)} that was held for it is back in My Deposits.`;
+  const words = `${quoted(task.name)} has ended. ${usd(refund)} that was held for it is back in My Deposits.`;
   notify(world, task.employerId, 'work_review', 'Your task has ended', words, BILLING);
 }
 
@@ -142,7 +143,7 @@ export function clearPlaces(world: World): void {
 
 function notifyOfLateWork(world: World, { taskId, userId }: Place): void {
   const { name, employerId, closed } = taskById(world, taskId);
-  const problem = `No work was submitted in time for ${name}`;
+  const problem = `No work was submitted in time for ${quoted(name)}`;
   const words = closed ? `${problem}.` : `${problem}, so the place is free for somebody else.`;
   notify(world, userId, 'work', 'You ran out of time for a task', words);
   const body = `${problem}. What was held for it is back in My Deposits.`;
@@ -269,7 +270,7 @@ export function givePlace(world: World, place: Place): void {
   startWork(world, place);
   const { name, hours } = taskById(world, place.taskId);
   const dueAt = world.now() + hours * HOUR;
-  const words = `Submit your work for ${name} by ${timeWithZone(dueAt)}.`;
+  const words = `Submit your work for ${quoted(name)} by ${timeWithZone(dueAt)}.`;
   notify(world, place.userId, 'work', 'You got the task', words, { dueAt, about: place.id });
 }
 
@@ -278,7 +279,7 @@ const isSameWork = (one: Proof, other: Proof): boolean =>
 
 function notifyEmployer(world: World, { employerId, name }: Task, activity: Activity): void {
   const dueAt = approvedAt(world, activity);
-  const words = `Work for ${name} was submitted. Review it by ${timeWithZone(dueAt)}, or the worker will be paid automatically.`;
+  const words = `Work for ${quoted(name)} was submitted. Review it by ${timeWithZone(dueAt)}, or the worker will be paid automatically.`;
   const options = { dueAt, about: activity.id };
   notify(world, employerId, 'work_review', 'Work to review', words, options);
 }

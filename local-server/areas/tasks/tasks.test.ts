@@ -325,7 +325,7 @@ test('a place is free again if its worker runs out of time, and both are told', 
   expect(placeIn(MEMBER, number(task_id))).toEqual({});
   expect(posting()).toMatchObject({ state: 'open' });
   for (const userId of [MEMBER, EMPLOYER]) {
-    expect(lastNotice(userId)?.body).toMatch(/^No work was submitted in time for Design a menu/);
+    expect(lastNotice(userId)?.body).toMatch(/^No work was submitted in time for “Design a menu”/);
   }
   expect(qualify(FRIEND, number(task_id))).toMatchObject({ passed: true, queued: false });
   server.pass(72 * HOUR);
@@ -473,7 +473,7 @@ test('a worker who was chosen is told, and until when the work is due', () => {
     expect.objectContaining({
       userId: MEMBER,
       title: 'You got the task',
-      body: expect.stringMatching(/^Submit your work for Ask twenty farmers.* by 8 Jan/),
+      body: expect.stringMatching(/^Submit your work for “Ask twenty farmers.* by 8 Jan/),
     }),
   );
 });
@@ -524,7 +524,7 @@ test('members who wait for the last place are told when the task is done', () =>
   expect(ask(FRIEND, 'quiz-complete', params)).toMatchObject({ queued: true, queue_position: 1 });
   ask(EMPLOYER, 'activity/approve', { activity_id: submit(MEMBER, task_id).activity_id });
   expect(placeIn(FRIEND, task_id)).toEqual({});
-  expect(lastNotice(FRIEND)?.body).toBe('Design a menu is closed. You can no longer work on it.');
+  expect(lastNotice(FRIEND)?.body).toBe('“Design a menu” is closed. You can no longer work on it.');
   expect(placeIn(MEMBER, task_id)).toMatchObject({ state: 'paid' });
 });
 
@@ -683,7 +683,7 @@ test('an employer gets back exactly what an expired task did not spend', () => {
   const payments = world.state.money.filter(({ from }) => from === `escrow ${task_id}`);
   expect(payments.map(({ amount }) => amount)).toEqual([503, 75, 1_735 - 578]);
   expect(lastNotice(EMPLOYER)?.body).toBe(
-    'Count matatus has ended. $11.57 that was held for it is back in My Deposits.',
+    '“Count matatus” has ended. $11.57 that was held for it is back in My Deposits.',
   );
 });
 

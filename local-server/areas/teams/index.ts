@@ -14,7 +14,7 @@ import {
 import { type MemberCall, member, Refusal, type RpcRoutes } from '../../kernel/routes';
 import { newCode } from '../../kernel/secrets';
 import type { World } from '../../kernel/world';
-import { notify } from '../notifications';
+import { notify, quoted } from '../notifications';
 import { nameFor, reachableMember } from '../people/members';
 import {
   addMember,
@@ -96,7 +96,9 @@ function askToJoin(world: World, team: Team, userId: number): void {
   const url = `/team-detail?teamId=${team.id}`;
   for (const { userId: managerId } of team.seats.filter((one) => isManager(team, one.userId))) {
     const applicant = mateName(world, userId, managerId);
-    notify(world, managerId, 'quiz', `${applicant} asks to join your team`, team.name, { url });
+    notify(world, managerId, 'quiz', `${applicant} asks to join your team`, quoted(team.name), {
+      url,
+    });
   }
 }
 
@@ -209,7 +211,7 @@ const routes: RpcRoutes = {
     removeMember(call.world, team, userId);
     // With the old code, the removed member could join again at once.
     if (team.asks) team.code = newCode();
-    notify(call.world, userId, 'quiz', 'You were removed from a team', team.name, PAGE);
+    notify(call.world, userId, 'quiz', 'You were removed from a team', quoted(team.name), PAGE);
     return { success: true };
   }),
 
@@ -218,7 +220,7 @@ const routes: RpcRoutes = {
     const userId = idParam(params, 'user_id');
     if (!team.asking.includes(userId)) throw new Refusal('This request is no longer available.');
     addMember(call.world, team, userId);
-    notify(call.world, userId, 'quiz', 'You have joined a team', team.name, PAGE);
+    notify(call.world, userId, 'quiz', 'You have joined a team', quoted(team.name), PAGE);
     return { success: true };
   }),
 };

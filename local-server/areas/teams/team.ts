@@ -3,7 +3,7 @@ import { Refusal } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
 import { winnerOf } from '../battles/battle';
 import { isBlocked } from '../chat/blocks';
-import { notify } from '../notifications';
+import { notify, quoted } from '../notifications';
 
 interface Seat {
   userId: number;
@@ -137,7 +137,7 @@ export function removeMember(world: World, team: Team, userId: number): void {
       mate.userId,
       'quiz',
       'Your team has ended',
-      `The captain left ${team.name}.`,
+      `The captain left ${quoted(team.name)}.`,
       PAGE,
     );
   }

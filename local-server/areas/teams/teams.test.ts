@@ -44,6 +44,7 @@ test('a founder leads a team that others ask to join, and it ends when the found
 
   ask(BEN, 'leave', { team_id });
   expect(noticesOf(EVE)).toEqual(['You have joined a team', 'Your team has ended']);
+  expect(server.world.state.notifications.list.at(-1)?.body).toBe('The captain left “Kisumu”.');
   expect(noticesOf(BEN)).toHaveLength(1);
   expect(detail(EVE, team_id)).toHaveProperty('error');
   expect(ask(EVE, 'my-team', {})).toMatchObject({ team: null });

@@ -5,7 +5,7 @@ import { Refusal } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
 import { isBot } from '../accounts/seeds';
 import { isExcluded } from '../exclusion';
-import { notify } from '../notifications';
+import { notify, quoted } from '../notifications';
 import {
   botName,
   type Entry,
@@ -194,7 +194,7 @@ function refundExcluded(world: World, tournament: Tournament): void {
   for (const { userId } of [...tournament.seats]) {
     if (!userId || !isExcluded(world, userId)) continue;
     unregister(world, tournament, userId);
-    const words = `Your entry to ${tournament.name} went back to My Deposits.`;
+    const words = `Your entry to ${quoted(tournament.name)} went back to My Deposits.`;
     notify(world, userId, 'quiz', 'You chose not to play for money', words, {
       ...PAGE,
       switchNames: [],
@@ -232,7 +232,7 @@ function openRound(world: World, tournament: Tournament): void {
     .flatMap(({ sides }) => sides.map((seatIndex) => seats[seatIndex] as Seat))
     .filter((seat) => isMember(seat) && !seat.isOut);
   const userIds = players.flatMap(({ userId }) => userId ?? []);
-  const title = `Round ${rounds.length} of ${name} is open`;
+  const title = `Round ${rounds.length} of ${quoted(name)} is open`;
   tournament.roundId = callToPlay(world, title, category, userIds, {
     page: resultPage('Tournament', tournament),
     isPaid: fee > 0,
@@ -255,8 +255,9 @@ function cancelTournament(world: World, tournament: Tournament): void {
   const { name, fee, seats } = tournament;
   for (const seat of seats.filter(isMember)) {
     refundEntry(world, 'Tournament', tournament, seat);
+    const title = `Nobody played ${quoted(name)}`;
     const note = fee > 0 ? ' Your entry went back to My Deposits.' : '';
-    notify(world, seat.userId ?? 0, 'quiz', `Nobody played ${name}`, `It was cancelled.${note}`, {
+    notify(world, seat.userId ?? 0, 'quiz', title, `It was cancelled.${note}`, {
       ...PAGE,
       ...(fee > 0 && { switchNames: [] }),
     });

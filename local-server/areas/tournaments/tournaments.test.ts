@@ -75,7 +75,7 @@ test.each([
   server.pass(3 * DAY);
   for (const [index] of lengths.entries()) {
     expect(bracket(tournament_id)).toMatchObject({ state: 'active', current_round: index + 1 });
-    expect(noticesOf(ANNE)).toContainEqual([`Round ${index + 1} of Cup is open`, page]);
+    expect(noticesOf(ANNE)).toContainEqual([`Round ${index + 1} of “Cup” is open`, page]);
     expect(leave(tournament_id).error).toMatch(/entry fee can’t be refunded/);
     // The page of the tournament links to the quiz that counts, but only for its players.
     const quizOf = (id: number) => bracket(tournament_id, id).play_quiz_id;
@@ -143,5 +143,5 @@ test('a tournament that no member plays refunds its entries', () => {
   server.pass(DAY);
   expect(bracket(tournament_id)).toHaveProperty('error');
   expect(balance(server.world, `cash deposit ${ANNE}`)).toBe(before);
-  expect(noticesOf(ANNE)).toContainEqual(['Nobody played Cup', '/tournament']);
+  expect(noticesOf(ANNE)).toContainEqual(['Nobody played “Cup”', '/tournament']);
 });

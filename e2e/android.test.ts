@@ -13,6 +13,20 @@ test.beforeAll(async () => {
   bundle = await androidBundle('.local/phone');
 });
 
+/** Opens a screen. The app only reacts to tapped notifications once it is idle. */
+const openScreen = (
+  phone: ReturnType<typeof startPhone>,
+  key: string,
+  words: string,
+  params = {},
+) =>
+  expect
+    .poll(() => {
+      phone.open(key, params);
+      return phone.text();
+    })
+    .toContain(words);
+
 /** Packages that are only loaded when a screen needs them. */
 const LAZY_PACKAGES =
   /socket\.io-client|react-native-maps|expo-(camera|audio|video|location|image-picker|web-browser)/;
@@ -80,12 +94,7 @@ test('ignores the second tap of a double tap on Android, but not a quick tap som
   const [first, second, other] = ['Order ready', 'Discount confirmed', 'Brian Otieno sent you'];
   // Older notifications have the same title.
   const secondText = 'KSh 40 off Two chapati';
-  const inbox = () => {
-    // The app only reacts to tapped notifications once it is idle.
-    phone.open('notifications');
-    return phone.text();
-  };
-  await expect.poll(inbox).toContain(second);
+  await openScreen(phone, 'notifications', second);
   await phone.settle();
   phone.touch(`Delete: ${first}`);
   await expect.poll(phone.text, { intervals: [10] }).not.toContain(first);
@@ -102,12 +111,7 @@ test('reads out a paid round on Android, and does not count a late tap for the n
   request,
 }) => {
   const phone = startPhone(bundle, server.url, await sessionOf(request, 'member'));
-  await expect
-    .poll(() => {
-      phone.open('quiz');
-      return phone.text();
-    })
-    .toContain('Sports');
+  await openScreen(phone, 'quiz', 'Sports');
   phone.tap('Sports');
   await expect.poll(phone.text).toContain('Start round');
   phone.tap('Start round · $0.50');
@@ -201,5 +205,89 @@ test('sends a session that is only a cookie with files, and continues interrupte
   const expectPhoto = startDownload(photoPath, `${photoPath}.part`, tilapia);
   phone.open('community-thread', { conversationId: 4001 });
   await expectPhoto();
+  expect(phone.problems).toEqual([]);
+});
+
+test('asks for the camera again on Android after a closed question', async ({
+  local: { server },
+  request,
+}) => {
+  const phone = startPhone(bundle, server.url, await sessionOf(request, 'member'));
+  await openScreen(phone, 'community-scan', 'Camera access needed');
+  phone.closeNextQuestion();
+  phone.tap('Allow camera');
+  await phone.settle();
+  expect(phone.text()).not.toContain('You have declined before');
+  phone.tap('Allow camera');
+  await expect.poll(phone.text).toContain('Scan the code at the counter');
+  expect(phone.problems).toEqual([]);
+});
+
+const CHAT = { conversationId: 4001 };
+const PHOTO = readFileSync(join(SERVER, 'pictures/chat-tilapia.jpg'));
+
+test('sends a photo from an Android phone', async ({ local: { server }, request }) => {
+  const phone = startPhone(bundle, server.url, await sessionOf(request, 'member'));
+  await openScreen(phone, 'community-thread', 'Did you get the room?', CHAT);
+  phone.pick({ name: 'lunch.jpg', content: PHOTO });
+  phone.tap('Attach a photo or file');
+  await expect.poll(phone.text).toContain('Photo or video');
+  phone.tap('Photo or video — From your gallery');
+  await expect
+    .poll(() => server.world.state.chat.messages.at(-1)?.attachment)
+    .toMatchObject({ mimeType: 'image/jpeg', fileName: 'lunch.jpg', sizeBytes: PHOTO.length });
+  expect(phone.problems).toEqual([]);
+});
+
+test('asks for the microphone again on Android after a closed question, and sends a voice note', async ({
+  local: { server },
+  request,
+}) => {
+  const phone = startPhone(bundle, server.url, await sessionOf(request, 'member'));
+  await openScreen(phone, 'community-thread', 'Did you get the room?', CHAT);
+  phone.closeNextQuestion();
+  for (const _ of ['closes the question', 'allows the microphone', 'records']) {
+    phone.tap('Hold to record a voice note, or tap to record hands-free');
+    await phone.settle();
+    expect(phone.text()).not.toContain('You have turned this off');
+  }
+  await expect.poll(phone.text).toMatch(/Recording [1-9]/);
+  phone.tap('Send voice note');
+  await expect
+    .poll(() => server.world.state.chat.messages.at(-1)?.attachment)
+    .toMatchObject({ mimeType: 'audio/mp4' });
+  expect(phone.problems).toEqual([]);
+});
+
+test('says on Android that it can’t play a damaged voice note, and loads it again at the next tap', async ({
+  local: { server },
+  request,
+}) => {
+  const phone = startPhone(bundle, server.url, await sessionOf(request, 'member'));
+  const copy = 'file:///cache/members/11/5002';
+  phone.files.set(copy, Buffer.from('damaged'));
+  await openScreen(phone, 'community-thread', 'Did you get the room?', CHAT);
+  phone.tap('Play voice note');
+  await expect.poll(phone.text).toContain('Could not play');
+  phone.tap('OK');
+  await expect.poll(phone.text).not.toContain('Could not play');
+  phone.files.delete(copy);
+  phone.tap('Play voice note');
+  await expect.poll(() => phone.files.has(copy)).toBe(true);
+  await phone.settle();
+  expect(phone.text()).not.toContain('Could not play');
+  expect(phone.problems).toEqual([]);
+});
+
+test('saves a photo of a chat in the gallery on Android', async ({
+  local: { server },
+  request,
+}) => {
+  const phone = startPhone(bundle, server.url, await sessionOf(request, 'member'));
+  await openScreen(phone, 'community-thread', 'Did you get the room?', CHAT);
+  phone.tap('Download photo');
+  await expect.poll(phone.text).toContain('Saved to your gallery.');
+  const savedPhoto = phone.files.get('file:///storage/emulated/0/DCIM/chat-tilapia.jpg');
+  expect(savedPhoto?.equals(PHOTO)).toBe(true);
   expect(phone.problems).toEqual([]);
 });

@@ -6,6 +6,7 @@ import { setTimeout as pause } from 'node:timers/promises';
 import { promisify } from 'node:util';
 import { createContext, runInContext } from 'node:vm';
 import { type Files, fileParts, networking } from './phoneFiles';
+import { mediaParts, type PickedFile } from './phoneMedia';
 
 /**
  * Runs the app's Android code in Node, with only those native parts that it uses. Finds code that
@@ -38,8 +39,13 @@ interface Phone {
   openedUrl(): string;
   /** The files on the phone, by URI. */
   files: Files;
-  /** Sets the file that the member chooses next. */
-  pick(file: { name: string; content: Buffer }): void;
+  /** Sets the file or photo that the member chooses next. */
+  pick(file: PickedFile): void;
+  /**
+   * Lets the member close the next question about a permission without an answer. They agree to all
+   * others.
+   */
+  closeNextQuestion(): void;
   /** Waits until all calls have ended and their replies are rendered. */
   settle(): Promise<void>;
   /** The source files that have run, in order. */
@@ -281,7 +287,8 @@ export function startPhone(bundle: Bundle, backend: string, token?: string, idle
     follow: (url) => emit('url', { url }),
     openedUrl: expo.openedUrl,
     files,
-    pick: expo.pick,
+    pick: expo.media.pick,
+    closeNextQuestion: expo.media.closeNextQuestion,
     touch(label, after = 5_000, y = 0) {
       const { handle } = nodeOf(label);
       touchedAt += after;
@@ -410,7 +417,7 @@ function expoParts(
     : {};
   const extra = { backendOrigin: backend, publicWebOrigin: backend, distribution: 'direct' };
   let openedUrl = '';
-  let assets: object[] = [];
+  const media = mediaParts(files, SharedObject);
   const taps = new EventEmitter();
   const implemented: Record<string, object> = {
     ExpoCrypto: { getRandomValues: randomFillSync },
@@ -420,13 +427,13 @@ function expoParts(
     ExpoSecureStore: { getValueWithKeyAsync: async (key: string) => stored[key] ?? null },
     ExpoVideo: { VideoPlayer },
     ...fileParts(files, SharedObject),
+    ...media.parts,
     ExpoWebBrowser: {
       async openBrowserAsync(url: string) {
         openedUrl = url;
         return { type: 'opened' };
       },
     },
-    ExpoDocumentPicker: { getDocumentAsync: async () => ({ assets }) },
     ExpoFontLoader: { getLoadedFonts: () => ['ionicons'] },
     ExpoNotificationsEmitter: Object.assign(taps, { getLastNotificationResponse: () => null }),
   };
@@ -442,11 +449,7 @@ function expoParts(
   return {
     isCalling: () => calls > 0,
     openedUrl: () => openedUrl,
-    pick({ name, content }: { name: string; content: Buffer }) {
-      const uri = `file:///cache/picked/${name}`;
-      files.set(uri, content);
-      assets = [{ uri, name, size: content.length }];
-    },
+    media,
     global: {
       ...{ EventEmitter, SharedObject, modules, uuidv4: randomUUID },
       NativeModule: EventEmitter,

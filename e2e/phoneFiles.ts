@@ -71,6 +71,9 @@ export function fileParts(files: Files, Shared: new () => object) {
     }
     validatePath() {}
     create() {}
+    delete() {
+      for (const uri of files.keys()) if (uri.startsWith(this.uri)) files.delete(uri);
+    }
     get exists() {
       return [...files.keys()].some((one) => one.startsWith(this.uri));
     }
@@ -136,13 +139,15 @@ export function networking(
   fetching: typeof fetch,
   emit: (event: string, details: unknown[]) => void,
 ) {
-  const contentOf = (uri: string) => new Blob([new Uint8Array(files.get(uri) ?? [])]);
+  const contentOf = (uri: string, type?: string) =>
+    new Blob([new Uint8Array(files.get(uri) ?? [])], { type });
   const bodyOf = ({ string, uri, formData }: Content) => {
     if (!formData) return uri ? contentOf(uri) : string;
     const form = new FormData();
     for (const { headers, fieldName, ...part } of formData) {
       const [, name = 'file'] = /filename="(.*)"/.exec(String(headers)) ?? [];
-      if (part.uri) form.append(fieldName, contentOf(part.uri), name);
+      const { 'content-type': type } = Object.fromEntries(headers);
+      if (part.uri) form.append(fieldName, contentOf(part.uri, type), name);
       else form.append(fieldName, part.string ?? '');
     }
     return form;

@@ -39,7 +39,7 @@ export function Banners({ interests, people, onChoose }: BannersProps) {
           <Banner
             key={interest.id}
             interest={interest}
-            photo={people.find((person) => person.interests.includes(interest.label))?.photo}
+            person={people.find((one) => one.interests.includes(interest.label))}
             width={bannerStep - gap}
             onPress={() => onChoose(interest.label)}
           />
@@ -56,17 +56,18 @@ export function Banners({ interests, people, onChoose }: BannersProps) {
 
 interface BannerProps {
   interest: CommunityInterest;
-  photo: string | undefined;
+  person: CommunityPerson | undefined;
   width: number;
   onPress: () => void;
 }
 
-function Banner({ interest, photo, width, onPress }: BannerProps) {
+function Banner({ interest, person, width, onPress }: BannerProps) {
   const { label, emoji, tint, members } = interest;
   return (
     <View style={[styles.banner, { width }]}>
       <Picture
-        source={mediaSource(photo)}
+        // A profile picture is mostly a face, which would be huge here.
+        source={mediaSource(person?.gallery[0] || person?.photo)}
         style={[styles.cover, { backgroundColor: colorNamed(tint) ?? c.greenSoft }]}
       />
       <View style={styles.scrim} />

@@ -67,6 +67,21 @@ test('shows pages in the middle of a wide window', async ({ app, page }) => {
   expect(await widthOf(screen.getByRole('button', { name: 'Deposit', exact: true }))).toBe(430);
 });
 
+test.describe('with a mouse', () => {
+  test.use({ hasTouch: false });
+
+  test('shows the scroll bar of a row only under the mouse', async ({ app, page }) => {
+    await app.signIn();
+    await app.show('surveys');
+    const row = onTop(page).getByRole('tablist');
+    await expect(row).toHaveCSS('scrollbar-width', 'thin');
+    const hiddenBar = 'rgba(0, 0, 0, 0) rgba(0, 0, 0, 0)';
+    await expect(row).toHaveCSS('scrollbar-color', hiddenBar);
+    await row.hover();
+    await expect(row).not.toHaveCSS('scrollbar-color', hiddenBar);
+  });
+});
+
 test('loads a page again after a lost connection', async ({ app, page }) => {
   const expectRetry = async (file: string, open: () => Promise<unknown>) => {
     await page.route(`**/${file}-*.js`, (route) => route.abort());

@@ -3,9 +3,9 @@ import type { DeviceAccess } from './types';
 type Check = () => Promise<DeviceAccess>;
 
 /**
- * Asks the member for a permission. If they close the question without an answer, the packages
- * report that Android won't ask again, although it will. This only believes that if it was so
- * before the question.
+ * Asks the member for a permission. Since Android 11, the packages report a question that was closed
+ * without an answer like a final refusal. So that only counts if it was the same before the
+ * question.
  */
 export async function askPermission(get: Check, request: Check): Promise<DeviceAccess> {
   const { canAskAgain: couldAsk } = await get();

@@ -53,9 +53,9 @@ interface Options {
 /**
  * Sends the employer's decision about a piece of work, and only once, so that nobody is paid twice.
  */
-export function useDeciding({ id, workerName, ...activity }: TaskActivity, options: Options) {
+export function useDeciding(activity: TaskActivity, options: Options) {
+  const { id, workerName, payout } = activity;
   const { forget, ...actionOptions } = options;
-  const { payout } = activity;
   const { fmtWalletUSD } = useMoney();
   const worker = workerName || 'the member';
   // Employers look at the proof in the browser. When they come back, the page may show newer work.

@@ -71,14 +71,14 @@ export function Answers<Answer extends Id>(props: AnswersProps<Answer>) {
 }
 
 const styles = StyleSheet.create({
-  answers: { gap: 10 },
+  answers: { gap: 8 },
   answer: {
     flexDirection: 'row',
     alignItems: 'center',
     gap: 12,
-    minHeight: 54,
+    minHeight: 50,
     paddingHorizontal: space.md,
-    paddingVertical: 10,
+    paddingVertical: 8,
     borderWidth: 1.5,
     borderColor: colors.border,
     borderRadius: radius.md,

@@ -9,6 +9,7 @@ import {
 import { LiveRegionText } from '../../platform/LiveRegion';
 import { PullToRefresh } from '../../platform/PullToRefresh';
 import { space, type } from '../../theme/tokens';
+import { ScrollingPage } from './InSight';
 import { PageTop } from './pageTop';
 import { usePalette } from './palette';
 import type { Pull } from './useAsync';
@@ -39,7 +40,9 @@ export function PageScroll({ refresh, scrollRef, children, ...props }: PageScrol
       {...props}
     >
       {refresh?.outdated && <Outdated />}
-      <PageTop value={scrollToTop}>{children}</PageTop>
+      <ScrollingPage value={view}>
+        <PageTop value={scrollToTop}>{children}</PageTop>
+      </ScrollingPage>
     </ScrollView>
   );
 }

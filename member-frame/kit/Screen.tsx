@@ -4,6 +4,7 @@ import {
   type StyleProp,
   StyleSheet,
   Text,
+  useWindowDimensions,
   View,
   type ViewStyle,
 } from 'react-native';
@@ -13,6 +14,7 @@ import { Touch } from '../../platform/Touch';
 import { useTapStep } from '../../platform/tapRule';
 import { space } from '../../theme/tokens';
 import { type FieldView, showField } from './forms/showField';
+import { LOW_WINDOW } from './metrics';
 import { PageScroll } from './PageScroll';
 import { PageTitle } from './PageTitle';
 import { paletteStyles, usePalette } from './palette';
@@ -37,6 +39,8 @@ export interface PageProps {
   /** Turn this off if the body is a virtualised list. */
   scroll?: boolean;
   refresh?: Pull;
+  /** Stays above the body while it scrolls, such as the clock of a question. */
+  top?: ReactNode;
   /** Stays at the bottom of the screen while the body scrolls. */
   footer?: ReactNode;
   /** Shown above the footer's button. Pass false while the button is busy. */
@@ -59,7 +63,7 @@ interface ScreenProps extends PageProps {
 
 /** The frame of a page. It stays while the body loads, fails or is empty. */
 export function Screen(props: ScreenProps) {
-  const { title, sub, onBack, right, scroll = true, refresh, footer, missing, children } = props;
+  const { title, sub, onBack, right, scroll = true, refresh, top, footer, missing } = props;
   const styles = stylesFor(usePalette());
   const { view, cover } = useKeyboardCover();
   const page = useRef<ScrollView>(null);
@@ -67,7 +71,13 @@ export function Screen(props: ScreenProps) {
   // Ignores a number in the title: it may change with quick taps, which all count.
   useTapStep(`${title?.replace(/\d+/g, '')} ${props.step}`);
   const hasTitle = title !== undefined || onBack !== undefined;
-  const isBare = !title && (hasTitle || Boolean(props.head));
+  const head =
+    props.head ??
+    (hasTitle && <PageTitle title={title ?? ''} sub={sub} onBack={onBack} right={right} />);
+  // Leaves room for the form while a member types on a small phone.
+  const isLow = useWindowDimensions().height < LOW_WINDOW;
+  const isHeadHidden = isLow && cover > 0 && scroll && Boolean(footer);
+  const isBare = Boolean(top) || (Boolean(head) && !title);
   const body = [
     styles.content,
     isBare && scroll && styles.bare,
@@ -76,8 +86,8 @@ export function Screen(props: ScreenProps) {
   ];
   return (
     <View ref={view} style={[styles.page, { paddingBottom: cover }]}>
-      {props.head ??
-        (hasTitle && <PageTitle title={title ?? ''} sub={sub} onBack={onBack} right={right} />)}
+      {!isHeadHidden && head}
+      {top && <View style={[styles.top, !head && styles.first]}>{top}</View>}
       {scroll ? (
         <PageScroll
           scrollRef={page}
@@ -85,10 +95,10 @@ export function Screen(props: ScreenProps) {
           style={styles.fill}
           contentContainerStyle={body}
         >
-          {children}
+          {props.children}
         </PageScroll>
       ) : (
-        <View style={[styles.fill, body]}>{children}</View>
+        <View style={[styles.fill, body]}>{props.children}</View>
       )}
       {footer && (
         <View style={styles.footer}>
@@ -125,6 +135,8 @@ function MissingNote({ text, field, page }: Missing & { page: RefObject<ScrollVi
 const stylesFor = paletteStyles((p) => ({
   page: { flex: 1, backgroundColor: p.page },
   fill: { flex: 1 },
+  top: { paddingHorizontal: space.lg, paddingBottom: space.xs },
+  first: { paddingTop: space.md },
   content: { flexGrow: 1, padding: space.lg, paddingBottom: 48 },
   // Without a title row, the page's own title follows right under the back button.
   bare: { paddingTop: space.sm },

@@ -23,6 +23,9 @@ export function useMetrics() {
 /** The width of the largest phones. */
 export const LARGE_PHONE = 430;
 
+/** Small phones have a lower window than this. Its height includes Android's own bars. */
+export const LOW_WINDOW = 720;
+
 /** Returns the height of a picture across the page. On wide pages, it is higher than on phones. */
 export function usePictureHeight(phoneHeight: number): number {
   return Math.round((phoneHeight * Math.max(usePageWidth(), LARGE_PHONE)) / LARGE_PHONE);

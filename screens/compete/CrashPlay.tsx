@@ -9,7 +9,7 @@ import type { ScreenProps } from '../../utils/routes';
 import { CrashedView, CrashFlash } from './crash/Crashed';
 import { DecidingView } from './crash/Deciding';
 import { formatMoney } from './crash/look';
-import { QuestionView } from './crash/Question';
+import { QuestionTop, QuestionView } from './crash/Question';
 import { useRun } from './crash/useRun';
 
 type Handlers = Pick<ScreenProps, 'onForward' | 'onBack' | 'onBalanceChange'>;
@@ -64,6 +64,7 @@ function Game({ game, onForward, onBack, onBalanceChange }: Handlers & { game: C
         // Each step starts at the top, because a question's time runs as soon as it is shown.
         key={step}
         step={step}
+        top={hasQuestion && !isQuestionMissing && <QuestionTop run={run} />}
         centred={isCrashed || isEnded || isQuestionMissing || phase === 'waiting'}
       >
         {isEnded && <GameOver onBack={onBack} />}

@@ -1,5 +1,4 @@
-import { useRef, useState } from 'react';
-import type { ScrollView } from 'react-native';
+import { useState } from 'react';
 import {
   type DiamondQuizResult,
   type QuizQuestion,
@@ -36,7 +35,6 @@ export default function V1QuizPlay({ params, onNavigate: go, onBack }: Props) {
   );
   const [progress, setProgress] = useState<Progress>({});
   const [chosenId, setChosenId] = useState<string>();
-  const page = useRef<ScrollView>(null);
 
   const answering = useCodedAction(
     async (question: QuizQuestion, choiceId: string): Promise<Progress> => {
@@ -69,7 +67,6 @@ export default function V1QuizPlay({ params, onNavigate: go, onBack }: Props) {
       key={question?.id}
       title="Quiz"
       onBack={onBack}
-      scrollRef={page}
       footer={
         question && (
           <>
@@ -90,7 +87,6 @@ export default function V1QuizPlay({ params, onNavigate: go, onBack }: Props) {
           <>
             <Question
               question={question ?? firstQuestion}
-              page={page}
               chosenId={chosenId}
               onChoose={setChosenId}
             />

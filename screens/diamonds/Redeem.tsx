@@ -1,5 +1,5 @@
-import { useRef, useState } from 'react';
-import { type ScrollView, StyleSheet, Text } from 'react-native';
+import { useState } from 'react';
+import { StyleSheet, Text } from 'react-native';
 import { currentIdempotencyKey, withIdempotencyKey } from '../../api/request';
 import { diamondRepository, type Redemption } from '../../member-frame/data/diamonds';
 import { merchantRepository } from '../../member-frame/data/merchants';
@@ -35,7 +35,6 @@ export default function V1Redeem(props: Omit<ScreenProps, 'onForward' | 'isResto
   const offerId = number(params.offerId);
   const merchantId = number(params.merchantId);
   const scanToken = text(params.scanToken) || undefined;
-  const scrollView = useRef<ScrollView>(null);
   const load = useAsync(() => loadOffer(merchantId, offerId), [merchantId, offerId]);
   const { data } = load;
   const receipt = useUnfinished(receipts, offerId);
@@ -107,7 +106,6 @@ export default function V1Redeem(props: Omit<ScreenProps, 'onForward' | 'isResto
     <Screen
       title={mustScan ? 'Redeem offer' : 'Confirm redemption'}
       onBack={onBack}
-      scrollRef={scrollView}
       missing={
         !mustScan && shortfall > 0 && { text: `You need ${pluralize(shortfall, 'more diamond')}.` }
       }
@@ -150,7 +148,6 @@ export default function V1Redeem(props: Omit<ScreenProps, 'onForward' | 'isResto
             )}
             {mustScan ? (
               <CounterFirst
-                page={scrollView}
                 merchant={merchant}
                 offer={offer}
                 shortfall={shortfall}

@@ -3,6 +3,7 @@ import type { Id } from '../../api/methods/route';
 import { Answers } from '../../member-frame/cards/Answers';
 import type { Leader, PoolTurn } from '../../member-frame/data/pools';
 import { Button, Card, EmptyState, Heading, Progress, Row } from '../../member-frame/kit';
+import { InSight } from '../../member-frame/kit/InSight';
 import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { LiveRegionText } from '../../platform/LiveRegion';
 import { colors } from '../../theme/colors';
@@ -89,44 +90,51 @@ function Turn({ turn, chosenId, isAnswerLost, onAnswer }: TurnProps) {
   const { questionIndex, total, seconds, question, isReveal, rightId, leaders, tally } = turn;
   const isLate = seconds <= LATE_SECONDS;
   return (
-    <MintPage>
-      <Row style={styles.bar}>
-        <Text style={styles.place}>
-          {'Q'}
-          <Text style={styles.number}>{questionIndex + 1}</Text>
-          {`/${total}`}
-        </Text>
-        <TimePill text={`⏱ ${seconds}s`} isLate={isLate} />
-      </Row>
-      <Progress
-        pct={((questionIndex + 1) / total) * 100}
-        accessibilityLabel={`Question ${questionIndex + 1} of ${total}`}
-      />
-      <View style={styles.time}>
-        <Progress
-          pct={(seconds / QUESTION_SECONDS) * 100}
-          color={isLate ? colors.red : colors.green}
-          accessibilityLabel="Time left"
-        />
-      </View>
+    <MintPage
+      top={
+        <>
+          <Row style={styles.bar}>
+            <Text style={styles.place}>
+              {'Q'}
+              <Text style={styles.number}>{questionIndex + 1}</Text>
+              {`/${total}`}
+            </Text>
+            <TimePill text={`⏱ ${seconds}s`} isLate={isLate} />
+          </Row>
+          <Progress
+            pct={((questionIndex + 1) / total) * 100}
+            accessibilityLabel={`Question ${questionIndex + 1} of ${total}`}
+          />
+          <View style={styles.time}>
+            <Progress
+              pct={(seconds / QUESTION_SECONDS) * 100}
+              color={isLate ? colors.red : colors.green}
+              accessibilityLabel="Time left"
+            />
+          </View>
+        </>
+      }
+    >
       <Tally tally={tally} />
       {question ? (
         <>
-          <Card>
-            <Heading level={1} style={styles.question}>
-              {question.text || 'Loading...'}
-            </Heading>
-          </Card>
-          <Answers
-            question={question}
-            chosenId={chosenId}
-            // Players who gave no answer don't see the right one.
-            rightId={chosenId === undefined ? undefined : rightId}
-            isLocked={chosenId !== undefined || isReveal}
-            isDimmed
-            isGreenUntilWrong
-            onAnswer={onAnswer}
-          />
+          <InSight>
+            <Card>
+              <Heading level={1} style={styles.question}>
+                {question.text || 'Loading...'}
+              </Heading>
+            </Card>
+            <Answers
+              question={question}
+              chosenId={chosenId}
+              // Players who gave no answer don't see the right one.
+              rightId={chosenId === undefined ? undefined : rightId}
+              isLocked={chosenId !== undefined || isReveal}
+              isDimmed
+              isGreenUntilWrong
+              onAnswer={onAnswer}
+            />
+          </InSight>
           {isAnswerLost && !isReveal && (
             <LiveRegionText urgent style={styles.lost}>
               Your answer didn’t get through. Tap it again.
@@ -182,7 +190,7 @@ const styles = StyleSheet.create({
   bar: { justifyContent: 'space-between', marginBottom: space.sm },
   place: { fontSize: 16, color: colors.text2 },
   number: { fontWeight: '800', color: colors.text1 },
-  time: { marginTop: 6, marginBottom: space.md },
+  time: { marginTop: 6 },
   tally: {
     flexDirection: 'row',
     flexWrap: 'wrap',

@@ -8,6 +8,7 @@ import {
   toQuestions,
 } from '../../member-frame/data/rounds';
 import { Button, EmptyState, Heading, Progress } from '../../member-frame/kit';
+import { InSight } from '../../member-frame/kit/InSight';
 import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { useCountdown } from '../../member-frame/kit/useCountdown';
 import { LiveRegionText } from '../../platform/LiveRegion';
@@ -83,35 +84,42 @@ function Round({ onExit, onComplete, ...round }: RoundProps) {
   const questionNumber = index + 1;
   return (
     <View style={styles.page}>
-      <MintPage>
-        <View style={styles.bar}>
-          <Pressable role="button" aria-label="Exit" onPress={onExit} style={styles.exit}>
-            <Text style={styles.exitText}>✕ Exit</Text>
-          </Pressable>
-          <Text style={styles.place}>{`Q${questionNumber}/${questions.length}`}</Text>
-          <Text numberOfLines={1} style={styles.category}>
-            {categoryName}
-          </Text>
-          <Clock endsAt={givenAnswer ? undefined : endsAt} onEnd={onTimeUp} />
-        </View>
-        <Progress
-          pct={(questionNumber / questions.length) * 100}
-          accessibilityLabel={`Question ${questionNumber} of ${questions.length}`}
-        />
+      <MintPage
+        top={
+          <>
+            <View style={styles.bar}>
+              <Pressable role="button" aria-label="Exit" onPress={onExit} style={styles.exit}>
+                <Text style={styles.exitText}>✕ Exit</Text>
+              </Pressable>
+              <Text style={styles.place}>{`Q${questionNumber}/${questions.length}`}</Text>
+              <Text numberOfLines={1} style={styles.category}>
+                {categoryName}
+              </Text>
+              <Clock endsAt={givenAnswer ? undefined : endsAt} onEnd={onTimeUp} />
+            </View>
+            <Progress
+              pct={(questionNumber / questions.length) * 100}
+              accessibilityLabel={`Question ${questionNumber} of ${questions.length}`}
+            />
+          </>
+        }
+      >
         <AllSeconds
           seconds={Math.max(0, JACKPOT_LIMIT_SECONDS - secondsBefore)}
           endsAt={givenAnswer ? undefined : endsAt}
         />
-        <Heading level={1} style={styles.question}>
-          {question.text}
-        </Heading>
-        <Answers
-          question={question}
-          chosenId={givenAnswer?.answerId}
-          rightId={givenAnswer?.rightId}
-          isLocked={givenAnswer !== undefined}
-          onAnswer={giveAnswer}
-        />
+        <InSight key={question.id}>
+          <Heading level={1} style={styles.question}>
+            {question.text}
+          </Heading>
+          <Answers
+            question={question}
+            chosenId={givenAnswer?.answerId}
+            rightId={givenAnswer?.rightId}
+            isLocked={givenAnswer !== undefined}
+            onAnswer={giveAnswer}
+          />
+        </InSight>
         {isDone && (
           <LiveRegionText role="status" style={styles.saving}>
             Saving your answers…
@@ -145,7 +153,7 @@ const styles = StyleSheet.create({
   exitText: { fontSize: 15, fontWeight: '700', color: colors.text2 },
   place: { fontSize: 15, fontWeight: '800', color: colors.text1 },
   category: { flex: 1, fontSize: 14, color: colors.text2 },
-  all: { alignItems: 'center', marginVertical: space.md },
+  all: { alignItems: 'center', marginBottom: space.sm },
   allFigure: { fontSize: 38, fontWeight: '800', color: colors.text1 },
   allLabel: { fontSize: 12, fontWeight: '700', letterSpacing: 1.5, color: colors.text3 },
   question: {

@@ -1,8 +1,9 @@
-import { useEffect, useEffectEvent, useRef, useState } from 'react';
-import { Pressable, type ScrollView, StyleSheet, Text, View } from 'react-native';
+import { useEffect, useEffectEvent, useState } from 'react';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { api } from '../../api/backend';
 import { Card, Heading } from '../../member-frame/kit';
 import { TextLink } from '../../member-frame/kit/forms/TextLink';
+import { InSight } from '../../member-frame/kit/InSight';
 import { Headline } from '../../member-frame/kit/mint/Headline';
 import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { Notice } from '../../member-frame/kit/Notice';
@@ -45,7 +46,6 @@ export default function BossLevelScreen(props: BossLevelProps) {
   const [endsAt] = useState(() => serverNow() + SECONDS * 1000);
   /** -1 if the time ran out. */
   const [chosenIndex, setChosenIndex] = useState<number>();
-  const scrollRef = useRef<ScrollView>(null);
   const isRevealed = chosenIndex !== undefined;
   const left = useCountdown(isRevealed ? undefined : endsAt, () =>
     setChosenIndex((previous) => previous ?? -1),
@@ -81,44 +81,47 @@ export default function BossLevelScreen(props: BossLevelProps) {
 
   const color = left <= LATE_SECONDS ? colors.red : colors.goldVal;
   return (
-    <MintPage scrollRef={scrollRef} bodyStyle={styles.body}>
+    <MintPage bodyStyle={styles.body}>
       <Text style={styles.badge}>BOSS LEVEL</Text>
       <Headline symbol="🐉" title="Final Challenge" text="One question · double-or-nothing" />
       {!attemptId && <Notice tone="grey" text="This is practice. You can’t win or lose coins." />}
-      <View style={styles.facts}>
-        <Fact value={`×${WIN_FACTOR}`} label="if you win" color={colors.goldVal} />
-        <Fact value={`${coinsAtStake}`} label="coins at stake" color={colors.red} />
-        <Fact value={`${left}s`} label="remaining" color={color} isBeating={left <= LATE_SECONDS} />
-      </View>
-      <Card>
-        <Heading style={styles.question}>{text}</Heading>
-      </Card>
-      <View
-        role="radiogroup"
-        aria-label={text}
-        // Scrolls to the answers on a small phone, because the time is running.
-        onLayout={() => scrollRef.current?.scrollToEnd({ animated: false })}
-        style={styles.options}
-      >
-        {options.map((option, index) => (
-          <Pressable
-            key={option}
-            role="radio"
-            aria-checked={index === chosenIndex}
-            aria-label={isRevealed && index === rightIndex ? `${option}, the right answer` : option}
-            disabled={isRevealed}
-            onPress={() => setChosenIndex(index)}
-            style={({ pressed }) => [
-              styles.option,
-              pressed && styles.pressed,
-              isRevealed && index === chosenIndex && styles.wrong,
-              isRevealed && index === rightIndex && styles.right,
-            ]}
-          >
-            <Text style={styles.answer}>{option}</Text>
-          </Pressable>
-        ))}
-      </View>
+      <InSight>
+        <View style={styles.facts}>
+          <Fact value={`×${WIN_FACTOR}`} label="if you win" color={colors.goldVal} />
+          <Fact value={`${coinsAtStake}`} label="coins at stake" color={colors.red} />
+          <Fact
+            value={`${left}s`}
+            label="remaining"
+            color={color}
+            isBeating={left <= LATE_SECONDS}
+          />
+        </View>
+        <Card>
+          <Heading style={styles.question}>{text}</Heading>
+        </Card>
+        <View role="radiogroup" aria-label={text} style={styles.options}>
+          {options.map((option, index) => (
+            <Pressable
+              key={option}
+              role="radio"
+              aria-checked={index === chosenIndex}
+              aria-label={
+                isRevealed && index === rightIndex ? `${option}, the right answer` : option
+              }
+              disabled={isRevealed}
+              onPress={() => setChosenIndex(index)}
+              style={({ pressed }) => [
+                styles.option,
+                pressed && styles.pressed,
+                isRevealed && index === chosenIndex && styles.wrong,
+                isRevealed && index === rightIndex && styles.right,
+              ]}
+            >
+              <Text style={styles.answer}>{option}</Text>
+            </Pressable>
+          ))}
+        </View>
+      </InSight>
       <TextLink muted title="Skip boss level" onPress={onBack} />
     </MintPage>
   );

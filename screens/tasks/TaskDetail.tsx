@@ -2,7 +2,7 @@ import { StyleSheet, Text } from 'react-native';
 import { UnsentAnswers } from '../../member-frame/cards/UnsentAnswers';
 import { readDiamonds, readTask } from '../../member-frame/data/tasks/page';
 import { ErrorState, LoadingState } from '../../member-frame/kit';
-import { usePageWidth } from '../../member-frame/kit/Column';
+import { Column, usePageWidth } from '../../member-frame/kit/Column';
 import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { pullToRefresh, useAsync } from '../../member-frame/kit/useAsync';
 import { colors } from '../../theme/colors';
@@ -48,7 +48,7 @@ export default function TaskDetailScreen({ params, onNavigate, onBack, onBalance
   const { task } = data;
   if (applying.attempt) {
     return (
-      <MintPage title="Qualification Quiz">
+      <Column>
         <QualificationQuiz
           key={String(applying.attempt.attemptId)}
           attempt={applying.attempt}
@@ -57,7 +57,7 @@ export default function TaskDetailScreen({ params, onNavigate, onBack, onBalance
           onLeave={onBack}
           onEnd={applying.submitAnswers}
         />
-      </MintPage>
+      </Column>
     );
   }
   if (applying.hasJoined) {

@@ -33,10 +33,10 @@ export function AnswerButton({ label, isChosen, disabled, onPress }: AnswerButto
 
 const styles = StyleSheet.create({
   answer: {
-    minHeight: 54,
+    minHeight: 48,
     justifyContent: 'center',
     paddingHorizontal: 16,
-    paddingVertical: 12,
+    paddingVertical: 8,
     borderWidth: 1.5,
     borderColor: colors.border,
     borderRadius: radius.md,

@@ -4,6 +4,7 @@ import type { Id } from '../../../api/methods/route';
 import { Answers } from '../../../member-frame/cards/Answers';
 import type { AttemptAnswer, RoundQuestion } from '../../../member-frame/data/rounds';
 import { Heading, Progress } from '../../../member-frame/kit';
+import { InSight } from '../../../member-frame/kit/InSight';
 import { MintPage } from '../../../member-frame/kit/mint/MintPage';
 import { useCountdown } from '../../../member-frame/kit/useCountdown';
 import { useEffectWhen } from '../../../member-frame/kit/useEffectWhen';
@@ -48,7 +49,9 @@ export function Questions({ questions, onEnd }: QuestionsProps) {
     );
   const progressText = `${index + 1}/${questions.length}`;
   return (
-    <MintPage>
+    <MintPage
+      top={<Clock key={index} isRunning={chosenId === undefined} onEnd={() => giveAnswer(0)} />}
+    >
       <Text style={styles.banner}>Clean-room assessment — no power-ups</Text>
       <View style={styles.line}>
         <Text style={styles.place}>{`Q ${progressText}`}</Text>
@@ -62,18 +65,19 @@ export function Questions({ questions, onEnd }: QuestionsProps) {
           {progressText}
         </Text>
       </View>
-      <Clock key={index} isRunning={chosenId === undefined} onEnd={() => giveAnswer(0)} />
-      <Heading level={1} style={styles.question}>
-        {question.text}
-      </Heading>
-      <Answers
-        question={question}
-        chosenId={chosenId}
-        rightId={undefined}
-        isLocked={chosenId !== undefined}
-        isGreenUntilWrong
-        onAnswer={giveAnswer}
-      />
+      <InSight key={index}>
+        <Heading level={1} style={styles.question}>
+          {question.text}
+        </Heading>
+        <Answers
+          question={question}
+          chosenId={chosenId}
+          rightId={undefined}
+          isLocked={chosenId !== undefined}
+          isGreenUntilWrong
+          onAnswer={giveAnswer}
+        />
+      </InSight>
       {chosenId === 0 && (
         <Text role="status" style={styles.late}>
           Time's up — moving on

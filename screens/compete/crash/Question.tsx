@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { Answers } from '../../../member-frame/cards/Answers';
 import { Card, Heading, Progress, Row } from '../../../member-frame/kit';
+import { InSight } from '../../../member-frame/kit/InSight';
 import { Notice } from '../../../member-frame/kit/Notice';
 import { useCountdown } from '../../../member-frame/kit/useCountdown';
 import { Eased } from '../../../platform/Eased';
@@ -16,11 +17,11 @@ import type { Run } from './useRun';
 const LAST_SECONDS = 3;
 const BEAT_MS = 300;
 
-export function QuestionView({ run }: { run: Run }) {
-  const { place: questionNumber, stake, question, chosen: chosenId, endsAt } = run;
+/** The time left, and what the question is worth. */
+export function QuestionTop({ run }: { run: Run }) {
+  const { place: questionNumber, question, endsAt } = run;
   const zone = zoneAt(questionNumber);
   const { multiplier, seconds } = rungFor(questionNumber);
-  const dotCount = Math.min(CRASH_LADDER.length, Math.max(questionNumber + 3, 10));
   return (
     <>
       <Row style={styles.bar}>
@@ -30,27 +31,39 @@ export function QuestionView({ run }: { run: Run }) {
         <Text style={[styles.multiplier, { color: zone.ink }]}>{`${multiplier}x`}</Text>
       </Row>
       {question && <Countdown endsAt={endsAt} seconds={seconds} onEnd={run.onTimeUp} />}
+    </>
+  );
+}
+
+export function QuestionView({ run }: { run: Run }) {
+  const { place: questionNumber, stake, question, chosen: chosenId } = run;
+  const zone = zoneAt(questionNumber);
+  const dotCount = Math.min(CRASH_LADDER.length, Math.max(questionNumber + 3, 10));
+  return (
+    <>
       <Text style={[styles.worth, { color: zone.ink }]}>
         {`Cashout: ${formatMoney(worthAt(questionNumber, stake))}`}
       </Text>
-      <Card>
-        <Heading level={1} style={styles.question}>
-          {question?.text || 'Loading question...'}
-        </Heading>
-      </Card>
-      {run.refused.includes('bank') && (
-        <Notice tone="orange" text="Your answer may not have arrived. Choose it again." />
-      )}
-      {question && (
-        <Answers
-          question={question}
-          chosenId={chosenId}
-          rightId={undefined}
-          isLocked={chosenId !== undefined}
-          isGreenUntilWrong
-          onAnswer={run.answer}
-        />
-      )}
+      <InSight>
+        <Card>
+          <Heading level={1} style={styles.question}>
+            {question?.text || 'Loading question...'}
+          </Heading>
+        </Card>
+        {run.refused.includes('bank') && (
+          <Notice tone="orange" text="Your answer may not have arrived. Choose it again." />
+        )}
+        {question && (
+          <Answers
+            question={question}
+            chosenId={chosenId}
+            rightId={undefined}
+            isLocked={chosenId !== undefined}
+            isGreenUntilWrong
+            onAnswer={run.answer}
+          />
+        )}
+      </InSight>
       <LossCurveChart questionNumber={questionNumber} />
       <Dots count={dotCount} answeredCount={questionNumber - 1} isNextMarked />
     </>
@@ -88,12 +101,12 @@ function Countdown({ endsAt, seconds, onEnd }: CountdownProps) {
 }
 
 const styles = StyleSheet.create({
-  bar: { flexWrap: 'wrap', gap: space.sm, marginBottom: space.md },
+  bar: { flexWrap: 'wrap', gap: space.sm, marginBottom: space.sm },
   place: { fontSize: 16, fontWeight: '800', color: colors.text1 },
   multiplier: { marginLeft: 'auto', fontSize: 20, fontWeight: '800' },
   time: { flexDirection: 'row', alignItems: 'center', gap: space.md, marginHorizontal: space.lg },
   grow: { flex: 1 },
   seconds: { minWidth: 36, fontSize: 18, fontWeight: '800', textAlign: 'right' },
-  worth: { marginVertical: space.sm, fontSize: 16, fontWeight: '700', textAlign: 'center' },
+  worth: { marginBottom: space.sm, fontSize: 16, fontWeight: '700', textAlign: 'center' },
   question: { fontSize: 19, fontWeight: '700', lineHeight: 26, color: colors.text1 },
 });

@@ -1,9 +1,8 @@
-import type { RefObject } from 'react';
-import { Pressable, type ScrollView, StyleSheet, Text, View } from 'react-native';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
 import type { QuizQuestion } from '../../../member-frame/data/quizzes';
 import { Heading } from '../../../member-frame/kit/Heading';
+import { InSight } from '../../../member-frame/kit/InSight';
 import { Notice } from '../../../member-frame/kit/Notice';
-import { useScrollToPart } from '../../../member-frame/kit/useScrollToPart';
 import { Icon } from '../../../platform/Icon';
 import { useNewHeading } from '../../../platform/tapRule';
 import { c, radius, space, type } from '../../../theme/tokens';
@@ -11,19 +10,17 @@ import { twoDigits } from '../../../utils/dates';
 
 interface QuestionProps {
   question: QuizQuestion;
-  page: RefObject<ScrollView | null>;
   chosenId: string | undefined;
   onChoose: (choiceId: string) => void;
 }
 
-export function Question({ question, page, chosenId, onChoose }: QuestionProps) {
+export function Question({ question, chosenId, onChoose }: QuestionProps) {
   const { index: questionNumber, text, choices } = question;
   useNewHeading(text);
-  const scrollToPart = useScrollToPart(page);
   return (
     <>
       <QuizProgress question={question} />
-      <View onLayout={scrollToPart}>
+      <InSight>
         <View style={styles.question}>
           <Text style={styles.number}>{`QUESTION ${twoDigits(questionNumber)}`}</Text>
           <Heading style={styles.text}>{text}</Heading>
@@ -43,7 +40,7 @@ export function Question({ question, page, chosenId, onChoose }: QuestionProps) 
             />
           ))}
         </View>
-      </View>
+      </InSight>
       <Notice
         tone="orange"
         icon="bulb-outline"
@@ -140,19 +137,19 @@ const styles = StyleSheet.create({
   segment: { flex: 1, height: 6, borderRadius: 3, backgroundColor: c.border },
   filled: { backgroundColor: c.green },
   question: {
-    gap: 4,
-    marginBottom: 6,
+    gap: 2,
+    marginBottom: 4,
     paddingHorizontal: space.md,
-    paddingVertical: 8,
+    paddingVertical: 6,
     borderRadius: radius.lg,
     backgroundColor: c.greenDark,
   },
   number: { fontSize: 12, fontWeight: '700', letterSpacing: 1, color: c.white },
-  text: { fontSize: 20, lineHeight: 25, fontWeight: '800', color: c.white },
+  text: { fontSize: 19, lineHeight: 23, fontWeight: '800', color: c.white },
   pill: {
     alignSelf: 'flex-start',
     paddingHorizontal: 12,
-    paddingVertical: 3,
+    paddingVertical: 2,
     borderRadius: 14,
     overflow: 'hidden',
     fontSize: 12,
@@ -160,15 +157,15 @@ const styles = StyleSheet.create({
     color: c.greenDark,
     backgroundColor: c.white,
   },
-  heading: { marginBottom: 4 },
+  heading: { marginBottom: 2 },
   choice: {
     flexDirection: 'row',
     alignItems: 'center',
     gap: 12,
-    minHeight: 48,
-    marginBottom: 5,
+    minHeight: 44,
+    marginBottom: 4,
     paddingHorizontal: 12,
-    paddingVertical: 4,
+    paddingVertical: 3,
     borderWidth: 1.5,
     borderColor: c.border,
     borderRadius: radius.md,

@@ -1,5 +1,4 @@
-import type { RefObject } from 'react';
-import { type ScrollView, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import {
   endsLabel,
   type Merchant,
@@ -7,14 +6,13 @@ import {
   stillToPay,
 } from '../../../member-frame/data/merchants';
 import { Button, Card, Heading } from '../../../member-frame/kit';
+import { InSight } from '../../../member-frame/kit/InSight';
 import { Notice } from '../../../member-frame/kit/Notice';
-import { useScrollToPart } from '../../../member-frame/kit/useScrollToPart';
 import { Icon } from '../../../platform/Icon';
 import { c, type } from '../../../theme/tokens';
 import { isPriced } from '../price';
 
 interface CounterFirstProps {
-  page: RefObject<ScrollView | null>;
   merchant: Merchant;
   offer: Offer;
   /** The number of earned diamonds that the member still needs. */
@@ -23,9 +21,7 @@ interface CounterFirstProps {
 }
 
 /** Shown instead of the "Confirm" button until the member has scanned the code at the counter. */
-export function CounterFirst(props: CounterFirstProps) {
-  const { page, merchant, offer, shortfall, onScan } = props;
-  const scrollToPart = useScrollToPart(page);
+export function CounterFirst({ merchant, offer, shortfall, onScan }: CounterFirstProps) {
   const payText = isPriced(offer) ? ` and pay ${stillToPay(offer)}` : '';
   const steps = [
     'Scan the QR at the counter',
@@ -34,7 +30,7 @@ export function CounterFirst(props: CounterFirstProps) {
   ];
   return (
     <>
-      <View onLayout={scrollToPart}>
+      <InSight>
         <Card style={styles.panel}>
           <Icon name="qr-code-outline" size={40} color={c.green} />
           <Heading>Scan merchant QR</Heading>
@@ -58,7 +54,7 @@ export function CounterFirst(props: CounterFirstProps) {
             style={styles.button}
           />
         </Card>
-      </View>
+      </InSight>
       <Card>
         <Heading style={[type.h3, styles.heading]}>How it works</Heading>
         <View style={styles.steps}>

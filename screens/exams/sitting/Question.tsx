@@ -1,6 +1,7 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { Heading, Progress } from '../../../member-frame/kit';
 import { Disc } from '../../../member-frame/kit/Disc';
+import { InSight } from '../../../member-frame/kit/InSight';
 import { Icon } from '../../../platform/Icon';
 import { useNewHeading } from '../../../platform/tapRule';
 import {
@@ -18,22 +19,46 @@ const LETTERS = ['A', 'B', 'C', 'D', 'E', 'F'];
 export const questionIndexOf = ({ position, questions }: ExamAttempt): number =>
   Math.min(position, questions.length - 1);
 
-export function Question({ attempt }: { attempt: ExamAttempt }) {
+/** The time left, and how far the member is. */
+export function Place({ attempt }: { attempt: ExamAttempt }) {
   const { total } = examCounts(attempt);
-  const index = questionIndexOf(attempt);
-  const question = attempt.questions[index];
-  useNewHeading(question?.text);
-  const isFlagged = attempt.flagged[index] === true;
-  const progress = Math.round(((index + 1) / total) * 100);
+  const questionNumber = questionIndexOf(attempt) + 1;
+  const progress = Math.round((questionNumber / total) * 100);
   return (
     <>
       <View style={styles.bar}>
         <ClockPill attempt={attempt} hasFinishNow />
-        <Text style={styles.place}>{`Question ${index + 1} of ${total} · ${progress}%`}</Text>
+        <Text style={styles.place}>{`Question ${questionNumber} of ${total} · ${progress}%`}</Text>
       </View>
       <Progress pct={progress} accessibilityLabel="Questions" />
+    </>
+  );
+}
+
+export function Question({ attempt }: { attempt: ExamAttempt }) {
+  const index = questionIndexOf(attempt);
+  const question = attempt.questions[index];
+  useNewHeading(question?.text);
+  const isFlagged = attempt.flagged[index] === true;
+  return (
+    <>
       <Text style={styles.exam}>{attempt.certificationName.toUpperCase()}</Text>
-      <Heading style={styles.question}>{question?.text}</Heading>
+      <InSight>
+        <Heading style={styles.question}>{question?.text}</Heading>
+        <View role="radiogroup" aria-label={question?.text} style={styles.options}>
+          {question?.options.map((option, optionIndex) => (
+            <Option
+              // biome-ignore lint/suspicious/noArrayIndexKey: an option is identified by its index
+              key={optionIndex}
+              letter={LETTERS[optionIndex] ?? ''}
+              text={option}
+              isChosen={attempt.answers[index] === optionIndex}
+              onPress={() => setExamAnswer(index, optionIndex)}
+            />
+          ))}
+        </View>
+      </InSight>
+      {/* Below the answers, which have to be in sight on a small phone. */}
       <Pressable
         role="button"
         aria-label={isFlagged ? 'Remove the review flag' : 'Flag this question for review'}
@@ -49,18 +74,6 @@ export function Question({ attempt }: { attempt: ExamAttempt }) {
           {isFlagged ? 'Flagged for review' : 'Flag for review'}
         </Text>
       </Pressable>
-      <View role="radiogroup" aria-label={question?.text} style={styles.options}>
-        {question?.options.map((option, optionIndex) => (
-          <Option
-            // biome-ignore lint/suspicious/noArrayIndexKey: an option is identified by its index
-            key={optionIndex}
-            letter={LETTERS[optionIndex] ?? ''}
-            text={option}
-            isChosen={attempt.answers[index] === optionIndex}
-            onPress={() => setExamAnswer(index, optionIndex)}
-          />
-        ))}
-      </View>
     </>
   );
 }
@@ -98,17 +111,16 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     justifyContent: 'space-between',
     gap: space.sm,
-    marginBottom: space.sm,
+    marginBottom: space.xs,
   },
   place: { fontSize: 13, fontWeight: '600', color: c.muted },
   exam: {
-    marginTop: space.md,
     fontSize: 12,
     fontWeight: '700',
     letterSpacing: 0.5,
     color: c.muted,
   },
-  question: { ...type.h2, marginTop: space.xs, lineHeight: 27 },
+  question: { ...type.h2, marginBottom: 6, lineHeight: 25 },
   flag: {
     flexDirection: 'row',
     alignSelf: 'flex-start',
@@ -120,14 +132,14 @@ const styles = StyleSheet.create({
   flagWords: { fontSize: 14, fontWeight: '600', color: c.muted },
   flagged: { color: c.goldDark },
   // Small gaps, so that a small phone shows more of the answers.
-  options: { gap: 6, marginBottom: space.md },
+  options: { gap: space.xs },
   option: {
     flexDirection: 'row',
     alignItems: 'center',
     gap: 12,
-    minHeight: 48,
+    minHeight: 46,
     paddingHorizontal: 12,
-    paddingVertical: 7,
+    paddingVertical: 6,
     borderWidth: 1,
     borderColor: '#DDE2E9',
     borderRadius: radius.md,

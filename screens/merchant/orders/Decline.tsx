@@ -1,8 +1,7 @@
-import type { RefObject } from 'react';
-import { type ScrollView, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { Button, Card, Heading, Row } from '../../../member-frame/kit';
+import { InSight } from '../../../member-frame/kit/InSight';
 import { Field } from '../../../member-frame/kit/portal';
-import { useScrollToPart } from '../../../member-frame/kit/useScrollToPart';
 import { c, space, type } from '../../../theme/tokens';
 import type { MerchantOrderRecord } from '../calls';
 import { Choice } from '../kit';
@@ -13,7 +12,6 @@ export interface Refusal {
 }
 
 interface DeclineProps {
-  scrollRef: RefObject<ScrollView | null>;
   reasons: MerchantOrderRecord['cantFulfilReasons'];
   value: Refusal;
   onChange: (value: Refusal) => void;
@@ -23,10 +21,9 @@ interface DeclineProps {
 }
 
 export function Decline(props: DeclineProps) {
-  const { scrollRef, reasons, value, onChange, busy, onKeep, onDecline } = props;
-  const scrollToPart = useScrollToPart(scrollRef);
+  const { reasons, value, onChange, busy, onKeep, onDecline } = props;
   return (
-    <View onLayout={scrollToPart}>
+    <InSight>
       <Card style={styles.card}>
         <Heading>Why can't you fulfil it?</Heading>
         <View role="radiogroup" aria-label="Why can't you fulfil it?" style={styles.reasons}>
@@ -66,7 +63,7 @@ export function Decline(props: DeclineProps) {
           />
         </Row>
       </Card>
-    </View>
+    </InSight>
   );
 }
 

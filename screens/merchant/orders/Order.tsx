@@ -89,7 +89,6 @@ export default function MerchantOrder({ params, onNavigate, onBack }: Props) {
             <Details order={current} onNavigate={onNavigate} />
             {isDeclineOpen && (
               <Decline
-                scrollRef={scrollRef}
                 reasons={current.cantFulfilReasons}
                 value={refusal}
                 onChange={setRefusal}

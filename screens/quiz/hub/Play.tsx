@@ -12,6 +12,7 @@ import {
 } from '../../../member-frame/data/rounds';
 import { Button, Card, Heading, Progress } from '../../../member-frame/kit';
 import { useFormDraft } from '../../../member-frame/kit/forms/useFormDraft';
+import { InSight } from '../../../member-frame/kit/InSight';
 import { MintPage } from '../../../member-frame/kit/mint/MintPage';
 import { LiveRegionText } from '../../../platform/LiveRegion';
 import { Picture } from '../../../platform/Picture';
@@ -97,18 +98,23 @@ export function Play({ startReply, categoryName, fee, powerups, onUsed, onEnd }:
 
   return (
     <View style={styles.page}>
-      <MintPage>
-        <View style={styles.bar}>
-          <Text style={styles.place}>{`Q${index + 1}/${total}`}</Text>
-          <Clock prefix="⏱ " endsAt={endsAt} onEnd={onTimeUp} />
-          <Text style={styles.earned}>
-            {fee > 0 ? `◇ ${score * diamondsPerAnswer} earned` : 'Silver (practice)'}
-          </Text>
-        </View>
-        <Progress
-          pct={(index / total) * 100}
-          accessibilityLabel={`${index} of ${total} questions done`}
-        />
+      <MintPage
+        top={
+          <>
+            <View style={styles.bar}>
+              <Text style={styles.place}>{`Q${index + 1}/${total}`}</Text>
+              <Clock prefix="⏱ " endsAt={endsAt} onEnd={onTimeUp} />
+              <Text style={styles.earned}>
+                {fee > 0 ? `◇ ${score * diamondsPerAnswer} earned` : 'Silver (practice)'}
+              </Text>
+            </View>
+            <Progress
+              pct={(index / total) * 100}
+              accessibilityLabel={`${index} of ${total} questions done`}
+            />
+          </>
+        }
+      >
         <Powerups
           stock={powerups}
           uses={uses}
@@ -120,15 +126,17 @@ export function Play({ startReply, categoryName, fee, powerups, onUsed, onEnd }:
           }}
           onSkip={skip}
         />
-        <Question question={question} categoryName={categoryName} />
-        <Answers
-          question={question}
-          chosenId={givenAnswer?.answerId}
-          rightId={givenAnswer?.rightId}
-          isLocked={givenAnswer !== undefined}
-          isDimmed
-          onAnswer={giveAnswer}
-        />
+        <InSight key={question.id}>
+          <Question question={question} categoryName={categoryName} />
+          <Answers
+            question={question}
+            chosenId={givenAnswer?.answerId}
+            rightId={givenAnswer?.rightId}
+            isLocked={givenAnswer !== undefined}
+            isDimmed
+            onAnswer={giveAnswer}
+          />
+        </InSight>
         <Verdict
           givenAnswer={givenAnswer}
           streak={streak}
@@ -143,7 +151,7 @@ export function Play({ startReply, categoryName, fee, powerups, onUsed, onEnd }:
 
 function Question({ question, categoryName }: { question: RoundQuestion; categoryName: string }) {
   return (
-    <Card style={styles.card}>
+    <Card>
       <Text style={styles.category}>{categoryName.toUpperCase()}</Text>
       <Heading level={1} style={styles.question}>
         {question.text}
@@ -199,7 +207,6 @@ const styles = StyleSheet.create({
     textAlign: 'right',
     color: colors.greenVal,
   },
-  card: { marginTop: space.md },
   category: { fontSize: 12, fontWeight: '800', letterSpacing: 1, color: colors.text3 },
   question: {
     marginTop: 6,

@@ -110,7 +110,7 @@ export function Powerups({ stock, uses, configId, questionIndex, onUsed, onSkip 
 }
 
 const styles = StyleSheet.create({
-  bar: { flexDirection: 'row', flexWrap: 'wrap', gap: 8, marginTop: space.md },
+  bar: { flexDirection: 'row', flexWrap: 'wrap', gap: 8, marginBottom: space.md },
   powerup: {
     flexDirection: 'row',
     alignItems: 'center',

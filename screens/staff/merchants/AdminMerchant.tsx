@@ -1,5 +1,5 @@
 import { useRef } from 'react';
-import { type ScrollView, View } from 'react-native';
+import { View } from 'react-native';
 import { Async, Button, Screen } from '../../../member-frame/kit';
 import { AdminHead, PortalNotice } from '../../../member-frame/kit/portal';
 import { pullToRefresh, useAsync } from '../../../member-frame/kit/useAsync';
@@ -23,7 +23,6 @@ export default function AdminMerchant({ params, onNavigate, onBack }: Props) {
   // was.
   const load = useAsync(read, [params.merchantId], { isForm: true });
   const [merchant, change] = useLocalCopy(load.data);
-  const scrollRef = useRef<ScrollView>(null);
   const checklistRef = useRef<View>(null);
   const review = useReview(merchant, {
     onApproved: (result) =>
@@ -37,7 +36,6 @@ export default function AdminMerchant({ params, onNavigate, onBack }: Props) {
     <Screen
       onBack={onBack}
       refresh={pullToRefresh(load)}
-      scrollRef={scrollRef}
       missing={
         isPending &&
         review.doneCount < 4 && { text: 'Complete all four checks first.', field: checklistRef }
@@ -77,7 +75,7 @@ export default function AdminMerchant({ params, onNavigate, onBack }: Props) {
             <Listings merchant={current} onNavigate={onNavigate} />
             {isPending && <ReviewNote review={review} />}
             {isPending && review.reasons && (
-              <Reasons scrollRef={scrollRef} review={review} selectedReasons={review.reasons} />
+              <Reasons review={review} selectedReasons={review.reasons} />
             )}
           </>
         )}

@@ -1,10 +1,10 @@
-import { type RefObject, useState } from 'react';
-import { type ScrollView, StyleSheet, Text, View } from 'react-native';
+import { useState } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
 import { Button, Card, Heading, Section } from '../../../member-frame/kit';
 import { TextLink } from '../../../member-frame/kit/forms/TextLink';
+import { InSight } from '../../../member-frame/kit/InSight';
 import { openOutside } from '../../../member-frame/kit/openOutside';
 import { Check, Field, PortalNotice } from '../../../member-frame/kit/portal';
-import { useScrollToPart } from '../../../member-frame/kit/useScrollToPart';
 import { Icon } from '../../../platform/Icon';
 import { Touch } from '../../../platform/Touch';
 import { c, space, type } from '../../../theme/tokens';
@@ -111,16 +111,14 @@ export function ReviewNote({ review }: { review: Review }) {
 }
 
 interface ReasonsProps {
-  scrollRef: RefObject<ScrollView | null>;
   review: Review;
   selectedReasons: readonly string[];
 }
 
 /** Asks what the merchant has to change. */
-export function Reasons({ scrollRef, review, selectedReasons }: ReasonsProps) {
-  const scrollToPart = useScrollToPart(scrollRef);
+export function Reasons({ review, selectedReasons }: ReasonsProps) {
   return (
-    <View onLayout={scrollToPart}>
+    <InSight>
       <Card style={styles.card}>
         <Heading level={3}>What needs changing?</Heading>
         {REASONS.map((reason) => (
@@ -146,7 +144,7 @@ export function Reasons({ scrollRef, review, selectedReasons }: ReasonsProps) {
           />
         </View>
       </Card>
-    </View>
+    </InSight>
   );
 }
 

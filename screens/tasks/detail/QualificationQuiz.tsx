@@ -5,6 +5,8 @@ import { useQuizRun } from '../../../member-frame/cards/task/useQuizRun';
 import type { TaskAnswer, TaskAttempt, TaskQuestion } from '../../../member-frame/data/tasks/quiz';
 import { Heading, LoadingState } from '../../../member-frame/kit';
 import { Progress } from '../../../member-frame/kit/figures';
+import { InSight } from '../../../member-frame/kit/InSight';
+import { MintPage } from '../../../member-frame/kit/mint/MintPage';
 import { useCountdown } from '../../../member-frame/kit/useCountdown';
 import { useEffectWhen } from '../../../member-frame/kit/useEffectWhen';
 import { colors } from '../../../theme/colors';
@@ -29,21 +31,36 @@ export function QualificationQuiz({ attempt, score, onEnd, ...stake }: Qualifica
   useEffectWhen(questions.length === 0, () => onEnd([]));
 
   const { question, index } = run;
-  if (!question) return <LoadingState />;
+  if (!question) {
+    return (
+      <MintPage title="Qualification Quiz">
+        <LoadingState />
+      </MintPage>
+    );
+  }
   return (
-    // The key gives each question a new timer and new answers.
-    <View key={index} style={styles.quiz}>
-      <Clock
-        positionText={`Q${index + 1}/${questions.length} · Score: ${score} · Need 60%`}
-        isStopped={run.isClosed}
-        onEnd={run.skip}
-      />
-      <Progress
-        pct={((index + 1) / questions.length) * 100}
-        accessibilityLabel="Questions so far"
-      />
-      <Question question={question} run={run} />
-    </View>
+    <MintPage
+      title="Qualification Quiz"
+      top={
+        <>
+          <Clock
+            // Each question has a new timer.
+            key={index}
+            positionText={`Q${index + 1}/${questions.length} · Score: ${score} · Need 60%`}
+            isStopped={run.isClosed}
+            onEnd={run.skip}
+          />
+          <Progress
+            pct={((index + 1) / questions.length) * 100}
+            accessibilityLabel="Questions so far"
+          />
+        </>
+      }
+    >
+      <InSight key={index}>
+        <Question question={question} run={run} />
+      </InSight>
+    </MintPage>
   );
 }
 
@@ -89,7 +106,7 @@ interface QuestionProps {
 
 function Question({ question, run }: QuestionProps) {
   return (
-    <>
+    <View style={styles.question}>
       <View style={styles.card}>
         <Heading style={styles.text}>{question.text}</Heading>
       </View>
@@ -102,13 +119,12 @@ function Question({ question, run }: QuestionProps) {
           onPress={() => run.choose(answer.id)}
         />
       ))}
-    </>
+    </View>
   );
 }
 
 const styles = StyleSheet.create({
-  quiz: { width: '100%', maxWidth: 680, alignSelf: 'center', gap: 12 },
-  clock: { gap: 10 },
+  clock: { gap: 6, marginBottom: 6 },
   line: { flexDirection: 'row', alignItems: 'center', gap: 10 },
   where: { flex: 1, fontSize: 14, color: colors.text2 },
   left: {
@@ -123,8 +139,11 @@ const styles = StyleSheet.create({
   },
   track: { height: 4, borderRadius: 2, overflow: 'hidden', backgroundColor: colors.track },
   bar: { height: 4 },
+  // Small gaps, so that a small phone shows all answers.
+  question: { gap: 6 },
   card: {
-    padding: 18,
+    paddingHorizontal: 16,
+    paddingVertical: 10,
     borderWidth: 1,
     borderColor: colors.border,
     borderRadius: 15,

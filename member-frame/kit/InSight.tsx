@@ -1,0 +1,36 @@
+import { createContext, type ReactNode, type RefObject, useContext, useRef } from 'react';
+import { type ScrollView, View } from 'react-native';
+
+/** React Native's types leave out these methods. */
+type PageView = ScrollView & Pick<View, 'measure'> & { getInnerViewRef(): View | null };
+
+/** The scroll view of the page. It provides this to everything inside it. */
+export const ScrollingPage = createContext<RefObject<ScrollView | null>>({ current: null });
+
+/**
+ * Goes around the part that members came for, such as a question with its answers. If the window is
+ * too short to show all of it below the rest of the page, the page opens there. It moves only once:
+ * afterwards the member scrolls it. A question's id as the `key` moves it for each question.
+ */
+export function InSight({ children }: { children: ReactNode }) {
+  const scrollView = useContext(ScrollingPage);
+  const part = useRef<View>(null);
+  const isDone = useRef(false);
+  const scrollToPart = () => {
+    const page = scrollView.current as PageView | null;
+    const content = page?.getInnerViewRef();
+    if (isDone.current || !page || !content) return;
+    isDone.current = true;
+    page.measure((_x, _y, _width, visibleHeight) => {
+      part.current?.measureLayout(content, (_left, top, _partWidth, height) => {
+        // The last question may have left the page scrolled down.
+        page.scrollTo({ y: top + height > visibleHeight ? top : 0, animated: false });
+      });
+    });
+  };
+  return (
+    <View ref={part} onLayout={scrollToPart}>
+      {children}
+    </View>
+  );
+}

@@ -10,7 +10,7 @@ test.describe.configure({ mode: 'serial' });
 
 let bundle: Bundle;
 test.beforeAll(async () => {
-  bundle = await androidBundle('.local/phone');
+  bundle = await androidBundle();
 });
 
 /** Opens a screen. The app only reacts to tapped notifications once it is idle. */
@@ -37,12 +37,14 @@ test('runs only the code of the first screen when the app starts on Android', as
 }) => {
   // The other tabs are only loaded when the phone is idle.
   const busyMs = 10_000;
-  const visitor = startPhone(bundle, server.url, undefined, busyMs);
+  const visitor = startPhone(bundle, server.url, undefined, { idleAfter: busyMs });
   await expect.poll(visitor.text).toContain('Join free');
   expect(visitor.ranFiles).toContain('/screens/onboarding/Welcome.tsx');
   expect(visitor.ranFiles.filter((file) => /^\/screens\/(?!onboarding)/.test(file))).toEqual([]);
 
-  const member = startPhone(bundle, server.url, await sessionOf(request, 'member'), busyMs);
+  const member = startPhone(bundle, server.url, await sessionOf(request, 'member'), {
+    idleAfter: busyMs,
+  });
   await expect.poll(member.text).toContain('Mama Zawadi Kitchen');
   expect(member.ranFiles.filter((file) => /^\/screens\/(?!home)/.test(file))).toEqual([]);
 

@@ -16,6 +16,16 @@ export const KEYS_OF = Object.fromEntries(
   ]),
 );
 
+/** The most screens in one test. Several tests run at the same time. */
+const MAX_SCREENS = 100;
+
+/** The screens of each account in parts, for tests that open all of them. */
+export const KEY_GROUPS = Object.entries(KEYS_OF).flatMap(([account, keys]) =>
+  keys.flatMap((_, index) =>
+    index % MAX_SCREENS === 0 ? [{ account, keys: keys.slice(index, index + MAX_SCREENS) }] : [],
+  ),
+);
+
 /** Reads the table as text, as its code only runs on a phone or in a browser. */
 function rows() {
   const folder = join(__dirname, '../app/screenTable');

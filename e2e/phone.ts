@@ -1,18 +1,20 @@
-import { execFile } from 'node:child_process';
 import { randomFillSync, randomUUID } from 'node:crypto';
 import { readdirSync, readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { setTimeout as pause } from 'node:timers/promises';
-import { promisify } from 'node:util';
 import { createContext, runInContext } from 'node:vm';
+import { exportAndroid } from '../scripts/export-android.mjs';
+import { phoneDisplay } from './phoneDisplay';
 import { type Files, fileParts, networking } from './phoneFiles';
+import { type Box, loadingYoga, type PhoneSize, type Shadow } from './phoneLayout';
 import { mediaParts, type PickedFile } from './phoneMedia';
+import { DENSITY } from './phoneText';
 
 /**
  * Runs the app's Android code in Node, with only those native parts that it uses. Finds code that
  * needs a browser, and elements that Android doesn't accept.
  */
-interface Phone {
+export interface Phone {
   /** Returns the text on the screen. */
   text(): string;
   /** Opens a screen like a tapped notification. */
@@ -46,6 +48,11 @@ interface Phone {
    * others.
    */
   closeNextQuestion(): void;
+  /** Returns where everything on the screen is, outermost first. */
+  layout(): Box[];
+  /** Puts the focus in a field, which opens the keyboard. */
+  openKeyboard(field: Box): void;
+  closeKeyboard(): void;
   /** Waits until all calls have ended and their replies are rendered. */
   settle(): Promise<void>;
   /** The source files that have run, in order. */
@@ -60,13 +67,10 @@ export interface Bundle {
   files: Map<number, string>;
 }
 
-/** Builds the app for Android as text, as Hermes bytecode only runs on phones. */
-export async function androidBundle(folder: string): Promise<Bundle> {
-  const expo = join(__dirname, '../node_modules/expo/bin/cli');
-  const args = ['export', '-p', 'android', '--no-bytecode', '--no-minify', '--source-maps'];
-  const env = { ...process.env, EXPO_OFFLINE: '1', EXPO_NO_TELEMETRY: '1', CI: '1' };
-  const run = promisify(execFile);
-  await run(process.execPath, [expo, ...args, '--output-dir', folder], { env, maxBuffer: 2 ** 26 });
+/** Loads the app's code for Android, and builds it first if it is out of date. */
+export async function androidBundle(): Promise<Bundle> {
+  await loadingYoga;
+  const folder = await exportAndroid();
   const outputFolder = join(folder, '_expo/static/js/android');
   const [code = '', map = ''] = readdirSync(outputFolder)
     .sort()
@@ -80,19 +84,28 @@ export async function androidBundle(folder: string): Promise<Bundle> {
   return { code, files: new Map(ids.map((id, index) => [id, sources[index] ?? ''])) };
 }
 
-interface Shadow {
-  name: string;
-  props: { text?: string; accessibilityLabel?: string; accessible?: boolean };
-  children: Shadow[];
-  /** Tells React to which element an event belongs. */
-  handle: unknown;
+interface Settings extends Partial<PhoneSize> {
+  /** How long the phone is busy before it runs idle callbacks, in milliseconds. */
+  idleAfter?: number;
 }
 
-/**
- * Starts the app. `idleAfter` is how long the phone is busy before it runs idle callbacks, in
- * milliseconds.
- */
-export function startPhone(bundle: Bundle, backend: string, token?: string, idleAfter = 50): Phone {
+/** How many times in a row nothing may change until the screen has settled. */
+const CALM_TURNS = 4;
+/** Some animations never end, so the screen has also settled after these changes. */
+const MAX_CHANGES = 100;
+
+/** The heights of Android's own bars, which cover parts of the app's window. */
+const BARS = { top: 24, bottom: 48 };
+/** The height of a keyboard with suggestions, with the bar below it. */
+export const KEYBOARD_HEIGHT = 270;
+
+/** Starts the app. */
+export function startPhone(
+  bundle: Bundle,
+  backend: string,
+  token?: string,
+  { idleAfter = 50, width = 360, height = 640, textScale = 1 }: Settings = {},
+): Phone {
   const ranFiles: string[] = [];
   const problems: string[] = [];
   const announcements: string[] = [];
@@ -101,6 +114,7 @@ export function startPhone(bundle: Bundle, backend: string, token?: string, idle
   let touchedAt = performance.now();
 
   let dispatch: (handle: unknown, event: string, details: object) => void = () => undefined;
+  const display = phoneDisplay({ width, height, textScale }, (...event) => dispatch(...event));
   const textOf = ({ name, props, children }: Shadow, parent = ''): string => {
     if (name !== 'RCTRawText') return children.map((child) => textOf(child, name)).join(' ');
     if (!parent.includes('Text')) problems.push(`Text outside <Text>: "${props.text}"`);
@@ -130,11 +144,13 @@ export function startPhone(bundle: Bundle, backend: string, token?: string, idle
     }),
     sendAccessibilityEvent: (node: Shadow) =>
       announcements.push(textOf(pathTo(node).at(-1) ?? node, 'Text')),
+    dispatchCommand: display.dispatchCommand,
     createChildSet: () => [],
     appendChild: (parent: Shadow, child: Shadow) => parent.children.push(child),
     appendChildToSet: (set: Shadow[], child: Shadow) => set.push(child),
     completeRoot: (_root: number, set: Shadow[]) => {
       screen = set;
+      display.show(set);
     },
   };
 
@@ -158,13 +174,18 @@ export function startPhone(bundle: Bundle, backend: string, token?: string, idle
         ?.children.map(({ handle }) => handle) ?? [],
     compareDocumentPosition: (node: Shadow, other: Shadow) =>
       pathTo(other).some(({ handle }) => handle === node.handle) ? CONTAINED_BY : 0,
-    // Views have no position here.
-    getBoundingClientRect: () => [0, 0, 0, 0],
+    ...display.measuring,
   };
 
-  const size = { width: 1080, height: 2340, scale: 3, fontScale: 1, densityDpi: 480 };
-  const insets = { top: 24, bottom: 0, left: 0, right: 0 };
-  const frame = { x: 0, y: 0, width: 360, height: 780 };
+  const size = {
+    width: width * DENSITY,
+    height: height * DENSITY,
+    scale: DENSITY,
+    fontScale: textScale,
+    densityDpi: DENSITY * 160,
+  };
+  const insets = { ...BARS, left: 0, right: 0 };
+  const frame = { x: 0, y: 0, width, height };
   const constants: Record<string, object> = {
     PlatformConstants: { reactNativeVersion: { major: 0, minor: 85, patch: 0 }, Version: 34 },
     DeviceInfo: { Dimensions: { windowPhysicalPixels: size, screenPhysicalPixels: size } },
@@ -190,8 +211,15 @@ export function startPhone(bundle: Bundle, backend: string, token?: string, idle
   const animated = {
     // Without this, animations run one by one, and each reports its end.
     queueAndExecuteBatchedOperations: undefined,
-    startAnimatingNode: (_id: number, _tag: number, _how: object, end: (ending: object) => void) =>
-      setTimeout(end, 0, { finished: true }),
+    startAnimatingNode(
+      _id: number,
+      _tag: number,
+      { toValue, iterations }: { toValue?: number; iterations?: number },
+      end: (ending: object) => void,
+    ) {
+      const isEndless = iterations === -1;
+      if (!isEndless) setTimeout(end, 0, { finished: true, value: toValue });
+    },
   };
   const files: Files = new Map();
   const client = withCookies();
@@ -203,6 +231,8 @@ export function startPhone(bundle: Bundle, backend: string, token?: string, idle
   };
   const emit = (event: string, details: unknown) =>
     partOfApp('RCTDeviceEventEmitter').emit(event, details);
+  /** Counts what the app does once the phone is idle. */
+  let waitingWork = 0;
   const parts: Record<string, object> = {
     Networking: {
       ...networking(files, client.fetch, emit),
@@ -215,7 +245,13 @@ export function startPhone(bundle: Bundle, backend: string, token?: string, idle
     NativeDOMCxx: elements,
     NativePerformanceCxx: { now: () => performance.now() },
     NativeIdleCallbacksCxx: {
-      requestIdleCallback: (work: () => void) => setTimeout(work, idleAfter),
+      requestIdleCallback(work: () => void) {
+        waitingWork += 1;
+        setTimeout(() => {
+          waitingWork -= 1;
+          work();
+        }, idleAfter);
+      },
     },
   };
   const reactNativePart = (name: string) => {
@@ -266,6 +302,19 @@ export function startPhone(bundle: Bundle, backend: string, token?: string, idle
     return node;
   };
 
+  const setKeyboard = (keyboardHeight: number) =>
+    emit(keyboardHeight > 0 ? 'keyboardDidShow' : 'keyboardDidHide', {
+      duration: 0,
+      easing: 'keyboard',
+      endCoordinates: {
+        screenX: 0,
+        screenY: height - keyboardHeight,
+        width,
+        // Android's own bar is below the keyboard.
+        height: keyboardHeight - BARS.bottom,
+      },
+    });
+
   return {
     ranFiles,
     problems,
@@ -297,8 +346,20 @@ export function startPhone(bundle: Bundle, backend: string, token?: string, idle
       dispatch(handle, 'topTouchStart', { ...touchEvent, touches: [finger] });
       dispatch(handle, 'topTouchEnd', { ...touchEvent, touches: [] });
     },
+    layout: display.layout,
+    openKeyboard(field) {
+      dispatch(field.view.handle, 'topFocus', {});
+      setKeyboard(KEYBOARD_HEIGHT);
+    },
+    closeKeyboard: () => setKeyboard(0),
     async settle() {
-      for (let calm = 0; calm < 2; calm = expo.isCalling() ? 0 : calm + 1) await pause(5);
+      const maxChanges = display.changes() + MAX_CHANGES;
+      for (let calm = 0; calm < CALM_TURNS && display.changes() < maxChanges; ) {
+        const previousChanges = display.changes();
+        await pause(5);
+        const isBusy = expo.isCalling() || waitingWork > 0;
+        calm = isBusy || display.changes() !== previousChanges ? 0 : calm + 1;
+      }
     },
   };
 }
@@ -401,9 +462,13 @@ function expoParts(
     }
     async start(url: string, init: RequestInit, body: BodyInit | null) {
       calls += 1;
-      this.response.reply = await fetching(url, { ...init, body }).finally(() => {
+      try {
+        this.response.reply = await fetching(url, { ...init, body });
+        // The call ends with the last part of the reply.
+        await this.response.reply.clone().arrayBuffer();
+      } finally {
         calls -= 1;
-      });
+      }
     }
   }
   class VideoPlayer extends SharedObject {

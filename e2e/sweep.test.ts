@@ -1,10 +1,7 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from './app';
-import { KEYS_OF } from './keys';
+import { KEY_GROUPS } from './keys';
 import { VISITS } from './visits';
-
-/** The most screens in one test. Several tests run at the same time. */
-const MAX_SCREENS = 100;
 
 const WELL = 'is well';
 const PLAIN = 'only sends the agreed replies';
@@ -40,23 +37,20 @@ test.use({ viewport: { width: 320, height: 700 } });
 const LAPTOP = { width: 1280, height: 800 };
 
 for (const [server, faults] of Object.entries({ ...SERVERS, ...ODD })) {
-  for (const [account, allKeys] of Object.entries(KEYS_OF)) {
-    for (let index = 0; index < allKeys.length; index += MAX_SCREENS) {
-      const keys = allKeys.slice(index, index + MAX_SCREENS);
-      test(`shows the ${account} ${keys[0]} and the screens after it while the server ${server}`, async ({
-        app,
-        page,
-      }) => {
-        if (server === PLAIN) {
-          await app.local({ plain: true });
-          await page.setViewportSize(LAPTOP);
-        }
-        await app.signIn(account);
-        if (typeof faults === 'function') await changeReplies(page, faults);
-        else await app.local({ faults });
-        expect(await visitAll(page, keys, server)).toEqual([]);
-      });
-    }
+  for (const { account, keys } of KEY_GROUPS) {
+    test(`shows the ${account} ${keys[0]} and the screens after it while the server ${server}`, async ({
+      app,
+      page,
+    }) => {
+      if (server === PLAIN) {
+        await app.local({ plain: true });
+        await page.setViewportSize(LAPTOP);
+      }
+      await app.signIn(account);
+      if (typeof faults === 'function') await changeReplies(page, faults);
+      else await app.local({ faults });
+      expect(await visitAll(page, keys, server)).toEqual([]);
+    });
   }
 }
 

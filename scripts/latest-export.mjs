@@ -1,0 +1,116 @@
+import { execFile } from 'node:child_process';
+import {
+  existsSync,
+  mkdirSync,
+  readdirSync,
+  readFileSync,
+  renameSync,
+  rmSync,
+  statSync,
+  utimes,
+} from 'node:fs';
+import { writeFile } from 'node:fs/promises';
+import { join } from 'node:path';
+import { setTimeout as pause } from 'node:timers/promises';
+import { fileURLToPath } from 'node:url';
+import { promisify } from 'node:util';
+import config from '../app.config.js';
+
+const ROOT = fileURLToPath(new URL('..', import.meta.url));
+const SOURCES = [
+  ...['api', 'app', 'assets', 'member-frame', 'modules', 'platform', 'public', 'screens'],
+  ...['services', 'theme', 'utils', 'index.ts', 'app.config.js', 'babel.config.js'],
+  ...['package.json', 'metro.config.js', 'scripts/latest-export.mjs'],
+  ...['scripts/export-web.mjs', 'scripts/export-android.mjs'],
+];
+/**
+ * How many exports are kept. A page that is still open loads its screens from the export that it
+ * came from.
+ */
+const MAX_EXPORTS = 4;
+const ABANDONED_MS = 10_000;
+
+/**
+ * Returns the folder of the exported app. Exports it first if a source file is newer than the last
+ * export, or if the settings have changed. Only one export for a folder runs at a time, and other
+ * callers wait for its result. `finish` changes the files of a new export.
+ */
+export async function latestExport(folderName, options, finish = () => {}) {
+  const folder = join(ROOT, '.local', folderName);
+  mkdirSync(folder, { recursive: true });
+  const settings = JSON.stringify(config);
+  const usedSettings = join(folder, 'settings.json');
+  const changedAt = Math.max(...SOURCES.map((name) => newestChange(join(ROOT, name))));
+  const unlock = await lock(join(folder, 'lock'));
+  try {
+    const lastExport = exportsIn(folder)[0];
+    const isSame = existsSync(usedSettings) && readFileSync(usedSettings, 'utf8') === settings;
+    if (isSame && Number(lastExport) > changedAt) return join(folder, lastExport);
+    console.log('Building the app …');
+    // Named after the start time, so that a file which changes during the export makes it out of
+    // date.
+    const name = String(Date.now());
+    const unfinished = join(folder, 'unfinished');
+    rmSync(unfinished, { recursive: true, force: true });
+    await expoExport(unfinished, options);
+    finish(unfinished);
+    renameSync(unfinished, join(folder, name));
+    await writeFile(usedSettings, settings);
+    for (const oldExport of exportsIn(folder).slice(MAX_EXPORTS))
+      rmSync(join(folder, oldExport), { recursive: true });
+    return join(folder, name);
+  } finally {
+    unlock();
+  }
+}
+
+async function expoExport(folder, options) {
+  const expo = join(ROOT, 'node_modules/expo/bin/cli');
+  const env = { ...process.env, EXPO_OFFLINE: '1', EXPO_NO_TELEMETRY: '1', CI: '1' };
+  const args = [expo, 'export', ...options, '--output-dir', folder];
+  try {
+    await promisify(execFile)(process.execPath, args, { cwd: ROOT, env, maxBuffer: 2 ** 26 });
+  } catch (error) {
+    throw new Error(`The app could not be built.\n${error.stdout ?? ''}\n${error.stderr ?? error}`);
+  }
+}
+
+/** Returns the finished exports, newest first. */
+function exportsIn(folder) {
+  return readdirSync(folder)
+    .filter((name) => /^\d+$/.test(name))
+    .sort((a, b) => Number(b) - Number(a));
+}
+
+function newestChange(path) {
+  const stats = statSync(path, { throwIfNoEntry: false });
+  if (!stats) return 0;
+  if (!stats.isDirectory()) return /\.test\.tsx?$/.test(path) ? 0 : stats.mtimeMs;
+  // The folder's own time changes when a file is deleted.
+  return Math.max(
+    stats.mtimeMs,
+    ...readdirSync(path).map((name) => newestChange(join(path, name))),
+  );
+}
+
+/**
+ * Waits for the lock, and returns a function that releases it. The owner updates the file every
+ * second, so that others can take over the lock of a process that was killed.
+ */
+async function lock(file) {
+  for (;;) {
+    try {
+      await writeFile(file, '', { flag: 'wx' });
+      const timer = setInterval(() => utimes(file, new Date(), new Date(), () => {}), 1_000);
+      return () => {
+        clearInterval(timer);
+        rmSync(file, { force: true });
+      };
+    } catch (error) {
+      if (error.code !== 'EEXIST') throw error;
+    }
+    const { mtimeMs = Infinity } = statSync(file, { throwIfNoEntry: false }) ?? {};
+    if (Date.now() - mtimeMs > ABANDONED_MS) rmSync(file, { force: true });
+    await pause(200);
+  }
+}

@@ -95,7 +95,7 @@ test('ignores the second tap of a double tap on Android, but not a quick tap som
   const phone = startPhone(bundle, server.url, await sessionOf(request, 'member'));
   const [first, second, other] = ['Order ready', 'Discount confirmed', 'Brian Otieno sent you'];
   // Older notifications have the same title.
-  const secondText = 'KSh 40 off Two chapati';
+  const secondText = 'KSh 40 off “Two chapati';
   await openScreen(phone, 'notifications', second);
   await phone.settle();
   phone.touch(`Delete: ${first}`);

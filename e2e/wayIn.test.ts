@@ -2,7 +2,7 @@ import type { Locator, Page } from '@playwright/test';
 import { bucketBalance } from '../local-server/areas/diamonds';
 import { invitesOf } from '../local-server/areas/referrals';
 import { judgeRound, startPractice } from '../local-server/areas/rounds/attempts';
-import { expect, openPage, press, test } from './app';
+import { expect, openPage, press, quiet, test } from './app';
 import { sessionOf } from './page';
 
 const UNREACHABLE = 'We could not reach the server. Check your connection and try again.';
@@ -31,7 +31,7 @@ async function tapTwice(page: Page, control: Locator, path: string): Promise<num
   };
   page.on('request', count);
   await control.dblclick();
-  await page.waitForTimeout(150);
+  await quiet(page);
   page.off('request', count);
   return calls;
 }

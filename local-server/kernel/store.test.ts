@@ -49,7 +49,7 @@ test('a process that is killed while writing leaves a complete state', async () 
     expect(state?.first).toBe(state?.last);
     expect(state?.last).toBeGreaterThanOrEqual(savedCount);
   }
-}, 60_000);
+});
 
 test("only its owner can read the file, and other code sees that it isn't current", () => {
   expect(statSync(path).mode & 0o777).toBe(0o600);

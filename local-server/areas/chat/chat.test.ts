@@ -20,7 +20,7 @@ function openConnection() {
   const connection = io(server.url, options);
   const say = (clientMessageId: string, type: string, content: Wire): Promise<Wire> => {
     const message = { conversationId: 4001, clientMessageId, type, ...content };
-    return connection.timeout(5_000).emitWithAck('chat:message:send', message);
+    return connection.emitWithAck('chat:message:send', message);
   };
   return { connection, say };
 }

@@ -84,7 +84,7 @@ test('a clip of 200 MB arrives unchanged, and takes little memory', async () => 
   expect(result.reply).toEqual({ success: true, video_url: VIDEO });
   expect(await download()).toEqual({ status: 200, size: 200 * MEGABYTE, digest: result.digest });
   expect(max).toBeLessThan(150);
-}, 180_000);
+});
 
 test('a player gets the part that it asks for, but only if the member may see the clip', async () => {
   await upload(1_000);

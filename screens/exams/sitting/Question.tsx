@@ -115,6 +115,7 @@ const styles = StyleSheet.create({
   },
   place: { fontSize: 13, fontWeight: '600', color: c.muted },
   exam: {
+    marginBottom: space.xs,
     fontSize: 12,
     fontWeight: '700',
     letterSpacing: 0.5,

@@ -6,7 +6,7 @@ import { Refused } from '../../../utils/reply';
  * Returns the stock to save for a typed number. `before` is the stock that the member saw when
  * typing it.
  */
-type RebaseStock = (text: string, before?: number) => number;
+export type RebaseStock = (text: string, before?: number) => number;
 
 export const MAY_BE_SAVED = 'Your change may have been saved.';
 
@@ -62,9 +62,9 @@ export function useRebasedStock<Source>({
     const rebaseStock: RebaseStock = (text, before = left) => {
       newLeft = Number(text.replaceAll(',', ''));
       const addedCount = newLeft - before;
-      // Customers only reduce the stock. If it has grown, somebody else may have added the same
-      // goods.
-      if (addedCount > 0 && leftOf(latest) > before) {
+      // If the stock has changed the same way, somebody else may have counted the same goods, or an
+      // earlier save may have arrived late. Goods that are sold out need no second count.
+      if (newLeft > 0 && addedCount * (leftOf(latest) - before) > 0) {
         showLatest(latest);
         throw new Refused(
           '',

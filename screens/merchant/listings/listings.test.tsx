@@ -303,21 +303,25 @@ test('a new low-stock alert never undoes sales since the listing was loaded', as
   expect(update).toHaveBeenLastCalledWith(7, 17, 5);
 });
 
-test('doesn’t add new stock twice if two people count it', async () => {
+test.each([
+  [30, 31],
+  [5, 4],
+])('doesn’t apply a change twice if two people count %d', async (counted, next) => {
   const detail = toListingDetail({ ...CRISPS, status: 'active' });
   jest.spyOn(workspaceApi, 'listingDetail').mockResolvedValue(detail);
   const update = jest.spyOn(workspaceApi, 'updateStock').mockResolvedValue(listing);
-  jest.mocked(workspaceApi.listing).mockResolvedValue(toListing({ ...CRISPS, stock_qty: 30 }));
+  jest.mocked(workspaceApi.listing).mockResolvedValue(toListing({ ...CRISPS, stock_qty: counted }));
   render(<ListingPage params={{ itemId: 7 }} onNavigate={onNavigate} onBack={jest.fn()} />);
   await act(async () => {});
   await press('Update stock');
-  fireEvent.changeText(screen.getByLabelText('Stock quantity'), '30');
+  const quantity = screen.getByLabelText('Stock quantity');
+  fireEvent.changeText(quantity, String(counted));
   await press('Save stock');
   expect(update).not.toHaveBeenCalled();
-  expect(screen.getByLabelText('Stock quantity')).toHaveProp('value', '30');
-  fireEvent.changeText(screen.getByLabelText('Stock quantity'), '31');
+  expect(quantity).toHaveProp('value', String(counted));
+  fireEvent.changeText(quantity, String(next));
   await press('Save stock');
-  expect(update).toHaveBeenLastCalledWith(7, 31, 5);
+  expect(update).toHaveBeenLastCalledWith(7, next, 5);
 });
 
 test.each([true, false])(
@@ -406,13 +410,21 @@ test('a second save never undoes a price that somebody else has changed since th
 });
 
 describe('the stock of a live listing', () => {
-  let stock = 20;
+  /** Undefined while it isn't tracked. */
+  let stock: number | undefined;
   beforeEach(() => {
     stock = 20;
-    const read = async () => toListing({ ...CRISPS, status: 'active', stock_qty: stock });
+    const read = async () =>
+      toListing({
+        ...CRISPS,
+        status: 'active',
+        track_stock: stock !== undefined,
+        stock_qty: stock ?? 0,
+      });
     jest.mocked(workspaceApi.listing).mockImplementation(read);
     jest.spyOn(workspaceApi, 'saveListing').mockImplementation(async (_, values) => {
-      stock = number((values as Wire).stock_qty, stock);
+      const { track_stock, stock_qty } = values as Wire;
+      stock = track_stock ? number(stock_qty, stock) : undefined;
       return { listing: await read(), created: false };
     });
   });
@@ -429,6 +441,17 @@ describe('the stock of a live listing', () => {
     type('Selling price (KSh)', '150');
     await press('Save changes');
     expect(stock).toBe(10);
+  });
+
+  test('is the number shown if it wasn’t tracked before', async () => {
+    await openStep(2, { itemId: 7 });
+    for (const expected of [undefined, 20]) {
+      const trackStock = screen.getByRole('switch', { name: 'Track stock' });
+      fireEvent(trackStock, 'valueChange', expected !== undefined);
+      await press('Save changes');
+      expect(stock).toBe(expected);
+    }
+    expect(screen.getByLabelText('Quantity')).toHaveProp('value', '20');
   });
 
   test.each([

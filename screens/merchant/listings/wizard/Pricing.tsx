@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { Button, Card, Row } from '../../../../member-frame/kit';
 import { useFormDraft } from '../../../../member-frame/kit/forms/useFormDraft';
-import { MAY_BE_SAVED } from '../../../../member-frame/kit/forms/useRebasedStock';
+import { MAY_BE_SAVED, type RebaseStock } from '../../../../member-frame/kit/forms/useRebasedStock';
 import { useRebasedValues } from '../../../../member-frame/kit/forms/useRebasedValues';
 import { MerchantHead } from '../../../../member-frame/kit/portal';
 import { useAction } from '../../../../member-frame/kit/useAction';
@@ -36,9 +36,11 @@ export function Pricing({ merchant, listing, onNavigate }: PricingProps) {
   const checks = checkEntries(entries);
   const saving = useAction(
     async (newEntries: Entries, _afterSave: 'stay' | 'review') => {
-      const save = async (latest: Listing, rebaseStock?: (text: string) => number) => {
+      const save = async (latest: Listing, rebaseStock?: RebaseStock) => {
+        // If the stock wasn't tracked, the number is a new one, not a change to the old one.
+        const before = latest.trackStock ? undefined : Math.round(latest.stockQty);
         const newStock = rebaseStock &&
-          newEntries.tracked && { left: `${rebaseStock(newEntries.left)}` };
+          newEntries.tracked && { left: `${rebaseStock(newEntries.left, before)}` };
         const savedEntries = { ...rebase(latest, newEntries), ...newStock };
         const values = valuesOf(savedEntries, latest);
         const { status } = (await workspaceApi.saveListing(listing.id, values)).listing;
@@ -61,8 +63,7 @@ export function Pricing({ merchant, listing, onNavigate }: PricingProps) {
         setLastSave(save);
         accept(sentEntries, save.entries);
         // A number typed during the save counts from the one that was sent.
-        if (save.entries.tracked && entries.left === sentEntries.left)
-          stock.countFrom(Number(save.entries.left));
+        if (entries.left === sentEntries.left) stock.countFrom(Number(save.entries.left));
         if (afterSave === 'review') onNavigate('merchant-listing-review', { itemId: listing.id });
       },
     },

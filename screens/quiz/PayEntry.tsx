@@ -90,6 +90,7 @@ export default function PayEntryScreen({
 const styles = StyleSheet.create({
   layer: { alignItems: 'center', justifyContent: 'center', padding: space.lg },
   card: {
+    flexShrink: 1,
     width: '100%',
     maxWidth: 420,
     padding: space.lg,

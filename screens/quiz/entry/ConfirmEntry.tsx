@@ -7,7 +7,7 @@ import { Notice } from '../../../member-frame/kit/Notice';
 import { useDebounced } from '../../../member-frame/kit/useAsync';
 import { Icon } from '../../../platform/Icon';
 import { colors } from '../../../theme/colors';
-import { radius } from '../../../theme/tokens';
+import { radius, space } from '../../../theme/tokens';
 import { useMoney } from '../../../utils/currency';
 import { Stakes } from '../round/Stakes';
 import { PAID_NOTE } from './usePaidEntry';
@@ -36,35 +36,37 @@ export function ConfirmEntry(props: ConfirmEntryProps) {
   const canPay = deposits >= fee;
   const isSlow = useDebounced(busy, SLOW_MS) && busy;
   return (
-    <ScrollView style={styles.sheet}>
-      <Headline
-        symbol={
-          <Disc size={52} radius={radius.md} background={colors.greenBg}>
-            <Icon name="diamond-outline" size={26} color={colors.greenVal} />
-          </Disc>
-        }
-        title={isPaid ? 'Your round is ready' : 'Confirm Entry'}
-        text={categoryName}
-      />
-      {isPaid ? (
-        <Notice icon="ticket-outline" text={PAID_NOTE} />
-      ) : (
-        <Card>
-          <ValueRow label="Entry fee" value={fmtWalletUSD(fee)} />
-          <ValueRow label="Current balance" value={fmtWalletUSD(deposits)} />
-          <View style={styles.rule} />
-          <ValueRow
-            strong
-            label="Balance after"
-            value={fmtWalletUSD(deposits - fee)}
-            color={canPay ? colors.greenVal : colors.red}
-          />
-          <Text style={styles.source}>Entries are paid from My Deposits.</Text>
+    <>
+      <ScrollView style={styles.sheet}>
+        <Headline
+          symbol={
+            <Disc size={52} radius={radius.md} background={colors.greenBg}>
+              <Icon name="diamond-outline" size={26} color={colors.greenVal} />
+            </Disc>
+          }
+          title={isPaid ? 'Your round is ready' : 'Confirm Entry'}
+          text={categoryName}
+        />
+        {isPaid ? (
+          <Notice icon="ticket-outline" text={PAID_NOTE} />
+        ) : (
+          <Card>
+            <ValueRow label="Entry fee" value={fmtWalletUSD(fee)} />
+            <ValueRow label="Current balance" value={fmtWalletUSD(deposits)} />
+            <View style={styles.rule} />
+            <ValueRow
+              strong
+              label="Balance after"
+              value={fmtWalletUSD(deposits - fee)}
+              color={canPay ? colors.greenVal : colors.red}
+            />
+            <Text style={styles.source}>Entries are paid from My Deposits.</Text>
+          </Card>
+        )}
+        <Card tone="good">
+          <Stakes fee={fee} />
         </Card>
-      )}
-      <Card tone="good">
-        <Stakes fee={fee} />
-      </Card>
+      </ScrollView>
       {problem && !busy && !isPaid && <Notice tone="orange" text={problem} />}
       {!canPay && !isPaid && (
         <Notice
@@ -96,12 +98,12 @@ export function ConfirmEntry(props: ConfirmEntryProps) {
           style={styles.button}
         />
       </View>
-    </ScrollView>
+    </>
   );
 }
 
 const styles = StyleSheet.create({
-  sheet: { flexGrow: 0 },
+  sheet: { flexGrow: 0, marginBottom: space.sm },
   rule: { height: 1, marginVertical: 4, backgroundColor: colors.border },
   source: { marginTop: 4, fontSize: 13, color: colors.text2 },
   buttons: { flexDirection: 'row', gap: 10 },

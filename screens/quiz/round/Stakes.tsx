@@ -60,7 +60,7 @@ function Stake({ emoji, label, value, color = colors.text1 }: StakeProps) {
 
 const styles = StyleSheet.create({
   stake: { flexDirection: 'row', alignItems: 'center', gap: 10, minHeight: 32 },
-  sign: { width: 24, fontSize: 16, textAlign: 'center', color: colors.greenVal },
+  sign: { minWidth: 24, fontSize: 16, textAlign: 'center', color: colors.greenVal },
   label: { flex: 1, fontSize: 14, color: colors.text2 },
   value: { fontSize: 15, fontWeight: '700' },
 });

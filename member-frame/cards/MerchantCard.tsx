@@ -33,7 +33,7 @@ export function MerchantCard(props: MerchantCardProps) {
         <Photo merchant={merchant} glyph={glyph} />
         <View style={styles.words}>
           <View style={styles.head}>
-            <Text numberOfLines={1} style={styles.name}>
+            <Text numberOfLines={2} style={styles.name}>
               {name}
             </Text>
             <CheckedMark date={merchant.verifiedOn} />

@@ -33,7 +33,7 @@ export function PersonRow({ person, onPress, action, onAction, details, event }:
         <Portrait person={person} />
         <View style={styles.words}>
           <View style={styles.line}>
-            <Text numberOfLines={1} style={styles.name}>
+            <Text numberOfLines={2} style={styles.name}>
               {nameAndAge(person)}
             </Text>
             {person.verified && <Icon name="checkmark-circle" size={15} color={c.green} />}

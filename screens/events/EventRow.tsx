@@ -25,7 +25,7 @@ export function EventRow({ event, isPast, onNavigate }: EventRowProps) {
         <Picture source={mediaSource(image)} style={styles.photo} />
         <View style={styles.words}>
           <View style={styles.head}>
-            <Text numberOfLines={1} style={styles.title}>
+            <Text numberOfLines={3} style={styles.title}>
               {title}
             </Text>
             <View style={[styles.pill, isInterested && styles.blue]}>

@@ -33,7 +33,7 @@ export function PickupCard({ order, onEdit }: PickupCardProps) {
         </Disc>
         <View style={styles.words}>
           <View style={styles.line}>
-            <Text numberOfLines={1} style={styles.title}>
+            <Text numberOfLines={2} style={styles.title}>
               {`${isDelivery ? 'Delivery from' : 'Pickup at'} ${merchant.name}`}
             </Text>
             {merchant.verified && <Icon name="checkmark-circle" size={15} color={c.green} />}

@@ -27,7 +27,7 @@ export function AttendeeCard({
           <Icon name={isInterested ? 'heart' : 'checkmark'} size={11} color={c.white} />
         </View>
       </View>
-      <Text numberOfLines={1} style={styles.name}>
+      <Text numberOfLines={2} style={styles.name}>
         {name}
       </Text>
       {[city, role].map((line, index) =>
@@ -57,5 +57,5 @@ const styles = StyleSheet.create({
     borderColor: c.white,
     borderRadius: 10,
   },
-  name: { marginTop: 4, fontSize: 13, fontWeight: '700', color: c.text },
+  name: { marginTop: 4, fontSize: 13, fontWeight: '700', textAlign: 'center', color: c.text },
 });

@@ -32,7 +32,7 @@ export function SellerRow({ merchant, label, prefix = '', showsAddress, onPress 
       <Initials name={name} />
       <View style={styles.words}>
         <View style={styles.line}>
-          <Text numberOfLines={1} style={styles.name}>
+          <Text numberOfLines={2} style={styles.name}>
             {prefix}
             {name}
           </Text>

@@ -21,7 +21,7 @@ type Props = Pick<ScreenProps, 'onNavigate' | 'onBack' | 'params'>;
 export default function CommunityGallery({ params, onNavigate, onBack }: Props) {
   const { member, error, retry, openingChat, togglingFollow } = useMember(params, onNavigate);
   const isBlocked = useMark('blocked', Number(params.id));
-  const { height } = useWindowDimensions();
+  const isLow = useWindowDimensions().height < LOW_HEIGHT;
   const [chosenIndex, setChosenIndex] = useState(
     Math.max(0, Math.trunc(Number(params.index)) || 0),
   );
@@ -41,12 +41,12 @@ export default function CommunityGallery({ params, onNavigate, onBack }: Props) 
         fallback={<Text style={styles.initial}>{name.trim().charAt(0).toUpperCase() || '?'}</Text>}
       />
       <View style={[StyleSheet.absoluteFill, styles.scrim]} />
-      <View style={[styles.top, height < LOW_HEIGHT && styles.beside]}>
+      <View style={[styles.top, isLow && styles.beside]}>
         <PhotoButton icon="arrow-back" label="Go back" onPress={onBack} />
         {count > 1 && <Text style={styles.counter}>{`${index + 1} / ${count}`}</Text>}
       </View>
       {count > 1 && (
-        <View style={styles.arrows}>
+        <View style={[styles.arrows, isLow && styles.atTop]}>
           <PhotoButton icon="chevron-back" label="Previous photo" onPress={() => moveBy(-1)} />
           <PhotoButton icon="chevron-forward" label="Next photo" onPress={() => moveBy(1)} />
         </View>
@@ -111,8 +111,11 @@ export default function CommunityGallery({ params, onNavigate, onBack }: Props) 
   );
 }
 
-/** On screens lower than this, the arrows need the space below the Back button. */
-const LOW_HEIGHT = 640;
+/**
+ * In windows lower than this, there is no room for the arrows below the Back button. On phones, the
+ * height includes the system's bars.
+ */
+const LOW_HEIGHT = 720;
 
 const TABS: { label: string; icon: IconName }[] = [
   { label: 'Profile', icon: 'person-outline' },
@@ -165,6 +168,7 @@ const styles = StyleSheet.create({
     paddingHorizontal: space.md,
     pointerEvents: 'box-none',
   },
+  atTop: { alignItems: 'flex-start', justifyContent: 'flex-end', gap: space.md, paddingTop: 8 },
   bottom: { marginTop: 'auto', paddingTop: 10, gap: 10, pointerEvents: 'box-none' },
   place: {
     flexDirection: 'row',

@@ -41,7 +41,7 @@ export function About({ me, account }: AboutProps) {
             Boolean(value) && (
               <View key={icon} style={[styles.fact, styles.half]}>
                 <Icon name={icon} size={15} color={c.green} />
-                <Text numberOfLines={2} style={[styles.value, styles.whole]}>
+                <Text numberOfLines={2} style={styles.value}>
                   {value}
                 </Text>
               </View>
@@ -63,8 +63,7 @@ const styles = StyleSheet.create({
   bio: { fontSize: 15, lineHeight: 22, color: c.textSoft },
   facts: { flexDirection: 'row', flexWrap: 'wrap', rowGap: 10 },
   fact: { flexDirection: 'row', alignItems: 'center', gap: 5 },
-  half: { minWidth: '50%', maxWidth: '100%', paddingRight: 8 },
-  value: { flex: 1, minWidth: 0, fontSize: 12.5, lineHeight: 17, color: c.text },
   // A long text gets its own line before it wraps.
-  whole: { flexGrow: 0, flexShrink: 1, flexBasis: 'auto' },
+  half: { minWidth: '50%', maxWidth: '100%', paddingRight: 8 },
+  value: { flexShrink: 1, fontSize: 12.5, lineHeight: 17, color: c.text },
 });

@@ -231,6 +231,7 @@ function InnerButton({ label, icon, color, onPress }: ButtonProps & { color: str
 
 const styles = StyleSheet.create({
   composer: {
+    flexShrink: 1,
     borderTopWidth: StyleSheet.hairlineWidth,
     borderTopColor: c.border,
     backgroundColor: c.white,

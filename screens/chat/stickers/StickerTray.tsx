@@ -123,6 +123,7 @@ function NoGifs() {
 const styles = StyleSheet.create({
   tray: {
     height: 296,
+    flexShrink: 1,
     borderTopWidth: 1,
     borderTopColor: c.border,
     backgroundColor: c.white,

@@ -79,6 +79,7 @@ function AlertBox({ alert, onChoose }: AlertBoxProps) {
       </ScrollView>
       <View style={isStacked ? styles.column : styles.row}>
         {buttons.map((button, index) => {
+          const text = button.text || 'OK';
           const role = roleOf(button, index === buttons.length - 1, isStacked);
           const isGrowing = !isStacked && (role === 'primary' || buttons.length === 1);
           return (
@@ -91,10 +92,11 @@ function AlertBox({ alert, onChoose }: AlertBoxProps) {
                 styles.button,
                 fills[role],
                 isGrowing && styles.grows,
+                text.includes(' ') && styles.shrinks,
                 pressed && styles.pressed,
               ]}
             >
-              <Text style={[styles.label, { color: inks[role] }]}>{button.text || 'OK'}</Text>
+              <Text style={[styles.label, { color: inks[role] }]}>{text}</Text>
             </Pressable>
           );
         })}
@@ -152,7 +154,6 @@ const styles = StyleSheet.create({
   button: {
     minWidth: 80,
     minHeight: 46,
-    flexShrink: 1,
     alignItems: 'center',
     justifyContent: 'center',
     paddingHorizontal: 16,
@@ -162,6 +163,8 @@ const styles = StyleSheet.create({
     borderRadius: 12,
   },
   grows: { flexGrow: 1 },
+  // A single word would break.
+  shrinks: { flexShrink: 1 },
   pressed: { opacity: 0.7 },
   label: { fontSize: 15, fontWeight: '700', textAlign: 'center' },
 });

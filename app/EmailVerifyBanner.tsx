@@ -69,7 +69,7 @@ const styles = StyleSheet.create({
     borderColor: colors.goldBorder,
     backgroundColor: colors.goldBg,
   },
-  words: { flexGrow: 1, flexShrink: 1, flexBasis: 140 },
+  words: { flexGrow: 1, flexBasis: 140 },
   title: { color: colors.text1, fontSize: 13, fontWeight: '700' },
   line: { color: colors.text2, fontSize: 12, lineHeight: 16 },
   buttons: { flexDirection: 'row', marginLeft: 'auto' },

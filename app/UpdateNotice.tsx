@@ -142,7 +142,7 @@ const styles = StyleSheet.create({
     boxShadow: '0 6px 20px rgba(11,31,22,0.18)',
   },
   smallSign: { fontSize: 20 },
-  middle: { flexGrow: 1, flexShrink: 1, flexBasis: 100 },
+  middle: { flexGrow: 1, flexBasis: 100 },
   actions: { flexDirection: 'row', marginLeft: 'auto' },
   title: { color: colors.text1, fontSize: 14, fontWeight: '700' },
   change: { marginTop: 2, color: colors.text2, fontSize: 12 },

@@ -156,7 +156,7 @@ const styles = StyleSheet.create({
     borderRadius: radius.md,
     backgroundColor: c.greenSoft,
   },
-  figures: { flexGrow: 1, flexShrink: 1, flexBasis: 120 },
+  figures: { flexGrow: 1, flexBasis: 120 },
   total: { color: c.greenDark, fontSize: 15, fontWeight: '800' },
   worth: { color: c.textSoft },
   group: { marginTop: space.sm },

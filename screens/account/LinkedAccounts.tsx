@@ -212,7 +212,7 @@ const styles = StyleSheet.create({
   link: { alignItems: 'flex-start', marginLeft: -8 },
   part: { alignSelf: 'flex-start', marginTop: 10 },
   head: { flexWrap: 'wrap', gap: 12 },
-  words: { flexGrow: 1, flexShrink: 1, flexBasis: 110 },
+  words: { flexGrow: 1, flexBasis: 110 },
   name: { fontSize: 16, fontWeight: '700', color: colors.text1 },
   text: { fontSize: 14, lineHeight: 20, color: colors.text2 },
   line: { gap: 8, marginTop: 12 },

@@ -81,7 +81,8 @@ const styles = StyleSheet.create({
   },
   // The back label is above the title. Beside it, the two would read as one.
   above: { width: '100%', marginBottom: -8 },
-  grow: { flexGrow: 1, flexShrink: 1, flexBasis: 130 },
+  // With `flexShrink`, phones would never move the buttons.
+  grow: { flexGrow: 1, flexBasis: 130 },
   title: { fontSize: 22, fontWeight: '800', color: colors.text1 },
   line: { marginTop: 2, fontSize: 14, lineHeight: 20, color: colors.text2 },
   about: { marginTop: -space.md, marginBottom: space.md },

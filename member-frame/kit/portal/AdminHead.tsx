@@ -49,6 +49,7 @@ const styles = StyleSheet.create({
   head: { gap: space.sm, marginBottom: space.md },
   // In large type, the action moves below the words instead of breaking them.
   row: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'flex-start', gap: space.md },
-  words: { flexGrow: 1, flexShrink: 1, flexBasis: 190 },
+  // With `flexShrink`, phones would never move the action.
+  words: { flexGrow: 1, flexBasis: 150 },
   title: { fontWeight: '800', color: c.text },
 });

@@ -106,7 +106,7 @@ const styles = StyleSheet.create({
   text: { marginTop: 10, fontSize: 14, lineHeight: 20, color: colors.text2 },
   title: { fontSize: 17, fontWeight: '800', color: colors.text1 },
   person: { flexWrap: 'wrap', gap: 10, marginTop: 12 },
-  words: { flexGrow: 1, flexShrink: 1, flexBasis: 110 },
+  words: { flexGrow: 1, flexBasis: 110 },
   name: { fontSize: 15, fontWeight: '600', color: colors.text1 },
   small: { fontSize: 13, color: colors.text3 },
 });

@@ -52,7 +52,6 @@ const styles = StyleSheet.create({
   head: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'flex-start', gap: 8 },
   name: {
     flexGrow: 1,
-    flexShrink: 1,
     flexBasis: 90,
     fontSize: 15,
     fontWeight: '700',

@@ -89,6 +89,6 @@ const styles = StyleSheet.create({
     borderRadius: radius.md,
     backgroundColor: c.orangeSoft,
   },
-  words: { flexGrow: 1, flexShrink: 1, flexBasis: 150, gap: 2 },
+  words: { flexGrow: 1, flexBasis: 150, gap: 2 },
   name: { ...type.body, fontWeight: '700' },
 });

@@ -134,7 +134,6 @@ const styles = StyleSheet.create({
   },
   timing: {
     flexGrow: 1,
-    flexShrink: 1,
     flexBasis: 120,
     alignSelf: 'stretch',
     justifyContent: 'center',

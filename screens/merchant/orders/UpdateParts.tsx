@@ -91,7 +91,7 @@ const styles = StyleSheet.create({
     gap: 12,
     marginBottom: space.xl,
   },
-  words: { flexGrow: 1, flexShrink: 1, flexBasis: 120, gap: 2 },
+  words: { flexGrow: 1, flexBasis: 120, gap: 2 },
   bold: { fontSize: 15, fontWeight: '700', color: c.text },
   paid: { fontSize: 13, fontWeight: '700', color: c.green },
   total: { fontSize: 20, fontWeight: '800', color: c.text },

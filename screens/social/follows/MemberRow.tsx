@@ -54,7 +54,6 @@ const styles = StyleSheet.create({
   },
   person: {
     flexGrow: 1,
-    flexShrink: 1,
     flexBasis: 150,
     minHeight: 60,
     flexDirection: 'row',

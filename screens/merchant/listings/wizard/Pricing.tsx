@@ -81,7 +81,7 @@ export function Pricing({ merchant, listing, onNavigate }: PricingProps) {
       <View style={styles.summary}>
         <Icon name={isProduct ? 'cube-outline' : 'construct-outline'} size={24} color={c.green} />
         <View style={styles.words}>
-          <Text numberOfLines={1} style={type.h3}>
+          <Text numberOfLines={2} style={type.h3}>
             {listing.name}
           </Text>
           <Text style={type.small}>
@@ -143,7 +143,7 @@ const styles = StyleSheet.create({
     borderRadius: radius.md,
     backgroundColor: c.greenSoft,
   },
-  words: { flexGrow: 1, flexShrink: 1, flexBasis: 140 },
+  words: { flexGrow: 1, flexBasis: 140 },
   complete: { gap: 4 },
   completeText: { fontSize: 13, fontWeight: '700', color: c.greenDark },
   always: { gap: 8, marginBottom: 4 },

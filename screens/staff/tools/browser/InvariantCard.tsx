@@ -32,7 +32,6 @@ const styles = StyleSheet.create({
   head: { flexWrap: 'wrap', gap: 8 },
   name: {
     flexGrow: 1,
-    flexShrink: 1,
     flexBasis: 170,
     fontSize: 15,
     fontWeight: '700',

@@ -14,7 +14,7 @@ import { Touch } from '../../platform/Touch';
 import { useTapStep } from '../../platform/tapRule';
 import { space } from '../../theme/tokens';
 import { type FieldView, showField } from './forms/showField';
-import { LOW_WINDOW } from './metrics';
+import { LOW_HEIGHT } from './metrics';
 import { PageScroll } from './PageScroll';
 import { PageTitle } from './PageTitle';
 import { paletteStyles, usePalette } from './palette';
@@ -75,7 +75,7 @@ export function Screen(props: ScreenProps) {
     props.head ??
     (hasTitle && <PageTitle title={title ?? ''} sub={sub} onBack={onBack} right={right} />);
   // Leaves room for the form while a member types on a small phone.
-  const isLow = useWindowDimensions().height < LOW_WINDOW;
+  const isLow = useWindowDimensions().height < LOW_HEIGHT;
   const isHeadHidden = isLow && cover > 0 && scroll && Boolean(footer);
   const isBare = Boolean(top) || (Boolean(head) && !title);
   const body = [

@@ -23,8 +23,8 @@ export function useMetrics() {
 /** The width of the largest phones. */
 export const LARGE_PHONE = 430;
 
-/** Small phones have a lower window than this. Its height includes Android's own bars. */
-export const LOW_WINDOW = 720;
+/** Windows of small phones are lower than this. Their height includes Android's own bars. */
+export const LOW_HEIGHT = 720;
 
 /** Returns the height of a picture across the page. On wide pages, it is higher than on phones. */
 export function usePictureHeight(phoneHeight: number): number {

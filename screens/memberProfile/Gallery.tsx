@@ -4,6 +4,7 @@ import { mediaSource } from '../../api/media';
 import { nameAndAge } from '../../member-frame/data/people';
 import { Gate } from '../../member-frame/kit/Gate';
 import { Heading } from '../../member-frame/kit/Heading';
+import { LOW_HEIGHT } from '../../member-frame/kit/metrics';
 import { PhotoButton } from '../../member-frame/kit/PhotoButton';
 import { pressedState } from '../../member-frame/kit/pressed';
 import { Icon, type IconName } from '../../platform/Icon';
@@ -21,6 +22,7 @@ type Props = Pick<ScreenProps, 'onNavigate' | 'onBack' | 'params'>;
 export default function CommunityGallery({ params, onNavigate, onBack }: Props) {
   const { member, error, retry, openingChat, togglingFollow } = useMember(params, onNavigate);
   const isBlocked = useMark('blocked', Number(params.id));
+  // There is no room for the arrows below the Back button.
   const isLow = useWindowDimensions().height < LOW_HEIGHT;
   const [chosenIndex, setChosenIndex] = useState(
     Math.max(0, Math.trunc(Number(params.index)) || 0),
@@ -110,12 +112,6 @@ export default function CommunityGallery({ params, onNavigate, onBack }: Props) 
     </View>
   );
 }
-
-/**
- * In windows lower than this, there is no room for the arrows below the Back button. On phones, the
- * height includes the system's bars.
- */
-const LOW_HEIGHT = 720;
 
 const TABS: { label: string; icon: IconName }[] = [
   { label: 'Profile', icon: 'person-outline' },

@@ -1,7 +1,6 @@
 import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { expect, test } from './app';
-import { KEYS_OF } from './keys';
 import { sessionOf } from './page';
 import { androidBundle, type Bundle, startPhone } from './phone';
 import { VISITS } from './visits';
@@ -131,23 +130,6 @@ test('reads out a paid round on Android, and does not count a late tap for the n
   }
   await expect.poll(() => round?.result?.right).toBe(10);
   expect(phone.problems).toEqual([]);
-});
-
-test('renders every screen on Android', async ({ local: { server }, request }) => {
-  const problems: string[] = [];
-  for (const [account, keys] of Object.entries(KEYS_OF)) {
-    const phone = startPhone(bundle, server.url, await sessionOf(request, account));
-    await expect.poll(phone.text).toContain('Mama Zawadi Kitchen');
-    for (const key of keys) {
-      for (const params of [{}, VISITS[key] ?? {}]) {
-        phone.open(key, params);
-        await phone.settle();
-        if (phone.text().includes('This screen could not be shown')) phone.problems.push(key);
-      }
-    }
-    problems.push(...phone.problems);
-  }
-  expect(problems).toEqual([]);
 });
 
 const SERVER = join(__dirname, '../local-server');

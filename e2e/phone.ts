@@ -50,8 +50,8 @@ export interface Phone {
   closeNextQuestion(): void;
   /** Returns where everything on the screen is, outermost first. */
   layout(): Box[];
-  /** Puts the focus in a field, which opens the keyboard. */
-  openKeyboard(field: Box): void;
+  /** Puts the focus in a field, and returns where the keyboard begins. */
+  openKeyboard(field: Box): number;
   closeKeyboard(): void;
   /** Waits until all calls have ended and their replies are rendered. */
   settle(): Promise<void>;
@@ -97,7 +97,7 @@ const MAX_CHANGES = 100;
 /** The heights of Android's own bars, which cover parts of the app's window. */
 const BARS = { top: 24, bottom: 48 };
 /** The height of a keyboard with suggestions, with the bar below it. */
-export const KEYBOARD_HEIGHT = 270;
+const KEYBOARD_HEIGHT = 270;
 
 /** Starts the app. */
 export function startPhone(
@@ -302,18 +302,12 @@ export function startPhone(
     return node;
   };
 
-  const setKeyboard = (keyboardHeight: number) =>
-    emit(keyboardHeight > 0 ? 'keyboardDidShow' : 'keyboardDidHide', {
-      duration: 0,
-      easing: 'keyboard',
-      endCoordinates: {
-        screenX: 0,
-        screenY: height - keyboardHeight,
-        width,
-        // Android's own bar is below the keyboard.
-        height: keyboardHeight - BARS.bottom,
-      },
-    });
+  /** `top` is where the keyboard begins. */
+  const reportKeyboard = (event: string, top: number) => {
+    // Android's own bar is below the keyboard.
+    const endCoordinates = { screenX: 0, screenY: top, width, height: height - top - BARS.bottom };
+    emit(event, { duration: 0, easing: 'keyboard', endCoordinates });
+  };
 
   return {
     ranFiles,
@@ -348,10 +342,12 @@ export function startPhone(
     },
     layout: display.layout,
     openKeyboard(field) {
+      const top = height - KEYBOARD_HEIGHT;
       dispatch(field.view.handle, 'topFocus', {});
-      setKeyboard(KEYBOARD_HEIGHT);
+      reportKeyboard('keyboardDidShow', top);
+      return top;
     },
-    closeKeyboard: () => setKeyboard(0),
+    closeKeyboard: () => reportKeyboard('keyboardDidHide', height),
     async settle() {
       const maxChanges = display.changes() + MAX_CHANGES;
       for (let calm = 0; calm < CALM_TURNS && display.changes() < maxChanges; ) {

@@ -86,7 +86,6 @@ export function phoneDisplay(
         const { x = 0, y = 0 } = boxOf(view) ?? {};
         done(x, y, width, height, left, top);
       },
-      measureInWindow: (view: Shadow, done: (...frame: number[]) => void) => done(...frameOf(view)),
       measureLayout(
         view: Shadow,
         other: Shadow,

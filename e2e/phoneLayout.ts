@@ -131,13 +131,7 @@ export const isScroller = ({ name }: Shadow) =>
 /** Views whose content has no size of its own. */
 export const isPicture = ({ name }: Shadow) => /Image|Svg|Video|Map|WebView|Camera/.test(name);
 
-/** The space around the text of a field without its own padding, from Android's theme. */
-const FIELD_PADDING = [
-  { side: 'Left', axis: 'Horizontal', space: 4 },
-  { side: 'Right', axis: 'Horizontal', space: 4 },
-  { side: 'Top', axis: 'Vertical', space: 10 },
-  { side: 'Bottom', axis: 'Vertical', space: 11 },
-] as const;
+/** Android's own size for a switch. */
 const SWITCH = { width: 47, height: 27 };
 
 const TEXT_STYLES = [
@@ -187,22 +181,16 @@ export const loadingYoga = loadYoga().then((loadedYoga) => {
 function planOf(view: Shadow, phone: PhoneSize): Plan {
   const node = yoga.Node.create(config);
   const plan: Plan = { view, node, children: [] };
-  const { props } = view;
-  applyStyles(node, props);
-  if (isField(view)) {
-    for (const { side, axis, space } of FIELD_PADDING) {
-      const hasPadding = ['', axis, side].some((name) => props[`padding${name}`] !== undefined);
-      if (!hasPadding) node.setPadding(Edge[side], space);
-    }
-  }
+  applyStyles(node, view.props);
   if (isText(view) || isField(view)) {
     const lines = linesOf(view, phone.textScale);
     plan.lines = lines;
+    const fullWidth = lines().width;
     node.setMeasureFunc((width, widthMode, height, heightMode) => {
       const maxWidth = widthMode === MeasureMode.Undefined ? Infinity : width;
       const maxHeight = heightMode === MeasureMode.Undefined ? Infinity : height;
       return {
-        width: Math.min(lines().width, maxWidth),
+        width: Math.min(fullWidth, maxWidth),
         height: Math.min(lines(maxWidth, maxHeight).height, maxHeight),
       };
     });

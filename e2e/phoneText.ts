@@ -35,6 +35,7 @@ interface Line {
 }
 
 export interface Paragraph {
+  words: string;
   lines: Line[];
   width: number;
   height: number;
@@ -160,7 +161,11 @@ export function paragraph(runs: Run[], maxWidth = Infinity, maxLines = Infinity)
   let brokenWord: string | undefined;
   for (const word of wordsOf(runs.flatMap(lettersOf))) {
     const isBroken = widthOf(word) > limit;
-    if (isBroken) brokenWord ??= word.map(({ char }) => char).join('');
+    if (isBroken)
+      brokenWord ??= word
+        .map(({ char }) => char)
+        .join('')
+        .trim();
     if (line.length > 0 && sum(line) + widthOf(word) > limit) startLine();
     for (const letter of word) {
       if (isBroken && line.length > 0 && sum(line) + letter.width > limit) startLine();
@@ -178,6 +183,7 @@ export function paragraph(runs: Run[], maxWidth = Infinity, maxLines = Infinity)
     ),
   }));
   return {
+    words: runs.map(({ text }) => text).join(''),
     lines: shownLines,
     width: roundUp(Math.max(...lines.map(widthOf))),
     height: shownLines.reduce((total, { height }) => total + height, 0),

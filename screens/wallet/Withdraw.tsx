@@ -108,9 +108,11 @@ export default function WithdrawScreen({
         <Text style={[styles.label, { color: toneOf(wallet) }]}>{wallet.label}</Text>
         <Text style={styles.amount}>{isKnown ? fmtWalletUSD(wallet.amount) : '—'}</Text>
         {isKnown && <Text style={styles.local}>{fmtWalletLocal(wallet.amount)}</Text>}
-        <Text style={[styles.state, { color: isLocked ? toneOf(wallet) : colors.greenVal }]}>
-          {isKnown && !hasToPlay && stateOf(wallet, fmtWalletUSD(wallet.floor))}
-        </Text>
+        {isKnown && !hasToPlay && (
+          <Text style={[styles.state, { color: isLocked ? toneOf(wallet) : colors.greenVal }]}>
+            {stateOf(wallet, fmtWalletUSD(wallet.floor))}
+          </Text>
+        )}
         {!isKnown && info.error && <TextLink title="Try again" onPress={info.reload} />}
       </Card>
       <AmountField

@@ -1,9 +1,10 @@
+import { execFile } from 'node:child_process';
 import { randomFillSync, randomUUID } from 'node:crypto';
 import { readdirSync, readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { setTimeout as pause } from 'node:timers/promises';
+import { promisify } from 'node:util';
 import { createContext, runInContext } from 'node:vm';
-import { exportAndroid } from '../scripts/export-android.mjs';
 import { phoneDisplay } from './phoneDisplay';
 import { type Files, fileParts, networking } from './phoneFiles';
 import { type Box, loadingYoga, type PhoneSize, type Shadow } from './phoneLayout';
@@ -70,7 +71,9 @@ export interface Bundle {
 /** Loads the app's code for Android, and builds it first if it is out of date. */
 export async function androidBundle(): Promise<Bundle> {
   await loadingYoga;
-  const folder = await exportAndroid();
+  const script = join(__dirname, '../scripts/export-android.mjs');
+  const { stdout } = await promisify(execFile)(process.execPath, [script]);
+  const folder = stdout.trim().split('\n').at(-1) ?? '';
   const outputFolder = join(folder, '_expo/static/js/android');
   const [code = '', map = ''] = readdirSync(outputFolder)
     .sort()

@@ -1,5 +1,6 @@
+// Prints the folder of the app for Android. The app is text there, as Hermes bytecode only runs on
+// phones.
 import { latestExport } from './latest-export.mjs';
 
-/** Returns the folder of the app for Android as text, as Hermes bytecode only runs on phones. */
-export const exportAndroid = () =>
-  latestExport('phone', ['--platform', 'android', '--no-bytecode', '--no-minify', '--source-maps']);
+const options = ['--platform', 'android', '--no-bytecode', '--no-minify', '--source-maps'];
+console.log(await latestExport('phone', options));

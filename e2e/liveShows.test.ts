@@ -3,6 +3,9 @@ import type { Show } from '../local-server/areas/liveShows/show';
 import { answerAlert, expect, onTop, openScreen, press, SMALL_PHONE, test } from './app';
 
 const SHOW = 8_951;
+/** Too long for a small phone to show it with its answers below the rest of the page. */
+const LONG_QUESTION =
+  'Which of these rivers begins on Mount Kenya, and flows into the Indian Ocean near Kipini?';
 
 test.use({ viewport: SMALL_PHONE });
 
@@ -12,6 +15,7 @@ test('lets two members play a live show with a host, each on their own phone', a
   local,
 }) => {
   const show = local.server.world.state.liveShows.find(({ id }) => id === SHOW) as Show;
+  Object.assign(show.asked[1] ?? {}, { text: LONG_QUESTION });
   await app.signIn();
   const friend = await app.phoneOf('friend');
   const host = await app.phoneOf('staff');
@@ -44,8 +48,8 @@ test('lets two members play a live show with a host, each on their own phone', a
   await press(host, 'Next Question →');
   await expect(onTop(host).getByText('Q2/10')).toBeVisible();
   await answer(friend, 1, true);
-  const next = onTop(page).getByRole('heading', { name: show.asked[1]?.text });
-  await expect(next).toBeInViewport();
+  await expect(onTop(page).getByRole('heading', { name: LONG_QUESTION })).toBeInViewport();
+  await expect(onTop(page).getByRole('radio').last()).toBeInViewport({ ratio: 1 });
 
   await press(host, 'End Quiz');
   await answerAlert(host, 'End Quiz?', 'End Quiz');

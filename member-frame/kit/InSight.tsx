@@ -1,11 +1,11 @@
-import { createContext, type ReactNode, type RefObject, useContext, useRef } from 'react';
+import { createContext, type ReactNode, useContext, useRef } from 'react';
 import { type ScrollView, View } from 'react-native';
 
 /** React Native's types leave out these methods. */
 type PageView = ScrollView & Pick<View, 'measure'> & { getInnerViewRef(): View | null };
 
-/** The scroll view of the page. It provides this to everything inside it. */
-export const ScrollingPage = createContext<RefObject<ScrollView | null>>({ current: null });
+/** Returns the scroll view of the page, which provides this to everything inside it. */
+export const ScrollingPage = createContext<() => unknown>(() => null);
 
 /**
  * Goes around the part that members came for, such as a question with its answers. If the window is
@@ -13,11 +13,11 @@ export const ScrollingPage = createContext<RefObject<ScrollView | null>>({ curre
  * afterwards the member scrolls it. A question's id as the `key` moves it for each question.
  */
 export function InSight({ children }: { children: ReactNode }) {
-  const scrollView = useContext(ScrollingPage);
+  const getPage = useContext(ScrollingPage);
   const part = useRef<View>(null);
   const isDone = useRef(false);
   const scrollToPart = () => {
-    const page = scrollView.current as PageView | null;
+    const page = getPage() as PageView | null;
     const content = page?.getInnerViewRef();
     if (isDone.current || !page || !content) return;
     isDone.current = true;

@@ -40,7 +40,7 @@ export function PageScroll({ refresh, scrollRef, children, ...props }: PageScrol
       {...props}
     >
       {refresh?.outdated && <Outdated />}
-      <ScrollingPage value={view}>
+      <ScrollingPage value={() => view.current}>
         <PageTop value={scrollToTop}>{children}</PageTop>
       </ScrollingPage>
     </ScrollView>

@@ -15,6 +15,7 @@ import {
   View,
 } from 'react-native';
 import { HistoryStep } from './historyStep';
+import { ScrollingPage } from './InSight';
 import { PageTop } from './pageTop';
 import { RowHeights } from './rowHeights';
 import { useScrollPosition } from './useScrollPosition';
@@ -61,21 +62,23 @@ export function ScrollRestoringList<T>(props: ScrollRestoringListProps<T>) {
   };
   return (
     <RowHeightsContext value={rowHeights}>
-      <PageTop value={scrollToTop}>
-        <FlatList
-          {...scrollProps}
-          {...positionProps}
-          tabIndex={0}
-          {...props}
-          ref={list}
-          CellRendererComponent={Row}
-          onScroll={(event) => {
-            scrollProps.onScroll(event);
-            props.onScroll?.(event);
-            if (startOffset > 0) setArrived(true);
-          }}
-        />
-      </PageTop>
+      <ScrollingPage value={() => list.current?.getNativeScrollRef()}>
+        <PageTop value={scrollToTop}>
+          <FlatList
+            {...scrollProps}
+            {...positionProps}
+            tabIndex={0}
+            {...props}
+            ref={list}
+            CellRendererComponent={Row}
+            onScroll={(event) => {
+              scrollProps.onScroll(event);
+              props.onScroll?.(event);
+              if (startOffset > 0) setArrived(true);
+            }}
+          />
+        </PageTop>
+      </ScrollingPage>
     </RowHeightsContext>
   );
 }

@@ -18,6 +18,7 @@ import {
   LoadingState,
   Row,
 } from '../../member-frame/kit';
+import { InSight } from '../../member-frame/kit/InSight';
 import { List } from '../../member-frame/kit/List';
 import { Headline } from '../../member-frame/kit/mint/Headline';
 import { MintPage } from '../../member-frame/kit/mint/MintPage';
@@ -105,15 +106,17 @@ function LiveHeader({ showId, moment, room }: LiveHeaderProps) {
         <Text style={styles.players}>{pluralize(playerCount, 'player')}</Text>
       </Row>
       {state === 'live' && question && (
-        <Card>
-          {hasJoined && room.isLate && (
-            <Notice tone="orange" text="Your last answer came too late" />
-          )}
-          <Question question={question} ownChoice={room.ownChoice} onAnswer={room.sendAnswer} />
-          {!hasJoined && (
-            <JoinButton showId={showId} onJoined={() => void room.refresh().catch(noop)} />
-          )}
-        </Card>
+        <InSight>
+          <Card>
+            {hasJoined && room.isLate && (
+              <Notice tone="orange" text="Your last answer came too late" />
+            )}
+            {!hasJoined && (
+              <JoinButton showId={showId} onJoined={() => void room.refresh().catch(noop)} />
+            )}
+            <Question question={question} ownChoice={room.ownChoice} onAnswer={room.sendAnswer} />
+          </Card>
+        </InSight>
       )}
       {state === 'scheduled' && <Scheduled showId={showId} />}
       {state === 'ended' && (
@@ -237,7 +240,7 @@ const styles = StyleSheet.create({
   verdict: { marginTop: 12, fontSize: 17, fontWeight: '800', textAlign: 'center' },
   right: { color: colors.greenVal },
   wrong: { color: colors.red },
-  join: { marginTop: 12 },
+  join: { marginBottom: space.md },
   told: { paddingTop: space.lg, paddingBottom: 0 },
   own: { alignItems: 'center' },
   score: { fontSize: 32, fontWeight: '800', color: colors.greenVal },

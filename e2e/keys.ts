@@ -21,9 +21,10 @@ const MAX_SCREENS = 100;
 
 /** The screens of each account in parts, for tests that open all of them. */
 export const KEY_GROUPS = Object.entries(KEYS_OF).flatMap(([account, keys]) =>
-  keys.flatMap((_, index) =>
-    index % MAX_SCREENS === 0 ? [{ account, keys: keys.slice(index, index + MAX_SCREENS) }] : [],
-  ),
+  Array.from({ length: Math.ceil(keys.length / MAX_SCREENS) }, (_, index) => ({
+    account,
+    keys: keys.slice(index * MAX_SCREENS, (index + 1) * MAX_SCREENS),
+  })),
 );
 
 /** Reads the table as text, as its code only runs on a phone or in a browser. */

@@ -47,7 +47,7 @@ if (key && !KEYS.includes(key)) {
   process.exit(1);
 }
 
-const app = await exportWeb();
+const app = values.phone ? undefined : await exportWeb();
 const { startLocalServer } = await tsImport('../local-server/start.ts', import.meta.url);
 const { openPage, openScreen, quiet, sessionOf, signIn } = await tsImport(
   '../e2e/page.ts',

@@ -1,7 +1,7 @@
 import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { type Box, isField, isLayer, isPicture, isScroller, type Shadow } from './phoneLayout';
-import { isIcon, ROBOTO_FILES } from './phoneText';
+import { isIcon, ROBOTO_FILES, textOf } from './phoneText';
 
 /** Draws the screen of a phone as a web page, with grey boxes for pictures. */
 export const pictureOf = ([window]: Box[]) =>
@@ -59,7 +59,7 @@ function drawBox(box: Box): string {
     width: px(width),
     height: px(height),
     background: isPicture(view) ? '#b8c7d9' : colorOf(props.backgroundColor),
-    'border-style': 'solid',
+    'border-style': props.borderStyle ?? 'solid',
     'border-width': SIDES.map((side) => px(borderOf(view, side))).join(' '),
     'border-color': SIDES.map(
       (side) => colorOf(props[`border${side}Color`] ?? props.borderColor) ?? 'black',
@@ -87,13 +87,13 @@ function drawText({ view, text }: Box): string {
   const lines = text.lines.map(({ letters, height }, index) => {
     const parts = [...new Set(letters.map(({ run }) => run))].map((run) => {
       const { fontSize = 14, fontWeight = '400', letterSpacing = 0, color } = run.style;
-      const chars = letters.flatMap((letter) => (letter.run === run ? [letter.char] : []));
+      const words = textOf(letters.filter((letter) => letter.run === run));
       const styles = {
         font: `${fontWeight} ${px(fontSize)} ${isIcon(run.style) ? 'Icons' : 'Roboto'}`,
         'letter-spacing': px(letterSpacing),
         color: colorOf(hasOnlyPlaceholder ? placeholderTextColor : color),
       };
-      return element('span', styles, escaped(chars.join('')));
+      return element('span', styles, escaped(words));
     });
     if (text.isCut && index === text.lines.length - 1) parts.push('…');
     const styles = {

@@ -30,7 +30,6 @@ interface Letter {
 
 interface Line {
   letters: Letter[];
-  width: number;
   height: number;
 }
 
@@ -59,7 +58,10 @@ const EMOJI = /^(?![\0-\xff])(\p{Extended_Pictographic}|\p{Regional_Indicator})/
 
 export const isIcon = ({ fontFamily = '' }: TextStyle) => /icon/i.test(fontFamily);
 
-const WEIGHTS = ['400Regular', '500Medium', '600SemiBold', '700Bold', '800ExtraBold', '900Black'];
+const WEIGHTS = [
+  ...['100Thin', '200ExtraLight', '300Light', '400Regular', '500Medium', '600SemiBold'],
+  ...['700Bold', '800ExtraBold', '900Black'],
+];
 const ROBOTO_FOLDER = join(__dirname, '../node_modules/@expo-google-fonts/roboto');
 /** The font's files by weight. */
 export const ROBOTO_FILES = new Map(
@@ -67,12 +69,13 @@ export const ROBOTO_FILES = new Map(
 );
 
 const fonts = new Map<string, { font: Font; widths: Map<string, number[]> }>();
-function fontOf({ fontWeight = '400' }: TextStyle) {
-  const loadedFont = fonts.get(fontWeight);
+function fontOf({ fontWeight = 'normal' }: TextStyle) {
+  const weight = fontWeight.replace('normal', '400').replace('bold', '700');
+  const loadedFont = fonts.get(weight);
   if (loadedFont) return loadedFont;
-  const file = readFileSync(ROBOTO_FILES.get(fontWeight) ?? '');
+  const file = readFileSync(ROBOTO_FILES.get(weight) ?? '');
   const newFont = { font: parse(new Uint8Array(file).buffer), widths: new Map() };
-  fonts.set(fontWeight, newFont);
+  fonts.set(weight, newFont);
   return newFont;
 }
 
@@ -90,13 +93,12 @@ function widthsOf(chars: string[], style: TextStyle): number[] {
   let previous: Glyph | undefined;
   const newWidths = chars.map((char) => {
     const glyph = font.charToGlyph(char);
-    const kerning = previous ? font.getKerningValue(previous, glyph) : 0;
-    previous = undefined;
+    // Android measures each word on its own, so a space doesn't move the letters beside it.
+    const kerning = previous && char !== ' ' ? font.getKerningValue(previous, glyph) : 0;
+    previous = char === ' ' ? undefined : glyph;
     if (char === '\n') return 0;
     if (EMOJI.test(char)) return EMOJI_WIDTH;
-    if (glyph.index === 0) return SYMBOL_WIDTH;
-    if (char !== ' ') previous = glyph;
-    return (glyph.advanceWidth + (char === ' ' ? 0 : kerning)) / font.unitsPerEm;
+    return glyph.index === 0 ? SYMBOL_WIDTH : (glyph.advanceWidth + kerning) / font.unitsPerEm;
   });
   widths.set(text, newWidths);
   return newWidths;
@@ -125,6 +127,7 @@ export function enlarged(style: TextStyle, textScale: number): TextStyle {
   };
 }
 
+export const textOf = (letters: Letter[]) => letters.map(({ char }) => char).join('');
 const isSpace = ({ char }: Letter) => /\s/.test(char);
 
 /** Lines can also break inside "and/or", but not inside "7/10". */
@@ -161,11 +164,7 @@ export function paragraph(runs: Run[], maxWidth = Infinity, maxLines = Infinity)
   let brokenWord: string | undefined;
   for (const word of wordsOf(runs.flatMap(lettersOf))) {
     const isBroken = widthOf(word) > limit;
-    if (isBroken)
-      brokenWord ??= word
-        .map(({ char }) => char)
-        .join('')
-        .trim();
+    if (isBroken) brokenWord ??= textOf(word).trim();
     if (line.length > 0 && sum(line) + widthOf(word) > limit) startLine();
     for (const letter of word) {
       if (isBroken && line.length > 0 && sum(line) + letter.width > limit) startLine();
@@ -175,7 +174,6 @@ export function paragraph(runs: Run[], maxWidth = Infinity, maxLines = Infinity)
   }
   const shownLines = lines.slice(0, maxLines).map((letters, index) => ({
     letters,
-    width: widthOf(letters),
     height: heightOf(
       letters.length > 0 ? letters.map(({ run }) => run) : runs.slice(-1),
       index === 0,

@@ -5,7 +5,7 @@ import { isIcon, ROBOTO_FILES, textOf } from './phoneText';
 
 /** Draws the screen of a phone as a web page, with grey boxes for pictures. */
 export const pictureOf = ([window]: Box[]) =>
-  `<style>${FONTS} ${CSS}</style>${window ? drawBox(window) : ''}`;
+  `<!doctype html><style>${FONTS} ${CSS}</style>${window ? drawBox(window) : ''}`;
 
 // The browser would otherwise round the width of each letter to whole pixels.
 const CSS = `

@@ -11,6 +11,7 @@ import { isBot } from './accounts/seeds';
 import { isBlocked } from './chat/blocks';
 import { follows, limitComments, maySee, nameFor } from './people/members';
 import { allows } from './preferences/switches';
+import { messageAbout } from './proofWall';
 import { configById } from './rounds/configs';
 import { isSecret } from './rounds/shared';
 import { dollars, usd } from './wallet';
@@ -68,11 +69,13 @@ function allActivities(world: World): Activity[] {
     ];
   });
   const amounts = new Map(sentWithdrawals(world).map((one) => [one.id, amountOf(one)]));
-  const withdrawalActivities = proofs.map(({ id, userId, withdrawalId, message, at }): Activity => {
+  const withdrawalActivities = proofs.map(({ id, userId, withdrawalId, at }): Activity => {
     const cents = amounts.get(withdrawalId) ?? 0;
-    const amount = dollars(cents);
-    const news = `withdrew ${usd(cents)}`;
-    return { id, userId, at, message, news, amount, kind: 'withdrawal', subject: 'Withdrawal' };
+    return {
+      ...{ id, userId, at, kind: 'withdrawal', subject: 'Withdrawal', amount: dollars(cents) },
+      message: messageAbout(cents),
+      news: `withdrew ${usd(cents)}`,
+    };
   });
   return [...roundActivities, ...withdrawalActivities].sort((a, b) => b.at - a.at || b.id - a.id);
 }

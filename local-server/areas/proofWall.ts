@@ -13,7 +13,6 @@ interface Proof {
   userId: number;
   /** The withdrawal that it proves. */
   withdrawalId: number;
-  message: string;
   at: number;
 }
 
@@ -33,7 +32,8 @@ declare module '../kernel/world' {
 
 const MAX_PROOFS = 50;
 
-const messageAbout = (cents: number): string => `Just withdrew ${usd(cents)} to my wallet!`;
+/** Members can't write this themselves: everybody reads it next to "Verified". */
+export const messageAbout = (cents: number): string => `Just withdrew ${usd(cents)} to my wallet!`;
 
 const routes: RpcRoutes = {
   '/api/proof-wall/post': member(({ world, caller }, params) => {
@@ -48,9 +48,7 @@ const routes: RpcRoutes = {
     );
     if (!withdrawal) throw new Refusal('This payout is already on the Proof Wall.');
     const id = newId(world);
-    // Ignores the member's own words: everybody reads this next to "Verified".
-    const message = messageAbout(netOf(withdrawal));
-    proofs.push({ id, userId: caller.id, withdrawalId: withdrawal.id, message, at: world.now() });
+    proofs.push({ id, userId: caller.id, withdrawalId: withdrawal.id, at: world.now() });
     return { success: true };
   }),
 
@@ -64,12 +62,15 @@ const routes: RpcRoutes = {
         .filter(({ userId }) => !isBlocked(world, userId, caller.id))
         .slice(-MAX_PROOFS)
         .reverse()
-        .map(({ userId, withdrawalId, message, at }) => ({
-          display_name: nameFor(world, userId, caller.id),
-          challenge_name: message,
-          amount: (netAmounts.get(withdrawalId) ?? 0) / 100,
-          time_ago: roundedAgo(at, world.now()),
-        })),
+        .map(({ userId, withdrawalId, at }) => {
+          const netAmount = netAmounts.get(withdrawalId) ?? 0;
+          return {
+            display_name: nameFor(world, userId, caller.id),
+            challenge_name: messageAbout(netAmount),
+            amount: netAmount / 100,
+            time_ago: roundedAgo(at, world.now()),
+          };
+        }),
       stats: { total_kes_paid: (cents * SHILLINGS_A_DOLLAR) / 100 },
     };
   }),
@@ -103,11 +104,10 @@ const past = WITHDRAWALS.map(
     daysAgo,
     (world) => {
       addCash(world, userId, 'pool', cents, 'Pool prize');
-      const amount = withdrawWinnings(world, userId, `254712000${userId}`);
+      withdrawWinnings(world, userId, `254712000${userId}`);
       const withdrawalId = world.state.withdrawals.at(-1)?.id ?? 0;
-      const message = messageAbout(amount);
       const id = 9_451 + index;
-      world.state.proofs.push({ id, userId, withdrawalId, message, at: world.now() });
+      world.state.proofs.push({ id, userId, withdrawalId, at: world.now() });
     },
   ],
 );

@@ -195,12 +195,11 @@ function withdraw(world: World, request: Omit<Withdrawal, 'id' | 'at' | 'sent'>)
   return withdrawal;
 }
 
-/** Sends all winnings of a seeded member to their phone. Returns how much that was, in cents. */
-export function withdrawWinnings(world: World, userId: number, to: string): number {
+/** Sends all winnings of a seeded member to their phone. */
+export function withdrawWinnings(world: World, userId: number, to: string): void {
   const cents = potOf(world, userId, 'pool');
   const destination = maskedPhone(to);
   withdraw(world, { userId, method: 'mobile', to, destination, parts: [partOf('pool', cents)] });
-  return cents;
 }
 
 /** Every withdrawal that has reached a member. */

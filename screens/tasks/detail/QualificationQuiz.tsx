@@ -31,54 +31,53 @@ export function QualificationQuiz({ attempt, score, onEnd, ...stake }: Qualifica
   useEffectWhen(questions.length === 0, () => onEnd([]));
 
   const { question, index } = run;
-  if (!question) {
-    return (
-      <MintPage title="Qualification Quiz">
-        <LoadingState />
-      </MintPage>
-    );
-  }
   return (
     <MintPage
       title="Qualification Quiz"
       top={
-        <>
+        question && (
           <Clock
             // Each question has a new timer.
             key={index}
-            positionText={`Q${index + 1}/${questions.length} · Score: ${score} · Need 60%`}
+            questionNumber={index + 1}
+            total={questions.length}
+            score={score}
             isStopped={run.isClosed}
             onEnd={run.skip}
           />
-          <Progress
-            pct={((index + 1) / questions.length) * 100}
-            accessibilityLabel="Questions so far"
-          />
-        </>
+        )
       }
     >
-      <InSight key={index}>
-        <Question question={question} run={run} />
-      </InSight>
+      {question ? (
+        <InSight key={index}>
+          <Question question={question} run={run} />
+        </InSight>
+      ) : (
+        <LoadingState />
+      )}
     </MintPage>
   );
 }
 
 interface ClockProps {
-  positionText: string;
+  questionNumber: number;
+  total: number;
+  score: number;
   isStopped: boolean;
   onEnd: () => void;
 }
 
 /** A separate component, so that only the timer renders each second. */
-function Clock({ positionText, isStopped, onEnd }: ClockProps) {
+function Clock({ questionNumber, total, score, isStopped, onEnd }: ClockProps) {
   const [endsAt] = useState(() => serverNow() + QUESTION_SECONDS * 1000);
   const left = useCountdown(isStopped ? undefined : endsAt, onEnd);
   const ink = left <= RED_SECONDS ? colors.red : colors.greenVal;
   return (
     <View style={styles.clock}>
       <View style={styles.line}>
-        <Text style={styles.where}>{positionText}</Text>
+        <Text style={styles.where}>
+          {`Q${questionNumber}/${total} · Score: ${score} · Need 60%`}
+        </Text>
         <Text
           role="timer"
           aria-label={`${left} seconds left`}
@@ -87,6 +86,7 @@ function Clock({ positionText, isStopped, onEnd }: ClockProps) {
           {`${left}s`}
         </Text>
       </View>
+      <Progress pct={(questionNumber / total) * 100} accessibilityLabel="Questions so far" />
       <View aria-hidden style={styles.track}>
         <View
           style={[
@@ -124,7 +124,7 @@ function Question({ question, run }: QuestionProps) {
 }
 
 const styles = StyleSheet.create({
-  clock: { gap: 6, marginBottom: 6 },
+  clock: { gap: 6 },
   line: { flexDirection: 'row', alignItems: 'center', gap: 10 },
   where: { flex: 1, fontSize: 14, color: colors.text2 },
   left: {

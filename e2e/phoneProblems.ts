@@ -101,8 +101,8 @@ function wordsAround(box: Box): string {
   return words || !box.parent ? words : wordsAround(box.parent);
 }
 
-/** A field's line with its frame. */
-const MIN_FIELD_HEIGHT = 40;
+/** The height of a field with its frame, and some space around it. */
+const MIN_ROOM = 60;
 
 /** Opens the keyboard for the last field, and returns a problem if the keyboard covers the field. */
 export async function keyboardProblems(phone: Phone): Promise<string[]> {
@@ -113,9 +113,10 @@ export async function keyboardProblems(phone: Phone): Promise<string[]> {
   const movedField = lastField(phone.layout()) ?? field;
   phone.closeKeyboard();
   // Android scrolls to the field, so its list only needs enough room.
-  const { top, height } = listAround(movedField) ?? movedField;
-  const isCovered = top + height > keyboardTop + TOLERANCE || height < MIN_FIELD_HEIGHT;
-  return isCovered ? [`The keyboard covers "${wordsIn(field)}"`] : [];
+  const list = listAround(movedField);
+  const { bottom } = edgesOf(list ?? movedField);
+  const isCovered = bottom > keyboardTop + TOLERANCE || (list && list.height < MIN_ROOM);
+  return isCovered ? [`the keyboard covers "${wordsIn(field)}"`] : [];
 }
 
 function listAround({ parent }: Box): Box | undefined {

@@ -75,7 +75,15 @@ export default function QuickPlayScreen({
     starting: count > 0 ? `Starting ${name} in...` : 'Loading your quiz!',
   };
   return (
-    <MintPage onBack={onBack} backLabel="‹ Back">
+    <MintPage
+      onBack={onBack}
+      backLabel="‹ Back"
+      footer={
+        phase === 'idle' && (
+          <Button title="⚡ Surprise me — Play" onPress={() => setPhase('spinning')} />
+        )
+      }
+    >
       <Text style={styles.lucky}>FEELING LUCKY?</Text>
       <View style={styles.tile}>
         {phase === 'idle' && <Text style={styles.sign}>⚡</Text>}
@@ -88,10 +96,7 @@ export default function QuickPlayScreen({
       </View>
       <Headline title="Quick Play" text={lines[phase]} />
       {phase === 'idle' ? (
-        <>
-          <Tags tags={TAGS} style={styles.tags} />
-          <Button title="⚡ Surprise me — Play" onPress={() => setPhase('spinning')} />
-        </>
+        <Tags tags={TAGS} style={styles.tags} />
       ) : (
         <LiveRegion role="status" style={styles.waiting}>
           <ActivityIndicator color={colors.greenVal} />

@@ -95,7 +95,7 @@ function Body({ product, go }: PartProps) {
   return (
     <>
       <View style={styles.photo}>
-        <ItemPhoto photoUrl={photoUrl} height={280} label={name} />
+        <ItemPhoto photoUrl={photoUrl} height={220} label={name} />
         {offer && <Text style={styles.off}>KSh {offer.discountAmountKes} off</Text>}
       </View>
       <Heading level={1} style={[type.h1, styles.name]}>

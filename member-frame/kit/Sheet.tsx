@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { type DimensionValue, Pressable, Text, View } from 'react-native';
+import { type DimensionValue, Pressable, ScrollView, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { Icon } from '../../platform/Icon';
 import { radius, space, type } from '../../theme/tokens';
@@ -25,6 +25,8 @@ interface SheetProps {
   maxHeight?: DimensionValue;
   /** Narrower and not at the edge, for wide windows. */
   isFloating?: boolean;
+  /** Scrolls the whole content if it doesn't fit, such as above the keyboard. */
+  scroll?: boolean;
   children: ReactNode;
 }
 
@@ -41,6 +43,7 @@ export function Sheet(props: SheetProps) {
     dim,
     maxHeight,
     isFloating,
+    scroll,
     children,
   } = props;
   const palette = usePalette();
@@ -78,7 +81,13 @@ export function Sheet(props: SheetProps) {
           </View>
         )}
         {hint ? <Text style={[type.small, styles.hint]}>{hint}</Text> : null}
-        {children}
+        {scroll ? (
+          <ScrollView keyboardShouldPersistTaps="handled" style={styles.content}>
+            {children}
+          </ScrollView>
+        ) : (
+          children
+        )}
       </View>
     </Overlay>
   );
@@ -122,4 +131,5 @@ const stylesFor = paletteStyles((p) => ({
     justifyContent: 'center',
   },
   hint: { marginBottom: space.sm },
+  content: { flexGrow: 0, flexShrink: 1 },
 }));

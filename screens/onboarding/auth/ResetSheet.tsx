@@ -42,7 +42,7 @@ export function ResetSheet({ open, onClose }: ResetSheetProps) {
   }
 
   return (
-    <Sheet open={open} onClose={close} title="Reset your password">
+    <Sheet open={open} onClose={close} title="Reset your password" scroll>
       <Text style={styles.lead}>
         Enter the phone number or email on your account. We will send you a temporary password, and
         the app will ask you to choose a new one when you sign in with it.

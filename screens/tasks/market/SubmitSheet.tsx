@@ -1,4 +1,4 @@
-import { ScrollView, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { api } from '../../../api/backend';
 import { useSubmitWork } from '../../../member-frame/cards/task/useSubmitWork';
 import type { TaskParticipant } from '../../../member-frame/data/tasks/mine';
@@ -61,48 +61,47 @@ export function SubmitSheet(props: SubmitSheetProps) {
       title={`Submit work — ${lastTask.name}`}
       withCross
       maxHeight="92%"
+      scroll
     >
-      <ScrollView keyboardShouldPersistTaps="handled" style={styles.body}>
-        <View style={styles.figures}>
-          <Fact label="PAYOUT" value={fmtWalletUSD(lastTask.pipelinePay)} />
-          {lastTask.entryUsd > 0 && <Fact label="ENTRY" value={fmtWalletUSD(lastTask.entryUsd)} />}
-          <Fact label="DEADLINE" value={lastTask.deadlineText || '72h review'} />
+      <View style={styles.figures}>
+        <Fact label="PAYOUT" value={fmtWalletUSD(lastTask.pipelinePay)} />
+        {lastTask.entryUsd > 0 && <Fact label="ENTRY" value={fmtWalletUSD(lastTask.entryUsd)} />}
+        <Fact label="DEADLINE" value={lastTask.deadlineText || '72h review'} />
+      </View>
+      <Text style={styles.label}>BEFORE YOU SUBMIT</Text>
+      {CHECKS.map((check) => (
+        <View key={check} style={styles.check}>
+          <Icon name="checkmark-circle" size={17} color={colors.greenVal} />
+          <Text style={styles.text}>{check}</Text>
         </View>
-        <Text style={styles.label}>BEFORE YOU SUBMIT</Text>
-        {CHECKS.map((check) => (
-          <View key={check} style={styles.check}>
-            <Icon name="checkmark-circle" size={17} color={colors.greenVal} />
-            <Text style={styles.text}>{check}</Text>
-          </View>
-        ))}
-        <Field
-          label="Proof link"
-          value={draft.link}
-          onChangeText={(link) => changeDraft({ link })}
-          placeholder="https:// link to the published work"
-          keyboardType="url"
-          autoCapitalize="none"
-          autoCorrect={false}
-        />
-        <Field
-          label="Notes for the client (optional)"
-          value={draft.notes}
-          onChangeText={(notes) => changeDraft({ notes })}
-          placeholder="Anything they need to know to review this quickly"
-          multiline
-        />
-        <Button
-          title={sending.busy ? 'Submitting...' : 'Submit work'}
-          busy={sending.busy}
-          disabled={!draft.link.trim()}
-          onPress={() => void sending.run()}
-          style={styles.button}
-        />
-        <Text style={styles.note}>
-          The client has 72 hours to review. If they do not respond, the submission auto-approves
-          and pays out. Rejected work can be revised once.
-        </Text>
-      </ScrollView>
+      ))}
+      <Field
+        label="Proof link"
+        value={draft.link}
+        onChangeText={(link) => changeDraft({ link })}
+        placeholder="https:// link to the published work"
+        keyboardType="url"
+        autoCapitalize="none"
+        autoCorrect={false}
+      />
+      <Field
+        label="Notes for the client (optional)"
+        value={draft.notes}
+        onChangeText={(notes) => changeDraft({ notes })}
+        placeholder="Anything they need to know to review this quickly"
+        multiline
+      />
+      <Button
+        title={sending.busy ? 'Submitting...' : 'Submit work'}
+        busy={sending.busy}
+        disabled={!draft.link.trim()}
+        onPress={() => void sending.run()}
+        style={styles.button}
+      />
+      <Text style={styles.note}>
+        The client has 72 hours to review. If they do not respond, the submission auto-approves and
+        pays out. Rejected work can be revised once.
+      </Text>
     </Sheet>
   );
 }
@@ -117,7 +116,6 @@ function Fact({ label, value }: { label: string; value: string }) {
 }
 
 const styles = StyleSheet.create({
-  body: { flexGrow: 0, flexShrink: 1 },
   figures: { flexDirection: 'row', gap: 10, marginBottom: 14 },
   fact: { flex: 1 },
   label: { fontSize: 12, fontWeight: '700', color: colors.text3 },

@@ -69,6 +69,7 @@ export function PurchaseSheet({ tiers, choice, ...handlers }: PurchaseSheetProps
         title={`${name} membership`}
         untitled
         maxHeight="90%"
+        scroll
       >
         {choice && <Purchase {...choice} {...handlers} />}
       </Sheet>

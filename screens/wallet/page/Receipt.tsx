@@ -16,7 +16,7 @@ interface ReceiptProps {
 export function Receipt({ movement, onClose }: ReceiptProps) {
   const lastMovement = useLastDefined(movement);
   return (
-    <Sheet open={movement !== undefined} onClose={onClose} title="Receipt" withCross>
+    <Sheet open={movement !== undefined} onClose={onClose} title="Receipt" withCross scroll>
       {lastMovement && <Facts movement={lastMovement} />}
     </Sheet>
   );

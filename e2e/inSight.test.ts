@@ -36,26 +36,26 @@ for (const [name, open] of QUESTIONS) {
   test(`shows the time and all answers of ${name} on a small phone`, async ({ app, page }) => {
     await app.signIn();
     await open(app, page);
-    const answers = onTop(page)
-      .getByRole('radio')
-      .or(onTop(page).getByRole('button', { name: /^[A-D]\. / }));
-    const timer = onTop(page).getByRole('timer');
-    const firstQuestion = await onTop(page).getByRole('heading').last().innerText();
-    const expectInSight = async () => {
-      await expect(answers).not.toHaveCount(0);
+    // The time for a question never ends, so a slow machine can't miss one.
+    await page.clock.setFixedTime(Date.now());
+    const screen = onTop(page);
+    const timer = screen.getByRole('timer');
+    const next = screen.getByRole('button', { name: 'Next', exact: true });
+    const answers = screen.getByRole('radio').or(screen.getByRole('button', { name: /^[A-D]\. / }));
+    for (let questionNumber = 1; questionNumber <= 10; questionNumber += 1) {
+      await expect(
+        screen.getByText(new RegExp(`^(Question |Q)${questionNumber}\\b`)),
+      ).toBeVisible();
       for (const part of [timer, ...(await answers.all())])
         await expect(part).toBeInViewport({ ratio: 1 });
-    };
-    await expectInSight();
-
-    await answers.last().click();
-    // The verdict and the other texts are below the answers.
-    await onTop(page).hover();
-    await page.mouse.wheel(0, 1_000);
-    await expect(timer).toBeInViewport({ ratio: 1 });
-    const next = onTop(page).getByRole('button', { name: 'Next', exact: true });
-    if (await next.isVisible()) await next.click();
-    await expect(onTop(page).getByText(firstQuestion, { exact: true })).toHaveCount(0);
-    await expectInSight();
+      // The texts below the answers must not hide the time, or the next question.
+      await screen.hover();
+      await page.mouse.wheel(0, 1_000);
+      await expect(timer).toBeInViewport({ ratio: 1 });
+      // Only exams wait for the member before they open the next question.
+      const hasNext = await next.isVisible();
+      await answers.last().click();
+      if (hasNext) await next.click();
+    }
   });
 }

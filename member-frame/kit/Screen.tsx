@@ -39,7 +39,10 @@ export interface PageProps {
   /** Turn this off if the body is a virtualised list. */
   scroll?: boolean;
   refresh?: Pull;
-  /** Stays above the body while it scrolls, such as the clock of a question. */
+  /**
+   * Stays above the body while it scrolls, such as the clock of a question. On small phones, it
+   * replaces the title.
+   */
   top?: ReactNode;
   /** Stays at the bottom of the screen while the body scrolls. */
   footer?: ReactNode;
@@ -74,9 +77,9 @@ export function Screen(props: ScreenProps) {
   const head =
     props.head ??
     (hasTitle && <PageTitle title={title ?? ''} sub={sub} onBack={onBack} right={right} />);
-  // Leaves room for the form while a member types on a small phone.
+  // Small phones have no room for it above a form with an open keyboard, or all answers of a question.
   const isLow = useWindowDimensions().height < LOW_HEIGHT;
-  const isHeadHidden = isLow && cover > 0 && scroll && Boolean(footer);
+  const isHeadHidden = isLow && scroll && Boolean(top || (cover > 0 && footer));
   const isBare = Boolean(top) || (Boolean(head) && !title);
   const body = [
     styles.content,
@@ -87,7 +90,12 @@ export function Screen(props: ScreenProps) {
   return (
     <View ref={view} style={[styles.page, { paddingBottom: cover }]}>
       {!isHeadHidden && head}
-      {top && <View style={[styles.top, !head && styles.first]}>{top}</View>}
+      {top && (
+        <View style={[styles.top, (isHeadHidden || !head) && styles.first]}>
+          <View style={styles.fill}>{top}</View>
+          {isHeadHidden && right}
+        </View>
+      )}
       {scroll ? (
         <PageScroll
           scrollRef={page}
@@ -135,7 +143,12 @@ function MissingNote({ text, field, page }: Missing & { page: RefObject<ScrollVi
 const stylesFor = paletteStyles((p) => ({
   page: { flex: 1, backgroundColor: p.page },
   fill: { flex: 1 },
-  top: { paddingHorizontal: space.lg, paddingBottom: space.xs },
+  top: {
+    flexDirection: 'row',
+    gap: space.sm,
+    paddingHorizontal: space.lg,
+    paddingBottom: space.xs,
+  },
   first: { paddingTop: space.md },
   content: { flexGrow: 1, padding: space.lg, paddingBottom: 48 },
   // Without a title row, the page's own title follows right under the back button.

@@ -107,13 +107,12 @@ function Option({ letter, text, isChosen, onPress }: OptionProps) {
 const styles = StyleSheet.create({
   bar: {
     flexDirection: 'row',
-    flexWrap: 'wrap',
     alignItems: 'center',
     justifyContent: 'space-between',
     gap: space.sm,
     marginBottom: space.xs,
   },
-  place: { fontSize: 13, fontWeight: '600', color: c.muted },
+  place: { flexShrink: 1, fontSize: 13, fontWeight: '600', color: c.muted },
   exam: {
     marginBottom: space.xs,
     fontSize: 12,

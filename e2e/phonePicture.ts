@@ -84,7 +84,7 @@ function drawText({ view, text }: Box): string {
   // Fields of one line centre their text.
   const isCentred = isField(view) && !multiline;
   let top = text.top + (isCentred ? (text.room.height - text.height) / 2 : 0);
-  const lines = text.lines.map(({ letters, height }, index) => {
+  const lines = text.lines.map(({ letters, height }) => {
     const parts = [...new Set(letters.map(({ run }) => run))].map((run) => {
       const { fontSize = 14, fontWeight = '400', letterSpacing = 0, color } = run.style;
       const words = textOf(letters.filter((letter) => letter.run === run));
@@ -95,14 +95,16 @@ function drawText({ view, text }: Box): string {
       };
       return element('span', styles, escaped(words));
     });
-    if (text.isCut && index === text.lines.length - 1) parts.push('…');
     const styles = {
       top: px(top - borderOf(view, 'Top')),
       left: px(text.left - borderOf(view, 'Left')),
       width: px(text.room.width),
+      height: px(height),
       'line-height': px(height),
       'text-align': textAlign,
-      'white-space': 'pre',
+      'white-space': 'nowrap',
+      overflow: 'hidden',
+      'text-overflow': 'ellipsis',
     };
     top += height;
     return element('div', styles, parts.join(''));

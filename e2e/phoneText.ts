@@ -38,8 +38,6 @@ export interface Paragraph {
   lines: Line[];
   width: number;
   height: number;
-  /** Whether the text has more lines than these. */
-  isCut: boolean;
   /** The first word that is wider than the text. Android breaks it anywhere. */
   brokenWord?: string;
 }
@@ -173,7 +171,8 @@ export function paragraph(runs: Run[], maxWidth = Infinity, maxLines = Infinity)
     if (word.at(-1)?.char === '\n') startLine();
   }
   const shownLines = lines.slice(0, maxLines).map((letters, index) => ({
-    letters,
+    // The last line contains the rest of the text, which is cut off.
+    letters: index === maxLines - 1 ? lines.slice(index).flat() : letters,
     height: heightOf(
       letters.length > 0 ? letters.map(({ run }) => run) : runs.slice(-1),
       index === 0,
@@ -185,7 +184,6 @@ export function paragraph(runs: Run[], maxWidth = Infinity, maxLines = Infinity)
     lines: shownLines,
     width: roundUp(Math.max(...lines.map(widthOf))),
     height: shownLines.reduce((total, { height }) => total + height, 0),
-    isCut: lines.length > maxLines,
     brokenWord,
   };
 }

@@ -161,7 +161,9 @@ function Hero() {
           <View key={title} style={styles.pillar}>
             <Icon name={icon} size={22} color={colors.greenVal} />
             <Text style={styles.over}>{title}</Text>
-            <Text style={[styles.small, styles.centred]}>{text}</Text>
+            <Text maxFontSizeMultiplier={1.2} style={[styles.small, styles.centred]}>
+              {text}
+            </Text>
           </View>
         ))}
       </View>

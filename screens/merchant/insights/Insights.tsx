@@ -155,7 +155,7 @@ interface KpiProps {
 }
 
 function Kpi({ icon, label, value, sub }: KpiProps) {
-  const hasRoom = useHasRoom(300);
+  const hasRoom = useHasRoom(330);
   return (
     <View accessible aria-label={`${label}: ${value}, ${sub}`} style={styles.kpi}>
       <Row style={styles.kpiHead}>

@@ -10,7 +10,7 @@ export const ScrollingPage = createContext<() => unknown>(() => null);
 /**
  * Goes around the part that members came for, such as a question with its answers. If the window is
  * too short to show all of it below the rest of the page, the page opens there. It moves only once:
- * afterwards the member scrolls it. A question's id as the `key` moves it for each question.
+ * afterwards the member scrolls it. With a new `key`, it moves again, as for the next question.
  */
 export function InSight({ children }: { children: ReactNode }) {
   const getPage = useContext(ScrollingPage);

@@ -108,7 +108,7 @@ function Round({ onExit, onComplete, ...round }: RoundProps) {
           seconds={Math.max(0, JACKPOT_LIMIT_SECONDS - secondsBefore)}
           endsAt={givenAnswer ? undefined : endsAt}
         />
-        <InSight key={question.id}>
+        <InSight key={index}>
           <Heading level={1} style={styles.question}>
             {question.text}
           </Heading>

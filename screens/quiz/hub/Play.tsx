@@ -126,7 +126,7 @@ export function Play({ startReply, categoryName, fee, powerups, onUsed, onEnd }:
           }}
           onSkip={skip}
         />
-        <InSight key={question.id}>
+        <InSight key={index}>
           <Question question={question} categoryName={categoryName} />
           <Answers
             question={question}

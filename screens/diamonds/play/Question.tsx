@@ -26,7 +26,7 @@ export function Question({ question, chosenId, onChoose }: QuestionProps) {
           <Heading style={styles.text}>{text}</Heading>
           <Text style={styles.pill}>Choose one answer</Text>
         </View>
-        <Heading level={3} style={[type.h3, styles.heading]}>
+        <Heading level={3} style={type.h3}>
           Select your answer
         </Heading>
         <View role="radiogroup" aria-label={text}>
@@ -137,15 +137,15 @@ const styles = StyleSheet.create({
   segment: { flex: 1, height: 6, borderRadius: 3, backgroundColor: c.border },
   filled: { backgroundColor: c.green },
   question: {
-    gap: 2,
-    marginBottom: 4,
+    gap: 1,
+    marginBottom: 2,
     paddingHorizontal: space.md,
-    paddingVertical: 6,
+    paddingVertical: 5,
     borderRadius: radius.lg,
     backgroundColor: c.greenDark,
   },
   number: { fontSize: 12, fontWeight: '700', letterSpacing: 1, color: c.white },
-  text: { fontSize: 19, lineHeight: 23, fontWeight: '800', color: c.white },
+  text: { fontSize: 18, lineHeight: 22, fontWeight: '800', color: c.white },
   pill: {
     alignSelf: 'flex-start',
     paddingHorizontal: 12,
@@ -157,13 +157,12 @@ const styles = StyleSheet.create({
     color: c.greenDark,
     backgroundColor: c.white,
   },
-  heading: { marginBottom: 2 },
   choice: {
     flexDirection: 'row',
     alignItems: 'center',
     gap: 12,
     minHeight: 44,
-    marginBottom: 4,
+    marginBottom: 3,
     paddingHorizontal: 12,
     paddingVertical: 3,
     borderWidth: 1.5,

@@ -22,9 +22,11 @@ export function Question({ question, chosenId, onChoose }: QuestionProps) {
       <QuizProgress question={question} />
       <InSight>
         <View style={styles.question}>
-          <Text style={styles.number}>{`QUESTION ${twoDigits(questionNumber)}`}</Text>
+          <View style={styles.line}>
+            <Text style={styles.number}>{`QUESTION ${twoDigits(questionNumber)}`}</Text>
+            <Text style={styles.pill}>Choose one answer</Text>
+          </View>
           <Heading style={styles.text}>{text}</Heading>
-          <Text style={styles.pill}>Choose one answer</Text>
         </View>
         <Heading level={3} style={type.h3}>
           Select your answer
@@ -144,10 +146,9 @@ const styles = StyleSheet.create({
     borderRadius: radius.lg,
     backgroundColor: c.greenDark,
   },
-  number: { fontSize: 12, fontWeight: '700', letterSpacing: 1, color: c.white },
+  number: { flexGrow: 1, fontSize: 12, fontWeight: '700', letterSpacing: 1, color: c.white },
   text: { fontSize: 18, lineHeight: 22, fontWeight: '800', color: c.white },
   pill: {
-    alignSelf: 'flex-start',
     paddingHorizontal: 12,
     paddingVertical: 2,
     borderRadius: 14,

@@ -1,11 +1,9 @@
-import { createContext, type ReactNode, useContext, useRef } from 'react';
+import { type ReactNode, useContext, useRef } from 'react';
 import { type ScrollView, View } from 'react-native';
+import { ScrollingPage } from './scrollingPage';
 
 /** React Native's types leave out these methods. */
 type PageView = ScrollView & Pick<View, 'measure'> & { getInnerViewRef(): View | null };
-
-/** Returns the scroll view of the page, which provides this to everything inside it. */
-export const ScrollingPage = createContext<() => unknown>(() => null);
 
 /**
  * Goes around the part that members came for, such as a question with its answers. If the window is
@@ -13,11 +11,11 @@ export const ScrollingPage = createContext<() => unknown>(() => null);
  * afterwards the member scrolls it. With a new `key`, it moves again, as for the next question.
  */
 export function InSight({ children }: { children: ReactNode }) {
-  const getPage = useContext(ScrollingPage);
+  const { getView } = useContext(ScrollingPage);
   const part = useRef<View>(null);
   const isDone = useRef(false);
   const scrollToPart = () => {
-    const page = getPage() as PageView | null;
+    const page = getView() as PageView | null;
     const content = page?.getInnerViewRef();
     if (isDone.current || !page || !content) return;
     isDone.current = true;

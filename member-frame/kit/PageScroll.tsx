@@ -9,9 +9,8 @@ import {
 import { LiveRegionText } from '../../platform/LiveRegion';
 import { PullToRefresh } from '../../platform/PullToRefresh';
 import { space, type } from '../../theme/tokens';
-import { ScrollingPage } from './InSight';
-import { PageTop } from './pageTop';
 import { usePalette } from './palette';
+import { ScrollingPage } from './scrollingPage';
 import type { Pull } from './useAsync';
 import { useScrollPosition } from './useScrollPosition';
 
@@ -40,9 +39,7 @@ export function PageScroll({ refresh, scrollRef, children, ...props }: PageScrol
       {...props}
     >
       {refresh?.outdated && <Outdated />}
-      <ScrollingPage value={() => view.current}>
-        <PageTop value={scrollToTop}>{children}</PageTop>
-      </ScrollingPage>
+      <ScrollingPage value={{ scrollToTop, getView: () => view.current }}>{children}</ScrollingPage>
     </ScrollView>
   );
 }

@@ -3,8 +3,8 @@ import { View } from 'react-native';
 import { LiveRegionText } from '../../platform/LiveRegion';
 import { space } from '../../theme/tokens';
 import { Button } from './Button';
-import { PageTop } from './pageTop';
 import { paletteStyles, usePalette } from './palette';
+import { ScrollingPage } from './scrollingPage';
 
 interface PagerProps {
   page: number;
@@ -22,7 +22,7 @@ export function Pager(props: PagerProps) {
   const { page, pageCount, onPage, previous = 'Previous', next = 'Next' } = props;
   const styles = stylesFor(usePalette());
   const isTurning = useRef(false);
-  const scrollToTop = useEffectEvent(useContext(PageTop));
+  const scrollToTop = useEffectEvent(useContext(ScrollingPage).scrollToTop);
   // biome-ignore lint/correctness/useExhaustiveDependencies: the new page is there when `page` changes
   useLayoutEffect(() => {
     if (isTurning.current) scrollToTop();

@@ -15,9 +15,8 @@ import {
   View,
 } from 'react-native';
 import { HistoryStep } from './historyStep';
-import { ScrollingPage } from './InSight';
-import { PageTop } from './pageTop';
 import { RowHeights } from './rowHeights';
+import { ScrollingPage } from './scrollingPage';
 import { useScrollPosition } from './useScrollPosition';
 
 const heightsByStep = new WeakMap<object, RowHeights>();
@@ -62,22 +61,20 @@ export function ScrollRestoringList<T>(props: ScrollRestoringListProps<T>) {
   };
   return (
     <RowHeightsContext value={rowHeights}>
-      <ScrollingPage value={() => list.current?.getNativeScrollRef()}>
-        <PageTop value={scrollToTop}>
-          <FlatList
-            {...scrollProps}
-            {...positionProps}
-            tabIndex={0}
-            {...props}
-            ref={list}
-            CellRendererComponent={Row}
-            onScroll={(event) => {
-              scrollProps.onScroll(event);
-              props.onScroll?.(event);
-              if (startOffset > 0) setArrived(true);
-            }}
-          />
-        </PageTop>
+      <ScrollingPage value={{ scrollToTop, getView: () => list.current?.getNativeScrollRef() }}>
+        <FlatList
+          {...scrollProps}
+          {...positionProps}
+          tabIndex={0}
+          {...props}
+          ref={list}
+          CellRendererComponent={Row}
+          onScroll={(event) => {
+            scrollProps.onScroll(event);
+            props.onScroll?.(event);
+            if (startOffset > 0) setArrived(true);
+          }}
+        />
       </ScrollingPage>
     </RowHeightsContext>
   );

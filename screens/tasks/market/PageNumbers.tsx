@@ -1,6 +1,6 @@
 import { useContext } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { PageTop } from '../../../member-frame/kit/pageTop';
+import { ScrollingPage } from '../../../member-frame/kit/scrollingPage';
 import { Icon, type IconName } from '../../../platform/Icon';
 import { colors } from '../../../theme/colors';
 import { pageNumbers } from './filters';
@@ -12,7 +12,7 @@ interface PageNumbersProps {
 }
 
 export function PageNumbers({ page, pageCount, onPage }: PageNumbersProps) {
-  const scrollToTop = useContext(PageTop);
+  const { scrollToTop } = useContext(ScrollingPage);
   if (pageCount <= 1) return null;
   const goToPage = (newPage: number) => {
     scrollToTop();

@@ -55,6 +55,8 @@ export function Progress({ pct, color, accessibilityLabel }: ProgressProps) {
 
 const TONES = {
   green: { ground: c.greenSoft, ink: c.greenDark },
+  /** For green cards, on which a green badge has no edge. */
+  white: { ground: c.white, ink: c.greenDark },
   purple: { ground: c.greenSoft, ink: c.greenDark },
   orange: { ground: c.orangeSoft, ink: c.goldDark },
   red: { ground: WHITE.badSoft, ink: WHITE.bad },

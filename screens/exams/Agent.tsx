@@ -94,7 +94,7 @@ function Profile({ agent, member, agentProfile, go }: ProfileProps) {
           <Initials name={member.name} size={56} strong />
           <View style={styles.words}>
             <Text style={type.h2}>{member.name}</Text>
-            <Badge label="✓ Certified agent" />
+            <Badge label="✓ Certified agent" tone="white" />
             {member.location && <Text style={type.small}>{member.location}</Text>}
             {month !== '' && <Text style={type.small}>{`Certified ${month}`}</Text>}
           </View>

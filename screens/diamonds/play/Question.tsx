@@ -140,7 +140,7 @@ const styles = StyleSheet.create({
   filled: { backgroundColor: c.green },
   question: {
     gap: 1,
-    marginBottom: 2,
+    marginBottom: 6,
     paddingHorizontal: space.md,
     paddingVertical: 5,
     borderRadius: radius.lg,

@@ -62,7 +62,7 @@ export function Sheet(props: SheetProps) {
       <View
         style={[
           styles.panel,
-          { paddingBottom: bottom + space.lg },
+          { paddingBottom: scroll ? bottom : bottom + space.lg },
           maxHeight !== undefined && { maxHeight },
           isFloating && styles.afloat,
         ]}
@@ -82,7 +82,11 @@ export function Sheet(props: SheetProps) {
         )}
         {hint ? <Text style={[type.small, styles.hint]}>{hint}</Text> : null}
         {scroll ? (
-          <ScrollView keyboardShouldPersistTaps="handled" style={styles.content}>
+          <ScrollView
+            keyboardShouldPersistTaps="handled"
+            style={styles.scroll}
+            contentContainerStyle={styles.content}
+          >
             {children}
           </ScrollView>
         ) : (
@@ -131,5 +135,6 @@ const stylesFor = paletteStyles((p) => ({
     justifyContent: 'center',
   },
   hint: { marginBottom: space.sm },
-  content: { flexGrow: 0, flexShrink: 1 },
+  scroll: { flexGrow: 0, flexShrink: 1 },
+  content: { paddingBottom: space.lg },
 }));

@@ -169,7 +169,7 @@ function SendSheet({ draft, onName, onClose, onSent }: SendSheetProps) {
   // Keep the sheet open while sending. The reply closes it, and by then it could show another card.
   const close = () => sending.busy || onClose();
   return (
-    <Sheet open={Boolean(draft.card)} onClose={close} title="Send this dare">
+    <Sheet open={Boolean(draft.card)} onClose={close} title="Send this dare" scroll>
       <Text aria-hidden allowFontScaling={false} style={styles.emoji}>
         {card.emoji}
       </Text>

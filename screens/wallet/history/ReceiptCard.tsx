@@ -48,7 +48,7 @@ export function ReceiptCard({ movement, view, onFailed = () => {} }: ReceiptCard
             style={[styles.row, index > 0 && styles.ruled]}
           >
             <Text style={styles.label}>{label}</Text>
-            <Text selectable numberOfLines={2} style={styles.value}>
+            <Text selectable style={styles.value}>
               {value}
             </Text>
           </View>

@@ -43,13 +43,17 @@ function watch(page: Page): Traffic {
 
 /**
  * Waits until the page has nothing else to do, however slow the machine is. Returns whether it has
- * also stored everything: it holds a lock until then.
+ * also stored everything, as it holds a lock until then, and whether no layer is fading. A layer that
+ * has faded out gives back the focus, which can scroll the page.
  */
 const waitUntilIdle = (page: Page) =>
   page.evaluate(async () => {
     await scheduler.postTask(() => undefined, { priority: 'background' });
     const { held = [], pending = [] } = (await navigator.locks?.query()) ?? {};
-    return held.length + pending.length === 0;
+    const isFading = document
+      .getAnimations()
+      .some(({ effect }) => (effect as KeyframeEffect).target?.querySelector('[aria-modal]'));
+    return held.length + pending.length === 0 && !isFading;
   });
 
 /**

@@ -1,9 +1,6 @@
 import { type ReactNode, useContext, useRef } from 'react';
-import { type ScrollView, View } from 'react-native';
-import { ScrollingPage } from './scrollingPage';
-
-/** React Native's types leave out these methods. */
-type PageView = ScrollView & Pick<View, 'measure'> & { getInnerViewRef(): View | null };
+import { View } from 'react-native';
+import { type PageView, ScrollingPage } from './scrollingPage';
 
 /**
  * Goes around the part that members came for, such as a question with its answers. If the window is

@@ -1,5 +1,6 @@
 import type { ScrollView, View } from 'react-native';
 import { focusPart } from '../../../platform/heading';
+import type { PageView } from '../scrollingPage';
 
 /** A field on the page. A text field also takes the focus. */
 export type FieldView = Pick<View, 'measureLayout' | 'focus'>;
@@ -7,14 +8,11 @@ export type FieldView = Pick<View, 'measureLayout' | 'focus'>;
 /** Keeps the field's label and a little of what is above it visible. */
 const SPACE_ABOVE = 72;
 
-/** The types only have the older method, which no longer works for `measureLayout` on Android. */
-type ScrollPage = ScrollView & { getInnerViewRef: () => View | null };
-
 /** Scrolls to a field and focuses it, also for screen readers. */
 export function showField(field: FieldView | undefined, page: ScrollView | null): void {
   field?.focus();
   if (field) focusPart(field);
-  const content = (page as ScrollPage | null)?.getInnerViewRef();
+  const content = (page as PageView | null)?.getInnerViewRef();
   if (!field || !page || !content) return;
   field.measureLayout(content, (_x, y) => page.scrollTo({ y: Math.max(0, y - SPACE_ABOVE) }));
 }

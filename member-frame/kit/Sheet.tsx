@@ -25,7 +25,7 @@ interface SheetProps {
   maxHeight?: DimensionValue;
   /** Narrower and not at the edge, for wide windows. */
   isFloating?: boolean;
-  /** Scrolls the whole content if it doesn't fit, such as above the keyboard. */
+  /** Scrolls the whole content if there is no room for it, such as above the keyboard. */
   scroll?: boolean;
   children: ReactNode;
 }
@@ -135,6 +135,6 @@ const stylesFor = paletteStyles((p) => ({
     justifyContent: 'center',
   },
   hint: { marginBottom: space.sm },
-  scroll: { flexGrow: 0, flexShrink: 1 },
+  scroll: { flexGrow: 0 },
   content: { paddingBottom: space.lg },
 }));

@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { ScrollView, StyleSheet } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { Sheet } from '../../../member-frame/kit';
 import { useLastDefined } from '../../../member-frame/kit/useLastDefined';
 import { space } from '../../../theme/tokens';
@@ -22,14 +22,13 @@ export function RecordSheet<T>({ record, titleOf, onClose, children }: RecordShe
       title={titleOf(current)}
       withCross
       maxHeight="90%"
+      scroll
     >
-      <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={styles.body}>
-        {children(current)}
-      </ScrollView>
+      <View style={styles.body}>{children(current)}</View>
     </Sheet>
   );
 }
 
 const styles = StyleSheet.create({
-  body: { gap: space.md, paddingBottom: space.sm },
+  body: { gap: space.md },
 });

@@ -2,7 +2,7 @@ import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { expect, test } from './app';
 import { sessionOf } from './page';
-import { androidBundle, type Bundle, startPhone } from './phone';
+import { androidBundle, type Bundle, type Phone, startPhone } from './phone';
 import { VISITS } from './visits';
 
 test.describe.configure({ mode: 'serial' });
@@ -13,12 +13,7 @@ test.beforeAll(async () => {
 });
 
 /** Opens a screen. The app only reacts to tapped notifications once it is idle. */
-const openScreen = (
-  phone: ReturnType<typeof startPhone>,
-  key: string,
-  words: string,
-  params = {},
-) =>
+const openScreen = (phone: Phone, key: string, words: string, params = {}) =>
   expect
     .poll(() => {
       phone.open(key, params);

@@ -42,9 +42,9 @@ function watch(page: Page): Traffic {
 }
 
 /**
- * Waits until the page has nothing else to do, however slow the machine is. Returns whether it has
- * also stored everything, as it holds a lock until then, and whether no layer is fading. A layer that
- * has faded out gives back the focus, which can scroll the page.
+ * Waits until the page has nothing else to do, however slow the machine is. Returns false if it is
+ * still storing something, for which it holds a lock, or if a layer is still fading out: at the end,
+ * the layer gives back the focus, which can scroll the page.
  */
 const waitUntilIdle = (page: Page) =>
   page.evaluate(async () => {

@@ -72,7 +72,7 @@ export function problemsOf([window, ...boxes]: Box[]): string[] {
     if (!text || !words) continue;
     const report = (problem: string) => problems.push(`"${words}" ${problem}`);
     if (size < TOLERANCE) report('has no size');
-    if (text.brokenWord) report(`breaks the word "${text.brokenWord}"`);
+    else if (text.brokenWord) report(`breaks the word "${text.brokenWord}"`);
     const edges = edgesOf(box);
     const visible = common(edges, room);
     const isCut = Object.entries(visible).some(

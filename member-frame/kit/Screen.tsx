@@ -77,7 +77,8 @@ export function Screen(props: ScreenProps) {
   const head =
     props.head ??
     (hasTitle && <PageTitle title={title ?? ''} sub={sub} onBack={onBack} right={right} />);
-  // Small phones have no room for it above a form with an open keyboard, or all answers of a question.
+  // On small phones, a question with its answers needs this space, and so does a form above the
+  // keyboard.
   const isLow = useWindowDimensions().height < LOW_HEIGHT;
   const isHeadHidden = isLow && scroll && Boolean(top || (cover > 0 && footer));
   const isBare = Boolean(top) || (Boolean(head) && !title);

@@ -175,17 +175,15 @@ function Form({ id, quiz, categories, onNavigate: go, onBack }: FormProps) {
 }
 
 /** Finds out whether a quiz was deleted: the server then refuses to send it. */
-const findDeleted = (id: number): Promise<Reply | typeof NOTHING_DONE> =>
-  api
-    .getQuizDetail(id)
-    .then(requireSuccess)
-    .then(
-      () => NOTHING_DONE,
-      (error) => {
-        if (error instanceof Refused) return { success: true };
-        throw error;
-      },
-    );
+async function findDeleted(id: number): Promise<Reply | typeof NOTHING_DONE> {
+  try {
+    requireSuccess(await api.getQuizDetail(id));
+    return NOTHING_DONE;
+  } catch (error) {
+    if (error instanceof Refused) return { success: true };
+    throw error;
+  }
+}
 
 /** Continues however the member closes the alert. */
 const alertThen = (title: string, message: string, next: () => void) =>

@@ -100,7 +100,7 @@ export function useDeciding(activity: TaskActivity, options: Options) {
   return {
     busy: deciding.busy,
     run,
-    /** For employers who may press "Approve" by mistake while they write why they reject the work. */
+    /** Asks first, because employers can't undo the payment, and may press "Approve" by mistake. */
     askToApprove() {
       const amount = payout > 0 ? `${fmtWalletUSD(payout)} to ` : '';
       bvAlert('Approve & pay', `Pay ${amount}${worker}? You can’t undo this payment.`, [

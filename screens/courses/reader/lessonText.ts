@@ -24,7 +24,7 @@ export type Block =
   | { kind: 'table'; rows: { text: string; isHead: boolean }[][] };
 
 /**
- * Finds elements with their tag and their content. The content isn't `[\s\S]*?`, with which phones
+ * Finds elements with their tag and their content. With `[\s\S]*?` for the content, phones would
  * read the rest of the lesson again for each element.
  */
 function elementsOf(tags: string): RegExp {

@@ -11,8 +11,6 @@ interface SharedObject {
   emit(event: string, details: unknown): void;
 }
 
-/** The gallery's folders, by the endings of the files that it accepts. */
-const FOLDERS: Record<string, string> = { jpg: 'DCIM', png: 'DCIM', mp4: 'DCIM', wav: 'Music' };
 /** The first bytes of a WAV or an M4A file. */
 const SOUND = /^(RIFF|.{4}ftyp)/s;
 const RECORDING = Buffer.from('\0\0\0\x18ftypM4A ');
@@ -88,13 +86,12 @@ export function mediaParts(files: Files, Shared: new () => SharedObject) {
     stop = async () => ({ url: this.uri });
   }
 
-  /** The gallery finds out a file's type from its name. */
+  /** The gallery only knows a file's type from its name. */
   class Asset extends Shared {
     static async create(uri: string) {
       const name = decodeURIComponent(uri.split('/').at(-1) ?? '');
-      const folder = FOLDERS[name.split('.').at(-1) ?? ''];
-      if (!folder) throw new Error(`The gallery does not accept ${name}`);
-      files.set(`file:///storage/emulated/0/${folder}/${name}`, files.get(uri) ?? Buffer.alloc(0));
+      if (!/\.(jpg|png|mp4)$/.test(name)) throw new Error(`The gallery does not accept ${name}`);
+      files.set(`file:///storage/emulated/0/DCIM/${name}`, files.get(uri) ?? Buffer.alloc(0));
     }
   }
 

@@ -71,11 +71,10 @@ function allActivities(world: World): Activity[] {
   const amounts = new Map(sentWithdrawals(world).map((one) => [one.id, amountOf(one)]));
   const withdrawalActivities = proofs.map(({ id, userId, withdrawalId, at }): Activity => {
     const cents = amounts.get(withdrawalId) ?? 0;
-    return {
-      ...{ id, userId, at, kind: 'withdrawal', subject: 'Withdrawal', amount: dollars(cents) },
-      message: messageAbout(cents),
-      news: `withdrew ${usd(cents)}`,
-    };
+    const amount = dollars(cents);
+    const message = messageAbout(cents);
+    const news = `withdrew ${usd(cents)}`;
+    return { id, userId, at, message, news, amount, kind: 'withdrawal', subject: 'Withdrawal' };
   });
   return [...roundActivities, ...withdrawalActivities].sort((a, b) => b.at - a.at || b.id - a.id);
 }

@@ -35,9 +35,9 @@ const QUESTIONS: [name: string, open: (app: App, page: Page) => Promise<void>][]
 for (const [name, open] of QUESTIONS) {
   test(`shows the time and all answers of ${name} on a small phone`, async ({ app, page }) => {
     await app.signIn();
-    await open(app, page);
     // The time for a question never ends, so a slow machine can't miss one.
     await page.clock.setFixedTime(Date.now());
+    await open(app, page);
     const screen = onTop(page);
     const timer = screen.getByRole('timer');
     const next = screen.getByRole('button', { name: 'Next', exact: true });

@@ -111,74 +111,11 @@ export function startPhone(
 ): Phone {
   const ranFiles: string[] = [];
   const problems: string[] = [];
-  const announcements: string[] = [];
   let tappedNode: Shadow | undefined;
-  let screen: Shadow[] = [];
   let touchedAt = performance.now();
 
-  let dispatch: (handle: unknown, event: string, details: object) => void = () => undefined;
-  const display = phoneDisplay({ width, height, textScale }, (...event) => dispatch(...event));
-  const textOf = ({ name, props, children }: Shadow, parent = ''): string => {
-    if (name !== 'RCTRawText') return children.map((child) => textOf(child, name)).join(' ');
-    if (!parent.includes('Text')) problems.push(`Text outside <Text>: "${props.text}"`);
-    return props.text ?? '';
-  };
-  const fabric = {
-    registerEventHandler: (handler: typeof dispatch) => {
-      dispatch = handler;
-    },
-    createNode: (_tag: number, name: string, _root: number, props: object, handle: unknown) => ({
-      name,
-      props: { ...props },
-      children: [],
-      handle,
-    }),
-    cloneNode: (node: Shadow) => ({ ...node, children: [...node.children] }),
-    cloneNodeWithNewChildren: (node: Shadow) => ({ ...node, children: [] }),
-    cloneNodeWithNewProps: (node: Shadow, newProps: object) => ({
-      ...node,
-      props: { ...node.props, ...newProps },
-      children: [...node.children],
-    }),
-    cloneNodeWithNewChildrenAndProps: (node: Shadow, newProps: object) => ({
-      ...node,
-      props: { ...node.props, ...newProps },
-      children: [],
-    }),
-    sendAccessibilityEvent: (node: Shadow) =>
-      announcements.push(textOf(pathTo(node).at(-1) ?? node, 'Text')),
-    dispatchCommand: display.dispatchCommand,
-    createChildSet: () => [],
-    appendChild: (parent: Shadow, child: Shadow) => parent.children.push(child),
-    appendChildToSet: (set: Shadow[], child: Shadow) => set.push(child),
-    completeRoot: (_root: number, set: Shadow[]) => {
-      screen = set;
-      display.show(set);
-    },
-  };
-
-  /** Returns the views on the screen from the outermost one down to this one. */
-  const pathTo = ({ handle }: Shadow, nodes = screen): Shadow[] => {
-    for (const node of nodes) {
-      if (node.handle === handle) return [node];
-      const path = pathTo({ handle } as Shadow, node.children);
-      if (path.length > 0) return [node, ...path];
-    }
-    return [];
-  };
-  const CONTAINED_BY = 16;
-  const elements = {
-    isConnected: (node: Shadow) => pathTo(node).length > 0,
-    getTextContent: (node: Shadow) => textOf(pathTo(node).at(-1) ?? node, 'Text'),
-    getParentNode: (node: Shadow) => pathTo(node).at(-2)?.handle,
-    getChildNodes: (node: Shadow) =>
-      pathTo(node)
-        .at(-1)
-        ?.children.map(({ handle }) => handle) ?? [],
-    compareDocumentPosition: (node: Shadow, other: Shadow) =>
-      pathTo(other).some(({ handle }) => handle === node.handle) ? CONTAINED_BY : 0,
-    ...display.measuring,
-  };
+  const display = phoneDisplay({ width, height, textScale }, problems);
+  const { dispatch } = display;
 
   const size = {
     width: width * DENSITY,
@@ -245,7 +182,7 @@ export function startPhone(
     NativeAnimatedTurboModule: animated,
     PlatformLocalStorage: storage,
     NativeMicrotasksCxx: { queueMicrotask },
-    NativeDOMCxx: elements,
+    NativeDOMCxx: display.elements,
     NativePerformanceCxx: { now: () => performance.now() },
     NativeIdleCallbacksCxx: {
       requestIdleCallback(work: () => void) {
@@ -277,7 +214,7 @@ export function startPhone(
     RN$registerCallableModule: (name: string, part: () => AppPart) => registry.set(name, part),
     __turboModuleProxy: reactNativePart,
     nativeModuleProxy: new Proxy({}, { get: (_, name) => reactNativePart(String(name)) }),
-    nativeFabricUIManager: withFallbacks(fabric),
+    nativeFabricUIManager: withFallbacks(display.fabric),
     __nativeComponentRegistry__hasComponent: () => true,
     expo: expo.global,
     __ran: (id: number) => ranFiles.push(bundle.files.get(id) ?? ''),
@@ -293,18 +230,6 @@ export function startPhone(
   const options = { rootTag: 1, initialProps: {}, fabric: true };
   partOfApp('AppRegistry').runApplication('main', options);
 
-  const nodeOf = (label: string): Shadow => {
-    const hasText = ({ props, children }: Shadow): boolean =>
-      props.text === label || children.some(hasText);
-    const isNamed = (node: Shadow) =>
-      node.props.accessibilityLabel === label || (node.props.accessible && hasText(node));
-    const findNamed = (node: Shadow): Shadow[] =>
-      isNamed(node) ? [node] : node.children.flatMap(findNamed);
-    const [node] = screen.flatMap(findNamed);
-    if (!node) throw new Error(`Nothing here is called "${label}".`);
-    return node;
-  };
-
   /** `top` is where the keyboard begins. */
   const reportKeyboard = (event: string, top: number) => {
     // Android's own bar is below the keyboard.
@@ -315,20 +240,21 @@ export function startPhone(
   return {
     ranFiles,
     problems,
-    text: () => screen.map((node) => textOf(node)).join(' '),
+    text: display.text,
     open: (key, params) => expo.tap({ screen: key, params }),
-    announcements,
+    announcements: display.announcements,
     tap(label) {
-      tappedNode = nodeOf(label);
+      tappedNode = display.find(label);
       dispatch(tappedNode.handle, 'topClick', {});
     },
     write(label, text) {
-      const { handle } = nodeOf(label);
+      const { handle } = display.find(label);
       dispatch(handle, 'topFocus', {});
       dispatch(handle, 'topChange', { text, eventCount: 1 });
     },
     tapAgain() {
-      if (tappedNode && pathTo(tappedNode).length > 0) dispatch(tappedNode.handle, 'topClick', {});
+      if (tappedNode && display.elements.isConnected(tappedNode))
+        dispatch(tappedNode.handle, 'topClick', {});
     },
     follow: (url) => emit('url', { url }),
     openedUrl: expo.openedUrl,
@@ -336,7 +262,7 @@ export function startPhone(
     pick: expo.media.pick,
     closeNextQuestion: expo.media.closeNextQuestion,
     touch(label, after = 5_000, y = 0) {
-      const { handle } = nodeOf(label);
+      const { handle } = display.find(label);
       touchedAt += after;
       const finger = { identifier: 0, pageX: 0, pageY: y, timestamp: touchedAt };
       const touchEvent = { ...finger, changedTouches: [finger] };

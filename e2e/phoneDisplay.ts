@@ -7,13 +7,19 @@ import {
   type Shadow,
 } from './phoneLayout';
 
+type Dispatch = (handle: unknown, event: string, details: object) => void;
+
+/** How browsers say that one element is inside another. */
+const CONTAINED_BY = 16;
+
 /**
- * Lays out what the app renders, and tells the app where it is. `dispatch` sends events to the app.
+ * Keeps the views that the app renders, lays them out, and tells the app where they are. `problems`
+ * gets an entry for each text that a phone can't render.
  */
-export function phoneDisplay(
-  size: PhoneSize,
-  dispatch: (handle: unknown, event: string, details: object) => void,
-) {
+export function phoneDisplay(size: PhoneSize, problems: string[]) {
+  /** Sends an event to the app. */
+  let dispatch: Dispatch = () => undefined;
+  const announcements: string[] = [];
   let views: Shadow[] = [];
   let boxes: Box[] | undefined = [];
   let changes = 0;
@@ -72,14 +78,89 @@ export function phoneDisplay(
     );
   }
 
+  const textOf = ({ name, props, children }: Shadow, parent = ''): string => {
+    if (name !== 'RCTRawText') return children.map((child) => textOf(child, name)).join(' ');
+    if (!parent.includes('Text')) problems.push(`Text outside <Text>: "${props.text}"`);
+    return props.text ?? '';
+  };
+
+  /** Returns the views on the screen from the outermost one down to this one. */
+  const pathTo = ({ handle }: Shadow, nodes = views): Shadow[] => {
+    for (const node of nodes) {
+      if (node.handle === handle) return [node];
+      const path = pathTo({ handle } as Shadow, node.children);
+      if (path.length > 0) return [node, ...path];
+    }
+    return [];
+  };
+  const getTextContent = (node: Shadow) => textOf(pathTo(node).at(-1) ?? node, 'Text');
+
   return {
     layout,
     changes: () => changes,
-    show(newViews: Shadow[]) {
-      views = newViews;
-      change();
+    announcements,
+    dispatch: (...event: Parameters<Dispatch>) => dispatch(...event),
+    text: () => views.map((view) => textOf(view)).join(' '),
+    /** Returns the view with this name for screen readers, or with this text. */
+    find(label: string): Shadow {
+      const hasText = ({ props, children }: Shadow): boolean =>
+        props.text === label || children.some(hasText);
+      const isNamed = (node: Shadow) =>
+        node.props.accessibilityLabel === label || (node.props.accessible && hasText(node));
+      const findNamed = (node: Shadow): Shadow[] =>
+        isNamed(node) ? [node] : node.children.flatMap(findNamed);
+      const [node] = views.flatMap(findNamed);
+      if (!node) throw new Error(`Nothing here is called "${label}".`);
+      return node;
     },
-    measuring: {
+    /** With this, React renders the app. */
+    fabric: {
+      registerEventHandler: (handler: Dispatch) => {
+        dispatch = handler;
+      },
+      createNode: (_tag: number, name: string, _root: number, props: object, handle: unknown) => ({
+        name,
+        props: { ...props },
+        children: [],
+        handle,
+      }),
+      cloneNode: (node: Shadow) => ({ ...node, children: [...node.children] }),
+      cloneNodeWithNewChildren: (node: Shadow) => ({ ...node, children: [] }),
+      cloneNodeWithNewProps: (node: Shadow, newProps: object) => ({
+        ...node,
+        props: { ...node.props, ...newProps },
+        children: [...node.children],
+      }),
+      cloneNodeWithNewChildrenAndProps: (node: Shadow, newProps: object) => ({
+        ...node,
+        props: { ...node.props, ...newProps },
+        children: [],
+      }),
+      createChildSet: () => [],
+      appendChild: (parent: Shadow, child: Shadow) => parent.children.push(child),
+      appendChildToSet: (set: Shadow[], child: Shadow) => set.push(child),
+      completeRoot(_root: number, newViews: Shadow[]) {
+        views = newViews;
+        change();
+      },
+      sendAccessibilityEvent: (node: Shadow) => announcements.push(getTextContent(node)),
+      dispatchCommand(view: Shadow, command: string, [x, y]: number[] = []) {
+        if (!isScroller(view)) return;
+        if (command === 'scrollTo') scrollTo(view, x ?? 0, y ?? 0);
+        if (command === 'scrollToEnd') scrollTo(view, Infinity, Infinity);
+      },
+    },
+    /** With this, the app reads what is on the screen, and where. */
+    elements: {
+      getTextContent,
+      isConnected: (node: Shadow) => pathTo(node).length > 0,
+      getParentNode: (node: Shadow) => pathTo(node).at(-2)?.handle,
+      getChildNodes: (node: Shadow) =>
+        pathTo(node)
+          .at(-1)
+          ?.children.map(({ handle }) => handle) ?? [],
+      compareDocumentPosition: (node: Shadow, other: Shadow) =>
+        pathTo(other).some(({ handle }) => handle === node.handle) ? CONTAINED_BY : 0,
       getBoundingClientRect: frameOf,
       measure(view: Shadow, done: (...frame: number[]) => void) {
         const [left, top, width, height] = frameOf(view);
@@ -96,11 +177,6 @@ export function phoneDisplay(
         const [otherLeft, otherTop] = frameOf(other);
         done(left - otherLeft, top - otherTop, width, height);
       },
-    },
-    dispatchCommand(view: Shadow, command: string, [x, y]: number[] = []) {
-      if (!isScroller(view)) return;
-      if (command === 'scrollTo') scrollTo(view, x ?? 0, y ?? 0);
-      if (command === 'scrollToEnd') scrollTo(view, Infinity, Infinity);
     },
   };
 }

@@ -23,7 +23,7 @@ export function phoneDisplay(size: PhoneSize, problems: string[]) {
   let views: Shadow[] = [];
   let boxes: Box[] | undefined = [];
   let changes = 0;
-  /** How far lists are scrolled, and the last place that each view was told, by handle. */
+  /** How far each list is scrolled, and the place that each view was last told, by handle. */
   const offsets = new Map<unknown, Point>();
   const reportedPlaces = new Map<unknown, string>();
 
@@ -113,7 +113,7 @@ export function phoneDisplay(size: PhoneSize, problems: string[]) {
       if (!node) throw new Error(`Nothing here is called "${label}".`);
       return node;
     },
-    /** With this, React renders the app. */
+    /** React renders the app through these functions. */
     fabric: {
       registerEventHandler: (handler: Dispatch) => {
         dispatch = handler;
@@ -150,7 +150,7 @@ export function phoneDisplay(size: PhoneSize, problems: string[]) {
         if (command === 'scrollToEnd') scrollTo(view, Infinity, Infinity);
       },
     },
-    /** With this, the app reads what is on the screen, and where. */
+    /** Through these functions, the app finds out what is on the screen, and where. */
     elements: {
       getTextContent,
       isConnected: (node: Shadow) => pathTo(node).length > 0,

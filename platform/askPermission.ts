@@ -4,7 +4,7 @@ type Check = () => Promise<DeviceAccess>;
 
 /**
  * Asks the member for a permission. Since Android 11, the packages report a question that was closed
- * without an answer like a final refusal. So that only counts if it was the same before the
+ * without an answer as a final refusal, so a refusal is only final if it already was before the
  * question.
  */
 export async function askPermission(get: Check, request: Check): Promise<DeviceAccess> {

@@ -2,8 +2,8 @@ import { createContext } from 'react';
 import type { ScrollView, View } from 'react-native';
 
 /**
- * Has the methods that the type of a scroll view leaves out. That type only has an older one for the
- * content, which no longer works for `measureLayout` on Android.
+ * A scroll view with the methods that its type leaves out. The type only has `getInnerViewNode`,
+ * which no longer works for `measureLayout` on Android.
  */
 export type PageView = ScrollView & Pick<View, 'measure'> & { getInnerViewRef: () => View | null };
 

@@ -115,6 +115,8 @@ function applyStyles(node: Node, props: Shadow['props']) {
   for (const [name, value] of Object.entries(props)) {
     const { setter, side, words } = STYLES[name] ?? {};
     if (!setter || !/number|string/.test(typeof value)) continue;
+    // Yoga for JavaScript refuses this value, which sets no limit.
+    if (value === 'auto' && /^m(in|ax)/.test(name)) continue;
     const setting = words ? Reflect.get(words, pascalCase(String(value))) : value;
     Reflect.get(node, setter).apply(node, side === undefined ? [setting] : [side, setting]);
   }

@@ -180,13 +180,14 @@ describe('waiting for the payment', () => {
   const PARAMS = {
     courseId: 3,
     membershipId: 9,
-    phone: '712 345 678',
+    phone: '0712 345 678',
     tierCode: 'pro',
     tierName: 'Pro',
   };
 
   test('opens the next page as soon as the membership is active', async () => {
     await open(V1CoursePayStatus, PARAMS);
+    expectText('+254 712345678');
     expectText('Resend prompt in 00:45');
     await press('Check status now');
     expectText('No confirmation yet.');

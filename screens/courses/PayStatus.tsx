@@ -24,7 +24,7 @@ import { kshCents, useMoney } from '../../utils/currency';
 import { twoDigits } from '../../utils/dates';
 import { messageOf } from '../../utils/failure';
 import { text, toSentId } from '../../utils/json';
-import { nineDigits } from '../../utils/phone';
+import { localPhone } from '../../utils/phone';
 import type { ScreenProps } from '../../utils/routes';
 import { orderIn, rateInWords } from './join/sums';
 
@@ -141,7 +141,7 @@ export default function V1CoursePayStatus(props: Props) {
       {!hasFailed && (
         <>
           <Text style={styles.sent}>We sent an M-Pesa payment prompt to</Text>
-          <Text style={type.h2}>{`+254 ${nineDigits(phone) ?? phone}`}</Text>
+          <Text style={type.h2}>{`+254 ${localPhone(phone).replace(/^0/, '')}`}</Text>
         </>
       )}
       <Amount {...order} />

@@ -187,7 +187,7 @@ describe('waiting for the payment', () => {
 
   test('opens the next page as soon as the membership is active', async () => {
     await open(V1CoursePayStatus, PARAMS);
-    expectText('+254 712345678');
+    expectText('+254 712 345 678');
     expectText('Resend prompt in 00:45');
     await press('Check status now');
     expectText('No confirmation yet.');

@@ -1,7 +1,7 @@
 import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { type Box, isField, isLayer, isPicture, isScroller, type Shadow } from './phoneLayout';
-import { isIcon, ROBOTO_FILES, textOf } from './phoneText';
+import { isIcon, ROBOTO_FILES, textOf, widthOf } from './phoneText';
 
 /** Draws the screen of a phone as a web page, with grey boxes for pictures. */
 export const pictureOf = ([window]: Box[]) =>
@@ -103,7 +103,8 @@ function drawText({ view, text }: Box): string {
       'line-height': px(height),
       'text-align': textAlign,
       'white-space': 'nowrap',
-      overflow: 'hidden',
+      // The browser's arrows are wider than the phone's, which doesn't cut the text.
+      overflow: widthOf(letters) > text.room.width + 1 ? 'hidden' : undefined,
       'text-overflow': 'ellipsis',
     };
     top += height;

@@ -148,7 +148,7 @@ function wordsOf(letters: Letter[]): Letter[][] {
 
 const sum = (letters: Letter[]) => letters.reduce((total, { width }) => total + width, 0);
 /** Spaces at the end of a line may reach beyond it. */
-const widthOf = (letters: Letter[]) =>
+export const widthOf = (letters: Letter[]) =>
   sum(letters.slice(0, letters.findLastIndex((letter) => !isSpace(letter)) + 1));
 
 export function paragraph(runs: Run[], maxWidth = Infinity, maxLines = Infinity): Paragraph {

@@ -4,7 +4,6 @@ import {
   type StyleProp,
   StyleSheet,
   Text,
-  useWindowDimensions,
   View,
   type ViewStyle,
 } from 'react-native';
@@ -14,7 +13,7 @@ import { Touch } from '../../platform/Touch';
 import { useTapStep } from '../../platform/tapRule';
 import { space } from '../../theme/tokens';
 import { type FieldView, showField } from './forms/showField';
-import { LOW_HEIGHT } from './metrics';
+import { useIsLow } from './metrics';
 import { PageScroll } from './PageScroll';
 import { PageTitle } from './PageTitle';
 import { paletteStyles, usePalette } from './palette';
@@ -79,7 +78,7 @@ export function Screen(props: ScreenProps) {
     (hasTitle && <PageTitle title={title ?? ''} sub={sub} onBack={onBack} right={right} />);
   // On small phones, a question with its answers needs this space, and so does a form above the
   // keyboard.
-  const isLow = useWindowDimensions().height < LOW_HEIGHT;
+  const isLow = useIsLow();
   const isHeadHidden = isLow && scroll && Boolean(top || (cover > 0 && footer));
   const isBare = Boolean(top) || (Boolean(head) && !title);
   const body = [

@@ -24,7 +24,10 @@ export function useMetrics() {
 export const LARGE_PHONE = 430;
 
 /** Windows of small phones are lower than this. Their height includes Android's own bars. */
-export const LOW_HEIGHT = 720;
+const LOW_HEIGHT = 720;
+
+/** Whether the window is as low as on a small phone. */
+export const useIsLow = (): boolean => useWindowDimensions().height < LOW_HEIGHT;
 
 /** Returns the height of a picture across the page. On wide pages, it is higher than on phones. */
 export function usePictureHeight(phoneHeight: number): number {

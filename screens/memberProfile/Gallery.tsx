@@ -1,10 +1,10 @@
 import { useState } from 'react';
-import { Pressable, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { mediaSource } from '../../api/media';
 import { nameAndAge } from '../../member-frame/data/people';
 import { Gate } from '../../member-frame/kit/Gate';
 import { Heading } from '../../member-frame/kit/Heading';
-import { LOW_HEIGHT } from '../../member-frame/kit/metrics';
+import { useIsLow } from '../../member-frame/kit/metrics';
 import { PhotoButton } from '../../member-frame/kit/PhotoButton';
 import { pressedState } from '../../member-frame/kit/pressed';
 import { Icon, type IconName } from '../../platform/Icon';
@@ -22,8 +22,8 @@ type Props = Pick<ScreenProps, 'onNavigate' | 'onBack' | 'params'>;
 export default function CommunityGallery({ params, onNavigate, onBack }: Props) {
   const { member, error, retry, openingChat, togglingFollow } = useMember(params, onNavigate);
   const isBlocked = useMark('blocked', Number(params.id));
-  // There is no room for the arrows below the Back button.
-  const isLow = useWindowDimensions().height < LOW_HEIGHT;
+  // In a low window, the arrows would cover the Back button.
+  const isLow = useIsLow();
   const [chosenIndex, setChosenIndex] = useState(
     Math.max(0, Math.trunc(Number(params.index)) || 0),
   );

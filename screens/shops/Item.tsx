@@ -9,7 +9,7 @@ import {
   unusedOffer,
 } from '../../member-frame/data/merchants';
 import { Async, Card, Heading, Screen } from '../../member-frame/kit';
-import { LARGE_PHONE } from '../../member-frame/kit/metrics';
+import { LARGE_PHONE, useIsLow } from '../../member-frame/kit/metrics';
 import { askHowToShare } from '../../member-frame/kit/share';
 import { pullToRefresh } from '../../member-frame/kit/useAsync';
 import { useCached } from '../../member-frame/kit/useCached';
@@ -92,10 +92,12 @@ function ShareAndSave({ product: { merchant, item }, go }: PartProps) {
 function Body({ product, go }: PartProps) {
   const { merchant, item, offer } = withOpenOffer(product);
   const { name, photoUrl, priceKes, vatInclusive, description } = item;
+  // Small phones also have to show the name.
+  const photoHeight = useIsLow() ? 220 : 280;
   return (
     <>
       <View style={styles.photo}>
-        <ItemPhoto photoUrl={photoUrl} height={220} label={name} />
+        <ItemPhoto photoUrl={photoUrl} height={photoHeight} label={name} />
         {offer && <Text style={styles.off}>KSh {offer.discountAmountKes} off</Text>}
       </View>
       <Heading level={1} style={[type.h1, styles.name]}>

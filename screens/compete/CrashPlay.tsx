@@ -50,6 +50,7 @@ function Game({ game, onForward, onBack, onBalanceChange }: Handlers & { game: C
   const isEnded = phase === 'crashed' ? mayBeBanked : isDeciding && isStuck(run);
   const isQuestionMissing = phase === 'question' && !run.question && questionNumber > 1;
   const hasQuestion = !isDeciding && (phase === 'question' || phase === 'answered');
+  const isQuestionVisible = hasQuestion && !isQuestionMissing;
   const step = `${isReplyLost ? 'unheard' : hasQuestion ? 'question' : phase} ${questionNumber}`;
   useEffectWhen(isCrashed, onBalanceChange);
   useEffectWhen(phase === 'banked', () => {
@@ -64,12 +65,12 @@ function Game({ game, onForward, onBack, onBalanceChange }: Handlers & { game: C
         // Each step starts at the top, because a question's time runs as soon as it is shown.
         key={step}
         step={step}
-        top={hasQuestion && !isQuestionMissing && <QuestionTop run={run} />}
+        top={isQuestionVisible && <QuestionTop run={run} />}
         centred={isCrashed || isEnded || isQuestionMissing || phase === 'waiting'}
       >
         {isEnded && <GameOver onBack={onBack} />}
         {isDeciding && !isEnded && <DecidingView run={run} />}
-        {hasQuestion && !isQuestionMissing && <QuestionView run={run} />}
+        {isQuestionVisible && <QuestionView run={run} />}
         {isQuestionMissing && (
           <EmptyState
             emoji="📡"

@@ -17,7 +17,7 @@ import { useStore } from '../../utils/store';
 import { courseIdIn, examIdIn } from './params';
 import { Footer } from './sitting/Footer';
 import { NotStarted, OtherExamOpen, TimeUp } from './sitting/Instead';
-import { Place, Question, questionIndexOf } from './sitting/Question';
+import { Question, QuestionTop, questionIndexOf } from './sitting/Question';
 import { useExamEnd } from './sitting/useExamEnd';
 import { useStart } from './sitting/useStart';
 
@@ -71,7 +71,7 @@ export default function V1ExamQuestion(props: ScreenProps) {
           onPress={() => confirmLeave(attempt, onBack)}
         />
       }
-      top={<Place attempt={attempt} />}
+      top={<QuestionTop attempt={attempt} />}
       footer={
         <Footer
           attempt={attempt}

@@ -19,8 +19,8 @@ const LETTERS = ['A', 'B', 'C', 'D', 'E', 'F'];
 export const questionIndexOf = ({ position, questions }: ExamAttempt): number =>
   Math.min(position, questions.length - 1);
 
-/** The time left, and how far the member is. */
-export function Place({ attempt }: { attempt: ExamAttempt }) {
+/** The time left, and the number of the question. */
+export function QuestionTop({ attempt }: { attempt: ExamAttempt }) {
   const { total } = examCounts(attempt);
   const questionNumber = questionIndexOf(attempt) + 1;
   const progress = Math.round((questionNumber / total) * 100);

@@ -61,11 +61,11 @@ export function problemsOf([window, ...boxes]: Box[]): string[] {
     rooms.set(box, roomIn(box, room));
     if (box.isHidden) continue;
     const size = Math.min(width, height);
-    const isClosedList =
+    const isCollapsedList =
       isScroller(view) &&
       size < MIN_LIST_SIZE &&
       box.children.some((child) => child.height > MIN_LIST_SIZE);
-    if (isClosedList || (isPicture(view) && size < TOLERANCE))
+    if (isCollapsedList || (isPicture(view) && size < TOLERANCE))
       problems.push(`${view.name} in "${wordsAround(box)}" has no size`);
 
     const words = wordsIn(box);

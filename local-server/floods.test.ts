@@ -75,7 +75,7 @@ test.each([
   ['quiz', '/api/friend-quiz/save', { topic: 'Gossip' }, { topic: 'Science' }],
 ])(
   'only the challenges that a member gets count towards the limit: %s',
-  (_, path, refused, free) => {
+  (_, path, refusedTerms, freeTerms) => {
     const challenge = (terms: object) =>
       asPest(path, {
         category_id: 1,
@@ -84,9 +84,9 @@ test.each([
         ...terms,
       });
     for (let turn = 0; turn < TIMES; turn += 1) {
-      expect(challenge(refused)).toHaveProperty('error');
+      expect(challenge(refusedTerms)).toHaveProperty('error');
     }
-    expect(challenge(free)).toHaveProperty('success', true);
+    expect(challenge(freeTerms)).toHaveProperty('success', true);
   },
 );
 

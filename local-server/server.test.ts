@@ -1,5 +1,5 @@
 /** @jest-environment node */
-import { mkdtempSync, readFileSync, writeFileSync } from 'node:fs';
+import { mkdirSync, mkdtempSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { type IncomingMessage, request } from 'node:http';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
@@ -76,6 +76,24 @@ test("signing out in one tab keeps the browser's session of another account", as
   };
   expect(await signOut(wanjiku)).toBeUndefined();
   expect(await signOut(brian)).toEqual([expect.stringMatching(/^session_id=;/)]);
+});
+
+test('the app opens after later builds have deleted the folder that it came from', async () => {
+  const app = mkdtempSync(join(tmpdir(), 'app-'));
+  mkdirSync(join(app, 'js'));
+  writeFileSync(join(app, 'index.html'), 'page');
+  writeFileSync(join(app, 'js', 'code.js'), 'code');
+  const appServer = await startLocalServer({ port: 0, app, print: () => undefined });
+  rmSync(app, { recursive: true });
+  const read = async (path: string) => {
+    const reply = await send(appServer, path);
+    return [reply.statusCode, (await readBody(reply)).toString()];
+  };
+  expect(await read('/')).toEqual([200, 'page']);
+  expect(await read('/poll/3?ref=A1')).toEqual([200, 'page']);
+  expect(await read('/js/code.js')).toEqual([200, 'code']);
+  expect(await read('/js/old.js')).toEqual([404, '']);
+  await appServer.stop();
 });
 
 test('a payment is saved to disk before the server replies', async () => {

@@ -1,7 +1,7 @@
 import { createHash } from 'node:crypto';
-import { existsSync, readFileSync, statSync } from 'node:fs';
+import { readdirSync, readFileSync } from 'node:fs';
 import type { IncomingMessage, ServerResponse } from 'node:http';
-import { extname, join, normalize } from 'node:path';
+import { extname, join, relative, sep } from 'node:path';
 import { gzipSync } from 'node:zlib';
 import { takesGzip } from './http';
 
@@ -21,28 +21,39 @@ const TYPES: Record<string, string> = {
 interface Page {
   type: string;
   plain: Buffer;
-  packed: Buffer;
+  /** Undefined until a browser needs it. */
+  packed?: Buffer;
   /** Browsers send this to ask whether their copy is still current. */
   tag: string;
-  changedAt: number;
 }
 
 /** Serves the exported app. Paths that aren't files open the app, which reads them as links. */
 export class StaticApp {
   private readonly pages = new Map<string, Page>();
 
-  constructor(private readonly folder: string) {}
+  /** Reads all files now, because later builds delete the folder while the server still runs. */
+  constructor(folder: string) {
+    for (const entry of readdirSync(folder, { recursive: true, withFileTypes: true })) {
+      if (!entry.isFile()) continue;
+      const file = join(entry.parentPath, entry.name);
+      const plain = readFileSync(file);
+      this.pages.set(`/${relative(folder, file).replaceAll(sep, '/')}`, {
+        type: TYPES[extname(file)] ?? 'application/octet-stream',
+        plain,
+        tag: `W/"${createHash('sha256').update(plain).digest('base64url')}"`,
+      });
+    }
+  }
 
   serve(path: string, request: IncomingMessage, response: ServerResponse): void {
-    const file = join(this.folder, normalize(`/${path}`));
-    const isFile = existsSync(file) && statSync(file).isFile();
-    if (!isFile && extname(path)) {
+    const page =
+      this.pages.get(path) ?? (extname(path) ? undefined : this.pages.get('/index.html'));
+    if (!page) {
       response.writeHead(404).end();
       return;
     }
-    const page = this.read(isFile ? file : join(this.folder, 'index.html'));
     // Names of exported scripts and assets contain a digest of their content.
-    const isFixed = /[.-]([0-9a-f]{8}|[0-9a-f]{32})\./.test(file);
+    const isFixed = /[.-]([0-9a-f]{8}|[0-9a-f]{32})\./.test(path);
     const cacheHeaders = isFixed
       ? { 'Cache-Control': 'max-age=31536000, immutable' }
       : { 'Cache-Control': 'no-cache', ETag: page.tag };
@@ -51,7 +62,8 @@ export class StaticApp {
       return;
     }
     const isPacked = takesGzip(request);
-    const body = isPacked ? page.packed : page.plain;
+    if (isPacked) page.packed ??= gzipSync(page.plain);
+    const body = (isPacked && page.packed) || page.plain;
     response.writeHead(200, {
       ...cacheHeaders,
       'Content-Type': page.type,
@@ -60,17 +72,5 @@ export class StaticApp {
       Vary: 'Accept-Encoding',
     });
     response.end(request.method === 'HEAD' ? undefined : body);
-  }
-
-  private read(file: string): Page {
-    const changedAt = statSync(file).mtimeMs;
-    const cached = this.pages.get(file);
-    if (cached?.changedAt === changedAt) return cached;
-    const plain = readFileSync(file);
-    const type = TYPES[extname(file)] ?? 'application/octet-stream';
-    const tag = `W/"${createHash('sha256').update(plain).digest('base64url')}"`;
-    const page = { type, plain, packed: gzipSync(plain), tag, changedAt };
-    this.pages.set(file, page);
-    return page;
   }
 }

@@ -1,4 +1,3 @@
-import { execFile } from 'node:child_process';
 import {
   existsSync,
   mkdirSync,
@@ -12,15 +11,13 @@ import {
 import { writeFile } from 'node:fs/promises';
 import { join } from 'node:path';
 import { setTimeout as pause } from 'node:timers/promises';
-import { fileURLToPath } from 'node:url';
-import { promisify } from 'node:util';
 import config from '../app.config.js';
+import { env, localFolder, root, run } from './setup.mjs';
 
-const ROOT = fileURLToPath(new URL('..', import.meta.url));
 const SOURCES = [
   ...['api', 'app', 'assets', 'member-frame', 'modules', 'platform', 'public', 'screens'],
   ...['services', 'theme', 'utils', 'index.ts', 'app.config.js', 'babel.config.js'],
-  ...['package.json', 'metro.config.js', 'scripts/latest-export.mjs'],
+  ...['package.json', 'package-lock.json', 'metro.config.js', 'scripts/latest-export.mjs'],
   ...['scripts/export-web.mjs', 'scripts/export-android.mjs'],
 ];
 /**
@@ -36,11 +33,11 @@ const ABANDONED_MS = 10_000;
  * callers wait for its result. `finish` changes the files of a new export.
  */
 export async function latestExport(folderName, options, finish = () => {}) {
-  const folder = join(ROOT, '.local', folderName);
+  const folder = join(localFolder, folderName);
   mkdirSync(folder, { recursive: true });
   const settings = JSON.stringify(config);
   const usedSettings = join(folder, 'settings.json');
-  const changedAt = Math.max(...SOURCES.map((name) => newestChange(join(ROOT, name))));
+  const changedAt = Math.max(...SOURCES.map((name) => newestChange(join(root, name))));
   const unlock = await lock(join(folder, 'lock'));
   try {
     const lastExport = exportsIn(folder)[0];
@@ -65,14 +62,9 @@ export async function latestExport(folderName, options, finish = () => {}) {
 }
 
 async function expoExport(folder, options) {
-  const expo = join(ROOT, 'node_modules/expo/bin/cli');
-  const env = { ...process.env, EXPO_OFFLINE: '1', EXPO_NO_TELEMETRY: '1', CI: '1' };
-  const args = [expo, 'export', ...options, '--output-dir', folder];
-  try {
-    await promisify(execFile)(process.execPath, args, { cwd: ROOT, env, maxBuffer: 2 ** 26 });
-  } catch (error) {
-    throw new Error(`The app could not be built.\n${error.stdout ?? ''}\n${error.stderr ?? error}`);
-  }
+  const args = ['expo', 'export', ...options, '--output-dir', folder];
+  const { code, output } = await run('npx', args, { env: { ...env, CI: '1' } });
+  if (code !== 0) throw new Error(`The app could not be built.\n${output}`);
 }
 
 /** Returns the finished exports, newest first. */

@@ -127,7 +127,7 @@ export function startPhone(
   const insets = { ...BARS, left: 0, right: 0 };
   const frame = { x: 0, y: 0, width, height };
   const constants: Record<string, object> = {
-    PlatformConstants: { reactNativeVersion: { major: 0, minor: 85, patch: 0 }, Version: 34 },
+    PlatformConstants: { Version: 34 },
     DeviceInfo: { Dimensions: { windowPhysicalPixels: size, screenPhysicalPixels: size } },
     RNCSafeAreaContext: { initialWindowMetrics: { insets, frame } },
   };

@@ -62,11 +62,11 @@ export async function writeIntoFolder(
     // In pieces, as a large file doesn't fit into the memory of a cheap phone. Each piece opens the
     // new file again, as Android closes files that stay open when it frees memory.
     for (
-      let piece = source.readBytes(PIECE_BYTES);
+      let piece = await source.readBytes(PIECE_BYTES);
       piece.length > 0;
-      piece = source.readBytes(PIECE_BYTES)
+      piece = await source.readBytes(PIECE_BYTES)
     ) {
-      copy.write(piece, { append: true });
+      await copy.write(piece, { append: true });
     }
   } catch (error) {
     copy.delete();

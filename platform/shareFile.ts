@@ -16,7 +16,7 @@ export async function shareFile(
   ]);
   const file = new File(fileAddressIn(Paths.cache.uri, name));
   file.create({ overwrite: true });
-  file.write(base64, { encoding: 'base64' });
+  await file.write(base64, { encoding: 'base64' });
   if (!(await isAvailableAsync())) return file.uri;
   await shareAsync(file.uri, { mimeType, dialogTitle: title });
   return undefined;

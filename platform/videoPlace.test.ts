@@ -1,3 +1,4 @@
+import { setTimeout as mockPause } from 'node:timers/promises';
 import { withoutVideoLocation } from './videoPlace';
 
 /** The file's start and end. What is between them can't be read. */
@@ -18,13 +19,15 @@ jest.mock('expo-file-system', () => {
       if (this.offset >= size - end.length) return end.subarray(this.offset - size + end.length);
       throw new Error('Could not be read');
     }
-    readBytes(length: number) {
+    // Newer versions of the package return a promise, and write later.
+    async readBytes(length: number) {
       const bytes = Uint8Array.from(this.rest().subarray(0, length));
       mockFile.read += bytes.length;
       return bytes;
     }
-    writeBytes(bytes: Uint8Array) {
-      this.rest().set(bytes);
+    async writeBytes(bytes: Uint8Array) {
+      await mockPause();
+      if (mockFile.isOpen) this.rest().set(bytes);
     }
   }
   return { File, Paths: { cache: { uri: 'file:///cache/' } } };

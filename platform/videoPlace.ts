@@ -15,13 +15,13 @@ export async function withoutVideoLocation(uri: string): Promise<string> {
 async function erasePlace(copy: File): Promise<void> {
   const handle = copy.open();
   try {
-    const read = (position: number, length: number) => {
+    const read = async (position: number, length: number) => {
       handle.offset = position;
       return handle.readBytes(length);
     };
     for (const { position, bytes } of await locationAsZeros(read)) {
       handle.offset = position;
-      handle.writeBytes(bytes);
+      await handle.writeBytes(bytes);
     }
   } finally {
     handle.close();

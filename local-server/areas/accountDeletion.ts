@@ -6,7 +6,7 @@ import { dropPicture } from '../kernel/pictures';
 import { extraFields } from '../kernel/plain';
 import { member, Refusal, type RpcRoutes } from '../kernel/routes';
 import type { Account, World } from '../kernel/world';
-import { endSessionsOf, provePassword } from './accounts';
+import { endSessionsOf, requirePassword } from './accounts';
 import { leaveGroups } from './chat/conversations';
 import { sendCode, spendCode } from './codes';
 import { removeLinksOf } from './consent/linking';
@@ -236,7 +236,7 @@ const routes: RpcRoutes = {
   '/api/account/delete': member((call, params) => {
     const { world, caller } = call;
     refuseUnsettled(world, caller);
-    if (params.otp === undefined) provePassword(world, caller, secretParam(params, 'password'));
+    if (params.otp === undefined) requirePassword(world, caller, secretParam(params, 'password'));
     else {
       refuseCode(caller);
       spendCode(world, 'delete-account', addressOf(caller), requiredText(params, 'otp', 20));

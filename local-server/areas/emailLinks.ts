@@ -11,7 +11,7 @@ import {
 } from '../kernel/routes';
 import { digest, newToken } from '../kernel/secrets';
 import type { Account, World } from '../kernel/world';
-import { accountById, accountByLogin, provePassword } from './accounts';
+import { accountById, accountByLogin, requirePassword } from './accounts';
 import { sendText } from './codes';
 
 const LIFE_MS = DAY;
@@ -89,7 +89,7 @@ const routes: RpcRoutes = {
   '/api/account/change-email': member((call, params) => {
     const { world, caller } = call;
     const email = validEmail(requiredText(params, 'new_email', 200));
-    provePassword(world, caller, secretParam(params, 'password'));
+    requirePassword(world, caller, secretParam(params, 'password'));
     if (email === caller.email) throw new Refusal('This is already your email address.');
     if (accountByLogin(world, email)) {
       throw new Refusal('Another account uses this email address.');

@@ -27,7 +27,7 @@ import {
 } from './catalogue/filters';
 import { Lucky } from './catalogue/Lucky';
 import { FeaturedCard, QuizCard } from './catalogue/QuizCard';
-import { Rail } from './catalogue/Rail';
+import { TitledStrip } from './catalogue/TitledStrip';
 import { Choices } from './hub/choices';
 import { HowItPays } from './hub/HowItPays';
 
@@ -111,11 +111,11 @@ export default function ExploreScreen({ onNavigate: go }: Pick<ScreenProps, 'onN
                     onSubmit={withSearch(load.reload)}
                   />
                   {featured.length > 0 && (
-                    <Rail title="Featured" hint="Hot picks">
+                    <TitledStrip title="Featured" hint="Hot picks">
                       {featured.map((quiz) => (
                         <FeaturedCard key={quiz.id} quiz={quiz} onPress={() => openQuiz(quiz)} />
                       ))}
-                    </Rail>
+                    </TitledStrip>
                   )}
                   <CategoryRail
                     categories={categoryChoices}

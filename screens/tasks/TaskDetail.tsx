@@ -28,7 +28,7 @@ export default function TaskDetailScreen({ params, onNavigate, onBack, onBalance
   const applying = useApplying({
     taskId: id,
     detail: detail.data,
-    onRefused: detail.refresh,
+    refreshTask: detail.refresh,
     onDiamonds: diamonds.refresh,
     onBalanceChange,
     onNavigate,

@@ -212,7 +212,7 @@ const NO_PASSWORD =
  * Throws if the password is wrong. Call it for actions that need more than an unlocked phone. Wrong
  * tries for all these actions count together.
  */
-export function provePassword(world: World, account: Account, password: string): void {
+export function requirePassword(world: World, account: Account, password: string): void {
   const triesKey = `password of ${account.id}`;
   limitTries(world, triesKey, MAX_TRIES, 60_000, TOO_MANY_TRIES);
   if (!passwordMatches(password, account.password)) {

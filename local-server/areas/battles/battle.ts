@@ -76,7 +76,7 @@ export const paidBattles = (world: World, userId: number): Battle[] =>
   );
 
 /** Returns the winner. Undefined until the battle is over, and after a draw. */
-export function winnerOf({ settled, scores: [maker, opponent], makerId, opponentId }: Battle) {
+export function winnerIdOf({ settled, scores: [maker, opponent], makerId, opponentId }: Battle) {
   if (!settled || maker === opponent) return undefined;
   return maker > opponent ? makerId : opponentId;
 }
@@ -180,12 +180,12 @@ export function scoreOf(world: World, { rival, roundId = 0 }: Battle, userId = 0
 export function settleBattle(world: World, battle: Battle): void {
   battle.settled = true;
   const { makerId, opponentId = 0 } = battle;
-  payWinner(world, 'Battle', gameOf(battle), [makerId, opponentId], winnerOf(battle));
+  payWinner(world, 'Battle', gameOf(battle), [makerId, opponentId], winnerIdOf(battle));
 }
 
 function notifyPlayers(world: World, battle: Battle): void {
   const { stake, category, makerId, opponentId = 0 } = battle;
-  const winner = winnerOf(battle);
+  const winner = winnerIdOf(battle);
   const refund = stake > 0 ? `. ${usd(stake)} went back to My Deposits.` : '';
   for (const userId of [makerId, opponentId]) {
     let title = wasPlayed(battle) ? 'Your battle ended in a draw' : 'Nobody played your battle';

@@ -20,7 +20,7 @@ import {
   playsIn,
   scoreOf,
   settleBattle,
-  winnerOf,
+  winnerIdOf,
 } from './battle';
 
 declare module '../../kernel/world' {
@@ -50,7 +50,7 @@ function stateOf(world: World, battle: Battle, viewerId: number): string {
 }
 
 function outcome(battle: Battle): Wire {
-  const winner = winnerOf(battle);
+  const winner = winnerIdOf(battle);
   const [challenger_score, opponent_score] = battle.scores.map((score) =>
     score === UNPLAYED ? undefined : score,
   );
@@ -104,8 +104,8 @@ const routes: RpcRoutes = {
     const { list } = world.state.battles;
     const ownBattles = list.filter((battle) => playsIn(battle, caller.id)).reverse();
     const finished = ownBattles.filter(({ settled }) => settled);
-    const wins = finished.filter((battle) => winnerOf(battle) === caller.id).length;
-    const ties = finished.filter((battle) => !winnerOf(battle)).length;
+    const wins = finished.filter((battle) => winnerIdOf(battle) === caller.id).length;
+    const ties = finished.filter((battle) => !winnerIdOf(battle)).length;
     const replies = (battles: Battle[]) => battles.map((battle) => reply(world, battle, caller.id));
     return {
       success: true,

@@ -1,7 +1,7 @@
 import { DAY } from '../../kernel/days';
 import { Refusal } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
-import { winnerOf } from '../battles/battle';
+import { winnerIdOf } from '../battles/battle';
 import { isBlocked } from '../chat/blocks';
 import { notify, quoted } from '../notifications';
 
@@ -69,7 +69,7 @@ function battlesOf(world: World, { userId, joinedAt }: Seat, since = 0) {
 }
 
 const winsOf = (world: World, seat: Seat, since = 0): number =>
-  battlesOf(world, seat, since).filter((battle) => winnerOf(battle) === seat.userId).length;
+  battlesOf(world, seat, since).filter((battle) => winnerIdOf(battle) === seat.userId).length;
 
 export function pointsOf(world: World, seat: Seat): number {
   const rightCount = world.state.rounds.attempts

@@ -4,7 +4,7 @@ import { colors } from '../../../theme/colors';
 import { radius } from '../../../theme/tokens';
 import { pluralize } from '../../../utils/pluralize';
 import type { CategoryChoice } from './filters';
-import { Rail } from './Rail';
+import { TitledStrip } from './TitledStrip';
 
 interface CategoryRailProps {
   categories: readonly CategoryChoice[];
@@ -14,7 +14,7 @@ interface CategoryRailProps {
 
 export function CategoryRail({ categories, selectedKey, onChoose }: CategoryRailProps) {
   return (
-    <Rail title="Categories" hint="Pick one →">
+    <TitledStrip title="Categories" hint="Pick one →">
       {categories.map(({ key, name, icon, count }) => (
         <Pressable
           key={key}
@@ -30,7 +30,7 @@ export function CategoryRail({ categories, selectedKey, onChoose }: CategoryRail
           <Text style={styles.count}>{pluralize(count, 'quiz', 'quizzes')}</Text>
         </Pressable>
       ))}
-    </Rail>
+    </TitledStrip>
   );
 }
 

@@ -4,7 +4,7 @@ import { Card } from '../../../member-frame/kit';
 import { colors } from '../../../theme/colors';
 import { useMoney } from '../../../utils/currency';
 import { pluralize } from '../../../utils/pluralize';
-import { Rail } from '../catalogue/Rail';
+import { TitledStrip } from '../catalogue/TitledStrip';
 
 type RelatedQuiz = QuizDetail['related'][number];
 
@@ -17,7 +17,7 @@ export function Related({ quizzes, onOpen }: RelatedProps) {
   const { fmtWalletUSD } = useMoney();
   if (quizzes.length === 0) return null;
   return (
-    <Rail title="Related Quizzes">
+    <TitledStrip title="Related Quizzes">
       {quizzes.map((quiz) => (
         <Card key={quiz.id} onPress={() => onOpen(quiz)} style={styles.card}>
           <Text numberOfLines={2} style={styles.name}>
@@ -28,7 +28,7 @@ export function Related({ quizzes, onOpen }: RelatedProps) {
           </Text>
         </Card>
       ))}
-    </Rail>
+    </TitledStrip>
   );
 }
 

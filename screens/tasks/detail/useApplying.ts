@@ -31,7 +31,7 @@ interface ApplyingArgs {
   taskId: number;
   detail: TaskDetail | undefined;
   /** Called after a refusal, because the task may have changed. */
-  onRefused: () => void;
+  refreshTask: () => void;
   onDiamonds: () => void;
   onBalanceChange: () => void;
   onNavigate: ScreenProps['onNavigate'];
@@ -59,7 +59,7 @@ export interface Applying {
 
 /** Handles applying for a task. Always names the cost first. */
 export function useApplying(props: ApplyingArgs): Applying {
-  const { taskId, detail, onRefused, onDiamonds, onBalanceChange, onNavigate } = props;
+  const { taskId, detail, refreshTask, onDiamonds, onBalanceChange, onNavigate } = props;
   const waitingQuiz = useUnfinished(waitingQuizzes, taskId);
   const [attempt, setAttempt] = useState<TaskAttempt>();
   const [score, setScore] = useState(0);
@@ -110,7 +110,7 @@ export function useApplying(props: ApplyingArgs): Applying {
     },
     closeQuestions: closeQuiz,
     onRefused(reason) {
-      onRefused();
+      refreshTask();
       bvAlert('Quiz Not Counted', reason);
     },
   });

@@ -5,16 +5,16 @@ import { Strip } from '../../../member-frame/kit/Strip';
 import { colors } from '../../../theme/colors';
 import { space } from '../../../theme/tokens';
 
-interface RailProps {
+interface TitledStripProps {
   title: string;
   hint?: string;
   children: ReactNode;
 }
 
 /** A few cards side by side under a heading, from edge to edge of the page. */
-export function Rail({ title, hint, children }: RailProps) {
+export function TitledStrip({ title, hint, children }: TitledStripProps) {
   return (
-    <View style={styles.rail}>
+    <View style={styles.section}>
       <View style={styles.head}>
         <Heading style={styles.title}>{title}</Heading>
         {hint && <Text style={styles.hint}>{hint}</Text>}
@@ -25,7 +25,7 @@ export function Rail({ title, hint, children }: RailProps) {
 }
 
 const styles = StyleSheet.create({
-  rail: { marginVertical: space.md },
+  section: { marginVertical: space.md },
   head: { flexDirection: 'row', alignItems: 'center', marginBottom: 10 },
   title: { flex: 1, fontSize: 18, fontWeight: '800', color: colors.text1 },
   hint: { fontSize: 13, fontWeight: '600', color: colors.text2 },

@@ -10,6 +10,7 @@ import {
 import { toSubWallets } from '../../member-frame/data/cash';
 import { Async, Button, EmptyState, Screen } from '../../member-frame/kit';
 import { Notice } from '../../member-frame/kit/Notice';
+import { useAction } from '../../member-frame/kit/useAction';
 import { useAsync } from '../../member-frame/kit/useAsync';
 import { useIsSending } from '../../member-frame/kit/useLostRequest';
 import { bvAlert } from '../../services/alert';
@@ -59,6 +60,16 @@ function Intro({ params, onNavigate: go, onBack }: Props) {
   const isStarting = useIsSending(START_ACTION);
   const wallets = useStore(balance, (latest) => latest.wallets);
   const openExam = () => go('exam-quiz', { ...params, certId });
+  // Since the page was loaded, the fee may have changed, or the exam was started on another phone.
+  const checkingExam = useAction(() => agentRepository.examInfo(certId), {
+    alert: 'The exam did not start',
+    onDone(latest) {
+      const fee = latest.nextFeeLocal;
+      if (fee === undefined || !canStart(latest)) return load.reload();
+      if (fee !== load.data?.nextFeeLocal) load.reloadQuietly();
+      confirmStart(latest, fee);
+    },
+  });
 
   function confirmStart({ isRetake, durationMinutes }: ExamInfo, fee: number) {
     const clockWarning =
@@ -157,9 +168,9 @@ function Intro({ params, onNavigate: go, onBack }: Props) {
                 {!canResume && fee !== undefined && (
                   <Button
                     title={`Start ${exam.isRetake ? 'retake' : 'exam'} · ${kes(fee)}`}
-                    busy={isStarting}
-                    disabled={exam.cooldownActive || !canAfford}
-                    onPress={() => confirmStart(exam, fee)}
+                    busy={isStarting || checkingExam.busy}
+                    disabled={!canStart(exam)}
+                    onPress={() => checkingExam.run()}
                   />
                 )}
                 {courseId !== undefined && (
@@ -177,6 +188,9 @@ function Intro({ params, onNavigate: go, onBack }: Props) {
     </Screen>
   );
 }
+
+const canStart = (exam: ExamInfo): boolean =>
+  exam.canAfford && !exam.cooldownActive && !isExamRunning(exam);
 
 const styles = StyleSheet.create({
   inside: { marginTop: space.sm },

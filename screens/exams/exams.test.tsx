@@ -343,6 +343,44 @@ test('the exam’s details show a start whose reply came after the member was ba
   expect(screen.queryByRole('button', { name: /^Start exam/ })).toBeNull();
 });
 
+describe('before asking to start an exam, the page loads it again', () => {
+  const PAYABLE = { success: true, next_fee_local: 1_000, can_afford: true };
+  const go = jest.fn();
+
+  async function pressStart(latest: () => Promise<Reply>) {
+    status.mockResolvedValue(PAYABLE);
+    render(<ExamIntro params={{ certId: 6 }} onNavigate={go} onBack={jest.fn()} />);
+    const button = await screen.findByRole('button', { name: 'Start exam · KSh 1,000' });
+    status.mockImplementation(latest);
+    await userEvent.press(button);
+  }
+
+  test('and names the fee that will be taken', async () => {
+    await pressStart(async () => ({ ...PAYABLE, next_fee_local: 4_290 }));
+    expect(alerts).toMatchObject([{ message: 'KSh 4,290 will be taken from your cash balance.' }]);
+    expect(await screen.findByRole('button', { name: 'Start exam · KSh 4,290' })).toBeOnTheScreen();
+  });
+
+  test.each([
+    ['is running on another phone', { ...PAYABLE, ...RUNNING }, 'Return to the exam'],
+    ['has become too expensive', { ...PAYABLE, can_afford: false }, 'Add money with M-Pesa'],
+    ['has no known fee', { ...PAYABLE, next_fee_local: null }, 'Try again'],
+  ])('and doesn’t ask if it %s', async (_, latest, title) => {
+    await pressStart(async () => latest);
+    expect(await screen.findByRole('button', { name: title })).toBeOnTheScreen();
+    expect(alerts).toEqual([]);
+  });
+
+  test('and starts nothing without a reply', async () => {
+    await pressStart(() => Promise.reject(new ReadFailed('Connection lost.')));
+    expect(alerts).toMatchObject([
+      { title: 'The exam did not start', message: 'Connection lost.' },
+    ]);
+    expect(screen.getByRole('button', { name: 'Start exam · KSh 1,000' })).toBeEnabled();
+    expect(go).not.toHaveBeenCalled();
+  });
+});
+
 test('“Return to the exam” doesn’t pay for another one if its time has run out meanwhile', async () => {
   jest.useFakeTimers();
   status.mockResolvedValue({ ...RUNNING, duration_minutes: 20 });

@@ -1,8 +1,11 @@
 import { act, render, screen, userEvent } from '@testing-library/react-native';
 import { api } from '../../api/backend';
+import { collectAlerts } from '../../services/testing/alerts';
 import { Unconfirmed } from '../../utils/failure';
 import JobInvites from './JobInvites';
 import JobSquads from './JobSquads';
+
+const alerts = collectAlerts();
 
 test('doesn’t ask again about an invite if the response arrived but its reply was lost', async () => {
   let state = 'pending';
@@ -18,6 +21,19 @@ test('doesn’t ask again about an invite if the response arrived but its reply 
   await userEvent.press(screen.getByRole('button', { name: 'Apply' }));
   expect(await screen.findByText('APPLIED')).toBeOnTheScreen();
   expect(screen.queryByRole('button', { name: 'Apply' })).toBeNull();
+});
+
+test('declines a job only after a question, as the employer gets the answer at once', async () => {
+  const invite = { id: 1, job_title: 'Driver', company: 'Baraka Movers', state: 'pending' };
+  jest.spyOn(api, 'getJobInvites').mockResolvedValue({ invites: [invite] });
+  const respond = jest.spyOn(api, 'respondToJobInvite').mockReset();
+  respond.mockResolvedValue({ success: true });
+  render(<JobInvites onBack={jest.fn()} />);
+  await userEvent.press(await screen.findByRole('button', { name: 'Decline' }));
+  expect(alerts).toMatchObject([{ message: expect.stringMatching('Driver, Baraka Movers') }]);
+  expect(respond).not.toHaveBeenCalled();
+  await act(async () => alerts[0]?.buttons.at(-1)?.onPress?.());
+  expect(respond.mock.calls).toEqual([[1, 'decline']]);
 });
 
 test.each([[null], [{ success: false }]])(

@@ -76,6 +76,11 @@ function InviteCard({ invite, onAnswered }: { invite: Invite; onAnswered: () => 
   );
   // Reload after a failure too: the employer may have received the response anyway.
   const respond = (action: 'apply' | 'decline') => void answering.run(action).then(onAnswered);
+  const askToDecline = () =>
+    bvAlert('Decline this job?', `${title}, ${company}\n\nYou can't change your answer later.`, [
+      { text: 'Cancel', style: 'cancel' },
+      { text: 'Decline', style: 'destructive', onPress: () => respond('decline') },
+    ]);
   return (
     <Card>
       <Row style={styles.head}>
@@ -102,7 +107,7 @@ function InviteCard({ invite, onAnswered }: { invite: Invite; onAnswered: () => 
             title="Decline"
             variant="secondary"
             disabled={answering.busy}
-            onPress={() => respond('decline')}
+            onPress={askToDecline}
             style={styles.grow}
           />
           <Button

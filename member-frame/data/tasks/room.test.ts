@@ -8,6 +8,14 @@ test.each([
   expect(taskRoomOf({ steps: [{ done: true }] }, {}, row)).toMatchObject(expected);
 });
 
+test.each([
+  [{ due_in: '5 hours', deadline_text: '5 hours left' }, 'Due in 5 hours'],
+  [{ due_in: '', deadline_text: 'Overdue' }, 'Overdue'],
+  [{}, ''],
+])('the task room says when %j is due, not how long it may take', (row, dueText) => {
+  expect(taskRoomOf({ turnaround: '48 hours' }, {}, row)).toMatchObject({ dueText });
+});
+
 test('the task room accepts no work that the server would refuse', () => {
   expect(taskRoomOf({}, { can_submit: false }, {})).toMatchObject({ takesWork: false });
 });

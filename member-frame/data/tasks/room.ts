@@ -3,6 +3,7 @@ import { flag, numberFrom, numberOr, recordOf, textFrom } from '../../../api/fie
 import { withoutMarkup } from '../../../utils/html';
 import { firstFilled, number, record, records, text, type Wire } from '../../../utils/json';
 import { requireReply, throwIfRefused } from '../../../utils/reply';
+import { dueOf, toTaskParticipant } from './mine';
 import { payOn } from './pay';
 
 const toRoomStep = recordOf({
@@ -37,8 +38,8 @@ export function taskRoomOf(room: Wire, task: Wire, row: Wire) {
     tierLabel: text(firstFilled(room.tier_label, task.gate_tier, task.tier_label), 'Starter'),
     reward: number(firstFilled(room.reward, payOn.room(task))),
     description: withoutMarkup(text(task.description)),
-    /** The time that is left, or "48h" if it is unknown. */
-    dueIn: text(firstFilled(row.due_in, room.turnaround, task.turnaround), '48h'),
+    /** When the work is due, or "" if the server doesn't say. */
+    dueText: dueOf(toTaskParticipant(row)),
     steps: records(room.steps).map(toRoomStep),
     /** The work was rejected, and the member can't submit it again. */
     isOver: state === 'rejected',

@@ -12,7 +12,9 @@ export function Head({ room, onEmployer }: { room: TaskRoom; onEmployer: () => v
       <View style={styles.marks}>
         <StatusPill dot={false} tone="good" label={room.tierLabel.toUpperCase()} />
         <Text style={styles.category}>{room.category}</Text>
-        {room.takesWork && <StatusPill dot={false} tone="warn" label={`Due in ${room.dueIn}`} />}
+        {room.takesWork && room.dueText !== '' && (
+          <StatusPill dot={false} tone="warn" label={room.dueText} />
+        )}
       </View>
       <Heading style={styles.name}>{room.name}</Heading>
       <Pressable

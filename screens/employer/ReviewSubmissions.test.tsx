@@ -16,6 +16,13 @@ async function press(name: string) {
   await pass(4_000);
 }
 
+/** Answers the question, which the page asks once the note is open. */
+async function rejectWork() {
+  fireEvent.press(screen.getByRole('button', { name: 'Reject' }));
+  await act(async () => alerts.at(-1)?.buttons.at(-1)?.onPress?.());
+  await pass(4_000);
+}
+
 test('says how a payment ended if the reply was lost, and allows no other decision', async () => {
   const work = { id: 7, worker_name: 'Amina', state: 'submitted', can_fund: true };
   let isDown = false;
@@ -41,23 +48,26 @@ test('says how a payment ended if the reply was lost, and allows no other decisi
   expect(alerts.at(-1)).toMatchObject({ title: 'Not confirmed yet' });
   isDown = false;
   await press('Reject');
-  await press('Reject');
+  await rejectWork();
   expect(alerts.at(-1)?.message).toMatch(/^Amina’s submission was approved\./);
   expect(reject).not.toHaveBeenCalled();
   expect(screen.queryByText('Amina')).toBeNull();
 });
 
-test('asks before paying as soon as the employer has begun to reject the work', async () => {
+test('asks before paying for or rejecting work while its note is open', async () => {
   const work = { id: 6, worker_name: 'Esther', state: 'submitted', can_fund: true, payout: 3 };
   jest.spyOn(api, 'getReviewQueue').mockResolvedValue({ success: true, activities: [work] });
   const approve = jest.spyOn(api, 'approveActivity');
-  approve.mockClear();
+  const reject = jest.spyOn(api, 'rejectActivity');
+  for (const call of [approve, reject]) call.mockClear();
   render(<ReviewSubmissionsScreen params={{}} onBack={() => undefined} />);
   await pass(0);
   await press('Reject');
   await press('Approve & pay');
   expect(alerts.at(-1)?.message).toBe('Pay $3.00 to Esther? You can’t undo this payment.');
-  expect(approve).not.toHaveBeenCalled();
+  await press('Reject');
+  expect(alerts.at(-1)?.message).toBe('Esther won’t be paid for it. You can’t undo this.');
+  for (const call of [approve, reject]) expect(call).not.toHaveBeenCalled();
 });
 
 test('shows the work on the chosen task first', async () => {
@@ -102,12 +112,12 @@ test.each([false, true])(
     queue.mockResolvedValue({ success: true, activities: [revised] });
     // The employer comes back from the browser, where they have looked at the first submission.
     if (isListed) await comeBack();
-    await press('Reject');
+    await rejectWork();
     expect(alerts.at(-1)?.message).toBe(
       'This work has changed since you opened it. Check it again.',
     );
     expect(reject).not.toHaveBeenCalled();
-    await press('Reject');
+    await rejectWork();
     expect(reject).toHaveBeenCalledTimes(1);
   },
 );
@@ -121,7 +131,7 @@ test('doesn’t say that work was rejected if it was paid automatically since', 
   render(<ReviewSubmissionsScreen params={{}} onBack={() => undefined} />);
   await pass(0);
   await press('Reject');
-  await press('Reject');
+  await rejectWork();
   expect(alerts.at(-1)).toMatchObject({
     title: 'Not done',
     message: 'Carol’s submission wasn’t rejected.',
@@ -129,7 +139,7 @@ test('doesn’t say that work was rejected if it was paid automatically since', 
   getActivity.mockResolvedValue({ activity: { ...work, state: 'paid' } });
   reject.mockResolvedValue({ success: false, error: 'This work was already reviewed.' });
   queue.mockResolvedValue({ success: true, activities: [] });
-  await press('Reject');
+  await rejectWork();
   expect(alerts.at(-1)?.message).toBe('This work was already reviewed.');
   expect(screen.queryByText('Carol')).toBeNull();
 });

@@ -108,5 +108,12 @@ export function useDeciding(activity: TaskActivity, options: Options) {
         { text: 'Approve & pay', onPress: () => run('approve') },
       ]);
     },
+    /** Asks first, because "Reject" is next to the button that only sends the work back. */
+    askToReject(note: string) {
+      bvAlert('Reject this work?', `${worker} won’t be paid for it. You can’t undo this.`, [
+        { text: 'Cancel', style: 'cancel' },
+        { text: 'Reject', style: 'destructive', onPress: () => run('reject', note) },
+      ]);
+    },
   };
 }

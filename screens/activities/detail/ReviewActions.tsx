@@ -15,7 +15,8 @@ const ACTIONS = [
   { label: 'Reject', color: colors.red, decision: 'reject' },
 ] as const;
 
-const DEFAULT_NOTE = 'Please revise and resubmit';
+const NO_REASON =
+  'Say what needs to change, or why you are rejecting it. The worker will read this.';
 
 interface ReviewActionsProps {
   activity: TaskActivity;
@@ -40,10 +41,11 @@ export function ReviewActions({ activity, onDecided }: ReviewActionsProps) {
     },
   });
   function decide(decision: Decision): void {
-    const fullNote = note.trim() || (decision === 'revise' ? DEFAULT_NOTE : '');
+    const reason = note.trim();
     if (decision === 'approve') deciding.askToApprove();
-    else if (fullNote) deciding.run(decision, fullNote);
-    else bvAlert('Required', 'Say why you are rejecting it. The worker will read this.');
+    else if (!reason) bvAlert('Required', NO_REASON);
+    else if (decision === 'reject') deciding.askToReject(reason);
+    else deciding.run(decision, reason);
   }
   return (
     <Card>

@@ -22,9 +22,12 @@ const INSTRUCTIONS = [
 
 /** An employer's invitation to a skills test. All details come with the params. */
 export default function AssessmentInviteScreen({ params, onNavigate: go, onBack }: Props) {
+  const isSample = !text(params.company);
   const company = text(params.company) || 'Savanna Labs';
   const role = text(params.role) || 'Frontend Developer';
   const questionCount = text(firstFilled(params.questionCount, 25));
+  // A made-up deadline could make a member miss a real one.
+  const deadline = text(params.deadline) || (isSample ? '30 Jun 2026' : '—');
   const duration = text(params.duration) || '45 mins';
   const color = /^#[\da-f]{6}$/i.test(text(params.logoColor))
     ? text(params.logoColor)
@@ -57,7 +60,7 @@ export default function AssessmentInviteScreen({ params, onNavigate: go, onBack 
         </Row>
       }
     >
-      {!text(params.company) && <Text style={styles.sample}>Sample data preview</Text>}
+      {isSample && <Text style={styles.sample}>Sample data preview</Text>}
       <Row style={[styles.row, styles.employer]}>
         <View
           aria-hidden
@@ -80,7 +83,7 @@ export default function AssessmentInviteScreen({ params, onNavigate: go, onBack 
       </Card>
       <Heading style={styles.title}>Assessment Details</Heading>
       <Row style={styles.figures}>
-        <Figure label="Deadline" value={text(params.deadline) || '30 Jun 2026'} />
+        <Figure label="Deadline" value={deadline} />
         <Figure label="Questions" value={questionCount} />
         <Figure label="Duration" value={duration} />
       </Row>

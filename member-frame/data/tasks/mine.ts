@@ -28,7 +28,6 @@ export const toTaskParticipant = recordOf({
   stepsDone: numberFrom('completed_activities'),
   dueIn: textFrom('due_in'),
   deadline: textFrom(['deadline_text', 'time_remaining']),
-  deadlineText: textFrom('deadline_text'),
   isUrgent: flag('deadline_urgent'),
   paidOn: textFrom('paid_date'),
   isUnderReview: flag('review_status'),

@@ -50,7 +50,7 @@ const toTaskPage = recordOf({
   fee: feeOf,
   hasQuiz: ({ has_quiz }) => has_quiz !== false,
   turnaround: textFrom('task_turnaround'),
-  timeAllowed: textFrom(['task_turnaround', 'work_duration'], '48 hours'),
+  timeAllowed: textFrom(['task_turnaround', 'work_duration'], '—'),
   /** The client reviews and pays for the work. Otherwise, it is checked and paid immediately. */
   isFunded: flag('is_escrow_funded'),
   applicationCount: numberOr('application_count', 0),

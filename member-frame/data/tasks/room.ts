@@ -18,7 +18,7 @@ const toRoomTexts = recordOf({
   name: textFrom(['name', 'title']),
   employerName: textFrom('employer_name', 'Employer'),
   employerId: numberOr('employer_id', 0),
-  turnaround: textFrom('turnaround', '48h'),
+  turnaround: textFrom('turnaround', '—'),
   category: textFrom('category'),
 });
 

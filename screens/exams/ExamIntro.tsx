@@ -60,7 +60,7 @@ function Intro({ params, onNavigate: go, onBack }: Props) {
   const isStarting = useIsSending(START_ACTION);
   const wallets = useStore(balance, (latest) => latest.wallets);
   const openExam = () => go('exam-quiz', { ...params, certId });
-  // Since the page was loaded, the fee may have changed, or the exam was started on another phone.
+  // The fee may have changed since the page was loaded, or the exam may run on another phone.
   const checkingExam = useAction(() => agentRepository.examInfo(certId), {
     alert: 'The exam did not start',
     onDone(latest) {

@@ -1,5 +1,6 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { Icon } from '../../platform/Icon';
+import { bvAlert } from '../../services/alert';
 import { colors } from '../../theme/colors';
 import { MAX_LENGTHS } from '../../utils/maxLengths';
 import type { DraftQuestion } from '../data/friendQuizzes';
@@ -20,6 +21,10 @@ interface QuestionCardProps {
 
 const NUMBERS = ['1', '2', '3', '4'];
 
+/** Whether the member would lose something if the question was removed. */
+export const hasText = ({ question, options }: DraftQuestion): boolean =>
+  [question, ...options].some((one) => one.trim() !== '');
+
 /** A form for one question with its four answers. */
 export function QuestionCard(props: QuestionCardProps) {
   const { questionNumber, draft, onChange, onRemove, optionNames = NUMBERS } = props;
@@ -29,6 +34,11 @@ export function QuestionCard(props: QuestionCardProps) {
       ...draft,
       options: options.map((option, index) => (index === changedIndex ? newOption : option)),
     });
+  const askToRemove = () =>
+    bvAlert(`Remove question ${questionNumber}?`, 'What you entered will be lost.', [
+      { text: 'Cancel', style: 'cancel' },
+      { text: 'Remove', style: 'destructive', onPress: onRemove },
+    ]);
   return (
     <Card>
       <View style={styles.head}>
@@ -37,7 +47,7 @@ export function QuestionCard(props: QuestionCardProps) {
           <Pressable
             role="button"
             aria-label={`Remove question ${questionNumber}`}
-            onPress={onRemove}
+            onPress={hasText(draft) ? askToRemove : onRemove}
             style={styles.sign}
           >
             <Icon name="close" size={20} color={colors.text2} />

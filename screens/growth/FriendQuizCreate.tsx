@@ -1,5 +1,5 @@
 import { StyleSheet, Text } from 'react-native';
-import { QuestionCard } from '../../member-frame/cards/QuestionCard';
+import { hasText, QuestionCard } from '../../member-frame/cards/QuestionCard';
 import {
   type DraftQuestion,
   publishFriendQuiz,
@@ -18,7 +18,7 @@ import { space } from '../../theme/tokens';
 import { MAX_LENGTHS } from '../../utils/maxLengths';
 import type { ScreenProps } from '../../utils/routes';
 import { sameContent } from '../../utils/same';
-import { EMPTY_QUESTION, TEMPLATES } from './friendQuiz/templates';
+import { EMPTY_QUESTION, TEMPLATES, type Template } from './friendQuiz/templates';
 
 const MAX_QUESTIONS = 5;
 
@@ -56,6 +56,19 @@ export default function FriendQuizCreateScreen({
   });
   const setQuestions = (next: readonly DraftQuestion[]) => change({ questions: next });
 
+  function applyTemplate(template: Template): void {
+    const apply = () => change({ title: template.title, questions: template.questions });
+    const isUnchanged = TEMPLATES.some((one) => sameContent(one.questions, questions));
+    if (isUnchanged || !questions.some(hasText)) {
+      apply();
+      return;
+    }
+    bvAlert('Replace your questions?', 'What you entered will be lost.', [
+      { text: 'Cancel', style: 'cancel' },
+      { text: 'Replace', style: 'destructive', onPress: apply },
+    ]);
+  }
+
   function publish(): void {
     const unmarkedIndex = questions.findIndex((one) => isComplete(one) && !rightAnswerOf(one));
     const problem =
@@ -83,7 +96,7 @@ export default function FriendQuizCreateScreen({
             key={template.key}
             icon={template.emoji}
             label={template.title}
-            onPress={() => change({ title: template.title, questions: template.questions })}
+            onPress={() => applyTemplate(template)}
           />
         ))}
       </Strip>

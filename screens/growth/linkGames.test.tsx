@@ -226,6 +226,35 @@ test('only publishes complete questions that have a right answer', async () => {
   expect(onNavigate).toHaveBeenCalledWith('friend-quiz-results', { token: 't', justCreated: true });
 });
 
+test('asks before a template or the ✕ deletes questions that the member has written', async () => {
+  render(<FriendQuizCreateScreen {...frame} />);
+  const answer = async (title: string, button: number) => {
+    expect(alert?.title).toBe(title);
+    act(() => alert?.buttons[button]?.onPress?.());
+    await pass(500);
+    alert = undefined;
+  };
+  await press('+ Add Another Question');
+  await press('Remove question 2');
+  await press(/EPL Football Quiz/);
+  await press(/Kenyan History Quiz/);
+  expect(alert).toBeUndefined();
+
+  fireEvent.changeText(screen.getByLabelText('Option 1 of question 2'), 'My uncle');
+  await press(/EPL Football Quiz/);
+  await answer('Replace your questions?', 0);
+  await press('Remove question 2');
+  await answer('Remove question 2?', 0);
+  screen.getByDisplayValue('My uncle');
+  await press('Remove question 1');
+  await answer('Remove question 1?', 1);
+  expect(screen.getByLabelText('Option 1 of question 1')).toHaveDisplayValue('My uncle');
+  await press(/EPL Football Quiz/);
+  await answer('Replace your questions?', 1);
+  expect(screen.queryByDisplayValue('My uncle')).toBeNull();
+  screen.getByLabelText('Question 3');
+});
+
 test('keeps a quiz open if the server refuses to close it', async () => {
   const quiz = { id: 1, share_token: 't', title: 'Me', state: 'published', avg_score: 2.25 };
   const othersQuiz = { ...quiz, id: 2, is_mine: false };

@@ -7,7 +7,7 @@ import type { CommunityMe } from '../../member-frame/data/ownProfile';
 import * as ownProfile from '../../member-frame/data/ownProfile';
 import { HistoryStep } from '../../member-frame/kit/historyStep';
 import { pickSmallPhoto } from '../../platform/pickers';
-import { onAlert } from '../../services/alert';
+import { type AlertButton, onAlert } from '../../services/alert';
 import { meStore } from '../../services/me';
 import { unsentForms } from '../../services/unsentForms';
 import CommunityEditProfile from './EditProfile';
@@ -39,7 +39,11 @@ const JANE: CommunityMe = {
 };
 
 const alerts: string[] = [];
-onAlert(({ title, message }) => alerts.push(`${title}: ${message}`));
+let buttons: AlertButton[] = [];
+onAlert((alert) => {
+  alerts.push(`${alert.title}: ${alert.message}`);
+  buttons = alert.buttons;
+});
 
 const getMe = jest.spyOn(ownProfile, 'getMe');
 const updateMe = jest.spyOn(ownProfile, 'updateMe');
@@ -231,10 +235,16 @@ test('removes photos by their ids, even if the profile can’t be loaded again',
   const remove = jest.spyOn(ownProfile, 'removeMyPhoto').mockResolvedValue(undefined);
   await open();
   getMe.mockRejectedValue(new Error('Connection lost.'));
-  await press('Remove photo 1');
-  await press('Remove photo 1');
+  const answer = async (text: string) => {
+    await press('Remove photo 1');
+    await act(async () => void buttons.find((one) => one.text === text)?.onPress?.());
+  };
+  await answer('Cancel');
+  expect(remove).not.toHaveBeenCalled();
+  await answer('Remove');
+  await answer('Remove');
   expect(remove.mock.calls).toEqual([[71], [72]]);
-  expect(alerts).toEqual([]);
+  expect(alerts).toHaveLength(3);
 });
 
 test('stays on the page and keeps the changes after a refusal', async () => {

@@ -9,7 +9,7 @@ export const EMPTY_QUESTION: DraftQuestion = {
   correct_index: UNMARKED,
 };
 
-interface Template {
+export interface Template {
   key: string;
   emoji: string;
   title: string;

@@ -5,6 +5,7 @@ import { Strip } from '../../../member-frame/kit/Strip';
 import { Icon } from '../../../platform/Icon';
 import { Picture } from '../../../platform/Picture';
 import { Touch } from '../../../platform/Touch';
+import { bvAlert } from '../../../services/alert';
 import { c, radius } from '../../../theme/tokens';
 import type { usePhotos } from './usePhotos';
 
@@ -17,6 +18,11 @@ interface EditPhotosProps {
 
 export function EditPhotos({ me, photos, isLoading }: EditPhotosProps) {
   const isOff = photos.busy || isLoading;
+  const askToRemove = (id: number) =>
+    bvAlert('Remove this photo?', 'It is deleted right away, even if you leave without saving.', [
+      { text: 'Cancel', style: 'cancel' },
+      { text: 'Remove', style: 'destructive', onPress: () => photos.remove(id) },
+    ]);
   return (
     <Strip gap={10}>
       {(me?.photos ?? []).map((photo, index) => {
@@ -29,7 +35,7 @@ export function EditPhotos({ me, photos, isLoading }: EditPhotosProps) {
               aria-label={`Remove photo ${index + 1}`}
               disabled={photos.busy || id === undefined}
               hitSlop={9}
-              onPress={() => id !== undefined && photos.remove(id)}
+              onPress={() => id !== undefined && askToRemove(id)}
               style={styles.remove}
             >
               <Icon name="close" size={16} color={c.white} />

@@ -44,6 +44,11 @@ export function ClipCard(props: ClipCardProps) {
       bvAlert('Published!', 'Your clip is now live on the Creator Feed.');
     },
   });
+  const askToPost = () =>
+    bvAlert('Post this clip?', 'Everyone on Brivano can watch it.', [
+      { text: 'Cancel', style: 'cancel' },
+      { text: 'Post', onPress: () => posting.run() },
+    ]);
   const dropUpload = () => uploadManager.drop(id).then(() => true);
   const deleting = useAction(() => deleteClip(id).then(dropUpload), {
     alert: 'Error',
@@ -100,7 +105,7 @@ export function ClipCard(props: ClipCardProps) {
         <Action icon="play-outline" label="Play" onPress={playClip} />
         <Action icon="create-outline" label="Edit" onPress={edit} />
         {clip.state === 'draft' && (
-          <Action icon="rocket-outline" label="Post" busy={posting.busy} onPress={posting.run} />
+          <Action icon="rocket-outline" label="Post" busy={posting.busy} onPress={askToPost} />
         )}
         <Action icon="link-outline" label="Share" onPress={share} />
         <Action

@@ -56,11 +56,16 @@ describe('My clips', () => {
   test('doesn’t change a clip that the server refuses to delete or publish', async () => {
     replies['/api/studio/delete-clip'] = { success: false, error: 'In a contest' };
     replies['/api/studio/publish'] = { success: false };
+    const confirm = async () => {
+      const [, , buttons = []] = alert.mock.lastCall ?? [];
+      await act(async () => void (await buttons[1]?.onPress?.()));
+    };
     await press('Delete');
-    const [, , buttons = []] = alert.mock.lastCall ?? [];
-    await act(async () => void (await buttons[1]?.onPress?.()));
+    await confirm();
     expect(alert).toHaveBeenLastCalledWith('Error', 'In a contest');
     await press('Post');
+    expect(countCalls('/api/studio/publish')).toBe(0);
+    await confirm();
     expect(alert).toHaveBeenLastCalledWith('Error', 'Could not publish');
     expect(screen.getByText('My shop')).toBeOnTheScreen();
     expect(screen.getByText('DRAFT')).toBeOnTheScreen();

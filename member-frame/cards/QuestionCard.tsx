@@ -35,7 +35,7 @@ export function QuestionCard(props: QuestionCardProps) {
       options: options.map((option, index) => (index === changedIndex ? newOption : option)),
     });
   const askToRemove = () =>
-    bvAlert(`Remove question ${questionNumber}?`, 'What you entered will be lost.', [
+    bvAlert(`Remove question ${questionNumber}?`, 'You can’t get it back.', [
       { text: 'Cancel', style: 'cancel' },
       { text: 'Remove', style: 'destructive', onPress: onRemove },
     ]);

@@ -63,7 +63,7 @@ export default function FriendQuizCreateScreen({
       apply();
       return;
     }
-    bvAlert('Replace your questions?', 'What you entered will be lost.', [
+    bvAlert('Replace your questions?', 'You can’t get them back.', [
       { text: 'Cancel', style: 'cancel' },
       { text: 'Replace', style: 'destructive', onPress: apply },
     ]);

@@ -89,7 +89,8 @@ function CreateForm({ onCreated }: { onCreated: () => void }) {
         options={CATEGORIES}
         onChange={(key) => {
           const newCategory = CATEGORIES.find((one) => one.key === key) ?? FIRST_CATEGORY;
-          change({ category: newCategory.key, prompt: newCategory.prompt });
+          const isOwnPrompt = trimmedPrompt && !CATEGORIES.some((one) => one.prompt === prompt);
+          change({ category: key, prompt: isOwnPrompt ? prompt : newCategory.prompt });
         }}
       />
       <Card>

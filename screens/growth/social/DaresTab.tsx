@@ -5,6 +5,7 @@ import { Notice } from '../../../member-frame/kit/Notice';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { useCached } from '../../../member-frame/kit/useCached';
+import { bvAlert } from '../../../services/alert';
 import { useAuth } from '../../../services/auth';
 import { colors } from '../../../theme/colors';
 import { withoutGaps } from '../../../utils/gaps';
@@ -41,9 +42,6 @@ export function DaresTab() {
 const DECLINED =
   'Declined. Nothing was held and nothing was charged; the challenger keeps their diamonds.';
 
-const STAKE_NOTE =
-  "It is paid in diamonds from the challenger's balance and held until the result is in.";
-
 interface DareCardProps {
   dare: HubDare;
   onAnswered: () => void;
@@ -58,9 +56,16 @@ function DareCard({ dare, onAnswered }: DareCardProps) {
     onDone: onAnswered,
   });
   const isDeclined = state === 'passed';
+  const holdText = `${stake} diamonds are held from each side until the result is in`;
   const acceptedText = stake
-    ? `Accepted. ${stake} diamonds are held from each side until the result is in — you can see the hold in your wallet ledger.`
+    ? `Accepted. ${holdText} — you can see the hold in your wallet ledger.`
     : 'Accepted.';
+  const accept = () => void answering.run(token, 'accept', name, '');
+  const askToAccept = () =>
+    bvAlert('Accept this dare?', `${holdText}.`, [
+      { text: 'Cancel', style: 'cancel' },
+      { text: 'Accept', onPress: accept },
+    ]);
   return (
     <Card>
       <Row style={styles.head}>
@@ -78,14 +83,13 @@ function DareCard({ dare, onAnswered }: DareCardProps) {
       <Text style={styles.text}>
         {isDeclined ? DECLINED : state === 'completed' ? acceptedText : detail}
       </Text>
-      {isUnanswered && stake > 0 && <Text style={styles.text}>{STAKE_NOTE}</Text>}
       {isUnanswered && (
         <View style={styles.buttons}>
           <Button
             title="Accept"
             busy={answering.busy}
             style={styles.button}
-            onPress={() => void answering.run(token, 'accept', name, '')}
+            onPress={stake > 0 ? askToAccept : accept}
           />
           <Button
             title="Decline"

@@ -92,13 +92,13 @@ export default function AmbassadorScreen({
       </Card>
 
       <Card tone="good">
-        <Heading style={styles.title}>⚡ Zero Risk. Seriously.</Heading>
-        {texts.NO_RISK.map((line) => (
+        <Heading style={styles.title}>⚡ Free to Join</Heading>
+        {texts.TERMS.map((line) => (
           <Text key={line} style={styles.text}>
             ✓ {line}
           </Text>
         ))}
-        <Text style={[styles.text, styles.closing]}>The worst that can happen: new friends.</Text>
+        <Text style={[styles.text, styles.closing]}>{texts.POOL_RISK}</Text>
       </Card>
 
       <Heading style={styles.heading}>You Won't Be Alone</Heading>

@@ -38,9 +38,11 @@ export const SALARY_LADDER = [
 
 export const MARKED_LEVEL = '🥈 Senior';
 
-export const NO_RISK = [
-  'No fees',
-  'No money to invest',
+/** Hosts also pay for their own place in a pool. */
+export const POOL_RISK = 'In paid pools, you pay your own entry, and can lose it.';
+
+export const TERMS = [
+  'No joining fee',
   'No experience needed',
   'You keep what you earned, even if you don’t graduate',
   'You can try again with the next batch',
@@ -54,7 +56,7 @@ export const SUPPORT = [
 ] as const;
 
 export const FAQ = [
-  ['Does it cost anything?', 'No. Nobody pays to become a host or an ambassador.'],
+  ['Does it cost anything?', `Nobody pays to become a host or an ambassador. ${POOL_RISK}`],
   [
     'Do I earn before I am an ambassador?',
     'Yes. Hosts earn Gold for friends who play, and a share of the pools that they fill.',

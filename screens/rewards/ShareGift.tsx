@@ -67,7 +67,9 @@ function SentGift({ link }: { link: GiftLink }) {
         <Text aria-hidden style={styles.dot}>
           ●
         </Text>
-        <Text style={styles.title}>{`Gift Sent (${isOpened ? 'Opened' : 'Pending'})`}</Text>
+        <Text style={styles.title}>
+          {isOpened ? 'Your gift was opened' : 'Your gift isn’t opened yet'}
+        </Text>
       </Row>
       <Figures
         figures={[

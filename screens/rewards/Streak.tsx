@@ -124,9 +124,13 @@ function FreezeButton({ count }: { count: number }) {
       bvAlert('Frozen!', text(reply.message) || 'Streak protected for today.');
     },
   });
-  const freezeStreak = () => {
-    if (left > 0) return freezing.run(left);
-    bvAlert('No Freezes', 'You get one on day 7 of a streak.');
+  const askToFreeze = () => {
+    if (left > 0) {
+      bvAlert('Use a streak freeze?', 'It protects your streak for today.', [
+        { text: 'Cancel', style: 'cancel' },
+        { text: 'Use it', onPress: () => freezing.run(left) },
+      ]);
+    } else bvAlert('No Freezes', 'You get one on day 7 of a streak.');
   };
   return (
     <Button
@@ -134,7 +138,7 @@ function FreezeButton({ count }: { count: number }) {
       variant="secondary"
       accessibilityLabel={`Use a streak freeze, ${left} left`}
       busy={freezing.busy}
-      onPress={freezeStreak}
+      onPress={askToFreeze}
     />
   );
 }

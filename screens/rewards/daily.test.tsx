@@ -1,6 +1,6 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { api } from '../../api/backend';
-import { onAlert } from '../../services/alert';
+import { type AlertButton, onAlert } from '../../services/alert';
 import { Unconfirmed } from '../../utils/failure';
 import type { Reply } from '../../utils/reply';
 import { setServerTime } from '../../utils/time';
@@ -15,7 +15,11 @@ const read = jest.spyOn(api, 'read').mockResolvedValue({ freeze_count: 0 });
 jest.spyOn(api, 'getCoinWallet').mockResolvedValue({});
 const go = jest.fn();
 const alerts: string[] = [];
-onAlert(({ title, message }) => alerts.push(`${title}: ${message}`));
+let buttons: AlertButton[] = [];
+onAlert((alert) => {
+  alerts.push(`${alert.title}: ${alert.message}`);
+  buttons = alert.buttons;
+});
 
 beforeEach(() => {
   jest.useFakeTimers();
@@ -138,7 +142,7 @@ test('if the server doesn’t mention today’s round, a claimed reward means th
   expect(screen.queryByRole('button', { name: 'Play Free' })).toBeNull();
 });
 
-test('finds a freeze whose reply was lost by the number that is left', async () => {
+test('asks before it uses a freeze, and finds one whose reply was lost by the number that is left', async () => {
   status.mockResolvedValue({ current_day: 8, can_claim: true });
   read.mockResolvedValue({ freeze_count: 2 });
   await open(StreakScreen);
@@ -147,8 +151,10 @@ test('finds a freeze whose reply was lost by the number that is left', async () 
     throw new Unconfirmed('Connection lost');
   });
   press('Use a streak freeze, 2 left');
+  expect(call).not.toHaveBeenCalled();
+  act(() => void buttons[1]?.onPress?.());
   await pass(4_000);
-  expect(alerts).toEqual(['Frozen!: Streak protected for today.']);
+  expect(alerts.at(-1)).toBe('Frozen!: Streak protected for today.');
   screen.getByRole('button', { name: 'Use a streak freeze, 1 left' });
   expect(call).toHaveBeenCalledTimes(1);
 });

@@ -38,7 +38,7 @@ test('shows the figures of an existing link, and shares it with its picture', as
   status.mockResolvedValue({ success: true, url: LINK });
   render(<ShareGiftScreen onBack={() => undefined} />);
   await pass(0);
-  screen.getByText('Gift Sent (Pending)');
+  screen.getByText('Your gift isn’t opened yet');
   screen.getByLabelText('Times Opened: 0');
   screen.getByLabelText('Gift Amount: 50 Gold');
   press(/Share Link/);

@@ -3,13 +3,17 @@ import * as chat from '../../api/chat';
 import { pendingReply } from '../../api/fakeFetch';
 import type { CommunityPerson } from '../../member-frame/data/people';
 import * as peopleCalls from '../../member-frame/data/people';
-import { onAlert } from '../../services/alert';
+import { type AlertButton, onAlert } from '../../services/alert';
 import CommunityBlocked from './Blocked';
 
 jest.mock('../../api/chat', () => ({ listBlocks: jest.fn(), unblockUser: jest.fn() }));
 
 const titles: string[] = [];
-onAlert(({ title }) => titles.push(title));
+let buttons: AlertButton[] = [];
+onAlert((alert) => {
+  titles.push(alert.title);
+  buttons = alert.buttons;
+});
 
 async function open(ids: number[], getMember: (id: number) => Promise<CommunityPerson>) {
   jest.mocked(chat.listBlocks).mockResolvedValue(ids);
@@ -21,8 +25,12 @@ async function open(ids: number[], getMember: (id: number) => Promise<CommunityP
 const member = async (id: number): Promise<CommunityPerson> =>
   peopleCalls.toPerson({ id, name: `Member ${id}` });
 const names = () => screen.queryAllByText(/^Member/).map((text) => text.props.children);
-const unblock = (id: number) =>
+function unblock(id: number) {
+  const callCount = jest.mocked(chat.unblockUser).mock.calls.length;
   fireEvent.press(screen.getByRole('button', { name: `Unblock Member ${id}` }));
+  expect(chat.unblockUser).toHaveBeenCalledTimes(callCount);
+  act(() => void buttons.find(({ text }) => text === 'Unblock')?.onPress?.());
+}
 
 test('keeps the order, leaves out members it can’t find, and unblocks one at a time', async () => {
   const slow = pendingReply<CommunityPerson>();
@@ -43,7 +51,7 @@ test('keeps the order, leaves out members it can’t find, and unblocks one at a
 
   jest.mocked(chat.unblockUser).mockRejectedValueOnce(new Error('Not now.'));
   await act(async () => unblock(4));
-  expect(titles).toEqual(['Could not unblock']);
+  expect(titles.at(-1)).toBe('Could not unblock');
   expect(names()).toHaveLength(4);
 });
 

@@ -3,7 +3,7 @@ import * as chat from '../../api/chat';
 import { pendingReply } from '../../api/fakeFetch';
 import type { CommunityPreferences } from '../../member-frame/data/preferences';
 import * as preferences from '../../member-frame/data/preferences';
-import { onAlert } from '../../services/alert';
+import { type AlertButton, onAlert } from '../../services/alert';
 import { pageCache } from '../../services/pageCache';
 import { Unconfirmed } from '../../utils/failure';
 import CommunitySettings from './Settings';
@@ -18,7 +18,11 @@ const STORED: CommunityPreferences = {
 };
 
 const alerts: string[] = [];
-onAlert(({ title, message }) => alerts.push(`${title}: ${message}`));
+let buttons: AlertButton[] = [];
+onAlert((alert) => {
+  if (alert.buttons.length > 1) buttons = alert.buttons;
+  else alerts.push(`${alert.title}: ${alert.message}`);
+});
 
 async function open(settings: Promise<CommunityPreferences> = Promise.resolve(STORED)) {
   alerts.length = 0;
@@ -31,6 +35,10 @@ async function open(settings: Promise<CommunityPreferences> = Promise.resolve(ST
 }
 
 const tap = (name: string) => fireEvent.press(screen.getByRole('button', { name }));
+const choose = (name: string, option: string) => {
+  tap(name);
+  act(() => void buttons.find(({ text }) => text === option)?.onPress?.());
+};
 const value = (name: string) =>
   screen.getByRole('button', { name }).props.accessibilityValue.text as string | undefined;
 
@@ -42,8 +50,10 @@ test('sends one change after another, and undoes only those that are refused', a
     return answer?.promise ?? Promise.reject(new Error('Not now.'));
   });
   tap('Profile Visibility');
-  tap('Profile Visibility');
-  tap('Message Notifications');
+  expect(update).not.toHaveBeenCalled();
+  choose('Profile Visibility', 'Community Members');
+  choose('Profile Visibility', 'Nobody');
+  choose('Message Notifications', 'None');
   expect([value('Profile Visibility'), value('Message Notifications')]).toEqual(['Nobody', 'None']);
 
   await act(async () => answers[0]?.answer({ ...STORED, profileVisibility: 'members' }));
@@ -66,12 +76,12 @@ test('shows what the server has, also after a lost or incomplete reply', async (
   update.mockRejectedValue(new Unconfirmed('Connection lost.'));
   const stored = { ...STORED, profileVisibility: 'members' };
   jest.spyOn(preferences, 'getPreferences').mockResolvedValue(stored);
-  await act(async () => tap('Profile Visibility'));
+  await act(async () => choose('Profile Visibility', 'Community Members'));
   expect(alerts).toEqual(['Not confirmed yet: Connection lost.']);
   expect(value('Profile Visibility')).toBe('Community Members');
 
   update.mockResolvedValue({});
-  await act(async () => tap('Message Notifications'));
+  await act(async () => choose('Message Notifications', 'None'));
   expect([value('Profile Visibility'), value('Message Notifications')]).toEqual([
     'Community Members',
     'None',

@@ -12,10 +12,16 @@ interface NoteBoxProps {
   placeholder: string;
   /** The field's label for screen readers. */
   label: string;
-  /** Suggested messages. Pressing one replaces the whole note. */
+  /** Suggested messages. */
   phrases: readonly string[];
   /** Returns a phrase's label for screen readers. */
   nameOf?: (phrase: string) => string;
+}
+
+/** Adds a phrase to what the member has written. It only replaces another phrase. */
+function addPhrase(note: string, phrase: string, phrases: readonly string[]): string {
+  if (note.trim() === '' || phrases.includes(note)) return phrase;
+  return note.includes(phrase) ? note : truncate(`${note.trim()} ${phrase}`, MAX_NOTE_LENGTH);
 }
 
 /** The message field for a gift or a shared card. */
@@ -42,7 +48,7 @@ export function NoteBox(props: NoteBoxProps) {
             key={phrase}
             label={phrase}
             accessibilityLabel={nameOf?.(phrase)}
-            onPress={() => onChange(phrase)}
+            onPress={() => onChange(addPhrase(note, phrase, phrases))}
           />
         ))}
       </View>

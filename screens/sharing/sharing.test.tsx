@@ -105,6 +105,18 @@ describe('a gift', () => {
     expect(sends()).toBe(1);
   });
 
+  test('has a suggested message added to what the member wrote, or instead of another one', async () => {
+    await open(CommunityGiftSend, { gift });
+    const note = screen.getByLabelText('Your message');
+    await press('Thank you 🙏');
+    await press('Enjoy! ☕');
+    expect(note).toHaveDisplayValue('Enjoy! ☕');
+    fireEvent.changeText(note, 'For your exam. ');
+    await press('Enjoy! ☕');
+    await press('Enjoy! ☕');
+    expect(note).toHaveDisplayValue('For your exam. Enjoy! ☕');
+  });
+
   test('is not sent without a recipient', async () => {
     await open(CommunityGiftSend, { gift, recipientId: undefined, recipientName: undefined });
     await press('Send Cake to them');

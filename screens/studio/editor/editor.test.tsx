@@ -235,6 +235,14 @@ test('plays and downloads a saved clip from this phone until its video is upload
   expect(alert).toHaveBeenCalledWith('Saved!', expect.stringContaining('still being uploaded'));
 });
 
+test('doesn’t say that a downloaded recording is uploaded, because that only begins', async () => {
+  await openRecording();
+  press('Download');
+  await settle();
+  expect(upload).toHaveBeenCalledTimes(1);
+  expect(alert).toHaveBeenLastCalledWith('Saved!', expect.stringContaining('still being uploaded'));
+});
+
 test('changes only the text of a saved clip, even if it comes from a list without the other details', async () => {
   const details = { selected_effect: 'Warm', selected_music: 'Afro Vibes', cover_frame: 3 };
   const savedClip = { id: 4, duration: 12, caption: 'Hello', caption_on: true, ...details };

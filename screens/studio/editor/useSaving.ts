@@ -152,12 +152,14 @@ export function useSaving(args: SavingArgs) {
     });
     const video = keptVideo || (await keep());
     if (video) await linkVideo(video, draft);
-    const alertTexts = isDownload && (await putIntoGallery(videoUri));
+    const [title, message] = (isDownload && (await putIntoGallery(videoUri, ON_ITS_WAY))) || [
+      'Saved!',
+      `Clip "${draft.name}" saved to your drafts.`,
+    ];
     const uri = (video && (await findVideo(video))) || outputUri;
     if (uri) uploadManager.enqueue(draft.id, uri, `${draft.name}.mp4`);
     if (recording && recording !== video) await dropVideo(recording);
-    const unkeptWarning = uri && !video ? ` ${NO_ROOM}` : '';
-    return alertTexts || ['Saved!', `Clip "${draft.name}" saved to your drafts.${unkeptWarning}`];
+    return [title, uri && !video ? `${message} ${NO_ROOM}` : message];
   }
 
   async function saveAgain(edit: Edit, isDownload: boolean): Promise<AlertTexts> {
@@ -233,7 +235,7 @@ const askToSaveWhole = (reason = ''): Promise<boolean> =>
     ]);
   });
 
-async function putIntoGallery(uri: string, message = UPLOADED): Promise<AlertTexts> {
+async function putIntoGallery(uri: string, message: string): Promise<AlertTexts> {
   try {
     const { granted } = await askToAddToGallery();
     if (!granted) return ['Permission', 'Media library access required.'];
@@ -251,7 +253,7 @@ async function putClipIntoGallery({ id, video_url }: Clip): Promise<AlertTexts> 
   try {
     const copy = source && (await downloadMemberFile(...fileArgs, source));
     if (!copy || !('uri' in copy)) return ['Error', 'The video could not be downloaded.'];
-    return await putIntoGallery(copy.uri);
+    return await putIntoGallery(copy.uri, UPLOADED);
   } catch (error) {
     return ['Error', messageOf(error)];
   } finally {

@@ -156,7 +156,11 @@ function ViewsButton({ video: { clipId }, onSent }: Pick<VideoCardProps, 'video'
   const picking = useAction(
     async () => {
       const image = await pickImage();
-      if (image) void sending.run(clipId, image.data);
+      if (!image) return;
+      bvAlert('Send this screenshot?', 'Our team will look at it. You can’t take it back.', [
+        { text: 'Cancel', style: 'cancel' },
+        { text: 'Send', onPress: () => sending.run(clipId, image.data) },
+      ]);
     },
     { alert: 'Not sent' },
   );

@@ -2,13 +2,19 @@ import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import type { ReactElement } from 'react';
 import { api } from '../../api/backend';
 import { pendingReply } from '../../api/fakeFetch';
-import { loadEarnSummary } from '../../member-frame/data/earn';
+import { earnApi, loadEarnSummary } from '../../member-frame/data/earn';
+import { pickImage } from '../../member-frame/kit/media';
 import { pageCache } from '../../services/pageCache';
+import { collectAlerts } from '../../services/testing/alerts';
 import ChatBonusPage from './ChatBonus';
+import CreatorSubmitPage from './CreatorSubmit';
 import EarnHub from './EarnHub';
 import { buildCards, listPayments } from './programmes';
 
 jest.mock('../../api/backend', () => ({ api: { call: jest.fn(), read: jest.fn() } }));
+jest.mock('../../member-frame/kit/media', () => ({ pickImage: jest.fn() }));
+
+const alerts = collectAlerts();
 
 const props = { onNavigate: jest.fn(), onBack: jest.fn(), onBalanceChange: jest.fn() };
 const press = (name: string) =>
@@ -86,4 +92,16 @@ test('doesn’t offer a paid chat bonus again because of an older reply', async 
   await act(async () => answer({ ok: true, bonus: readyBonus }));
   expect(screen.getByText('Paid')).toBeOnTheScreen();
   expect(screen.queryByRole('button', { name: 'Claim $5' })).toBeNull();
+});
+
+test('asks before it sends a screenshot, as one tap in the gallery can pick the wrong photo', async () => {
+  const video = { clip_id: 1, state: 'approved', views_state: 'none' };
+  mockApi({ earn: { engagement: {}, videos: [video] } });
+  const submit = jest.spyOn(earnApi, 'submitViews').mockResolvedValue(undefined as never);
+  jest.mocked(pickImage).mockResolvedValue({ data: 'photo' } as never);
+  await open(<CreatorSubmitPage {...props} />);
+  await press('Passed 1,000 views? Add a screenshot');
+  expect(submit).not.toHaveBeenCalled();
+  await act(async () => void alerts[0]?.buttons[1]?.onPress?.());
+  expect(submit).toHaveBeenCalledWith(1, 'photo');
 });

@@ -166,6 +166,7 @@ function Calculator() {
       <Line label="🥇 Gold from referrals" value={goldText} />
       <Line label={`💰 Rake from ~${poolCount} pools`} value={fmtWalletUSD(rake)} />
       <Line label="Total potential" value={`${fmtWalletUSD(rake)} + ${goldText}`} isMarked />
+      <Text style={styles.text}>For pools of ten players who pay $50 each.</Text>
       <Text style={styles.text}>+ $ 5,000-60,000/month salary after graduation!</Text>
     </Card>
   );

@@ -23,6 +23,7 @@ export function rungOf(level: string, xp: number) {
 
 const GOLD_A_PLAYER = 50;
 const POOLS_A_PLAYER = 0.3;
+/** 5% of what ten players pay for a pool with an entry of $50. */
 const RAKE_A_POOL = 25;
 
 /** Estimates what a host can earn with a number of players. */

@@ -46,6 +46,7 @@ test('pays out once if the reply to a withdrawal is lost, and shows the same amo
   await app.loseReply('/api/wallet/withdraw');
   await press(page, 'Withdraw $12.5 to M-Pesa →');
   await expect(screen.getByText('0712 *** 678')).toBeVisible();
+  await expect(screen.getByText('✓ Sent')).toBeVisible();
   await press(page, 'Done');
 
   await expect(screen.getByText('$33.70', { exact: true })).toBeVisible();

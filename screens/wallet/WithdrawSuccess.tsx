@@ -1,15 +1,16 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { api } from '../../api/backend';
-import { referralLink, sharedPictureUrl } from '../../member-frame/data/shareLinks';
+import { referralLink } from '../../member-frame/data/shareLinks';
 import { Button, Card, Heading } from '../../member-frame/kit';
 import { ValueRow } from '../../member-frame/kit/ListRow';
 import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { StatusPill } from '../../member-frame/kit/StatusPill';
 import { offerToShare } from '../../member-frame/kit/share';
 import { useAction } from '../../member-frame/kit/useAction';
-import { useEffectWhen } from '../../member-frame/kit/useEffectWhen';
+import { usePolling } from '../../member-frame/kit/usePolling';
 import { FitText } from '../../platform/FitText';
+import { LiveRegionText } from '../../platform/LiveRegion';
 import { bvAlert } from '../../services/alert';
 import { colors } from '../../theme/colors';
 import { space } from '../../theme/tokens';
@@ -19,9 +20,9 @@ import { firstFilled, firstPresent, maybeNumber, number, text } from '../../util
 import { lookUp } from '../../utils/lookUp';
 import { throwIfRefused } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
-import { serverNow } from '../../utils/time';
+import { findPayout, type Payout } from './withdraw/payouts';
 
-const SENT_MS = 3000;
+const FIRST_PAUSE_MS = 3000;
 
 const METHODS: Record<string, string> = {
   mobile: 'Mobile Money',
@@ -29,7 +30,13 @@ const METHODS: Record<string, string> = {
   paypal: 'PayPal',
 };
 
-/** Shows the proof of a payout, or of a request that Brivano pays out manually. */
+const STATUSES = {
+  processing: { tone: 'warn', label: '⏳ Processing' },
+  completed: { tone: 'good', label: '✓ Sent' },
+  failed: { tone: 'bad', label: 'Failed' },
+} as const;
+
+/** Shows a withdrawal, and its proof once the wallet lists it as completed. */
 export default function WithdrawSuccessScreen({
   params,
   onNavigate: go,
@@ -43,71 +50,49 @@ export default function WithdrawSuccessScreen({
   const maskedPhone = text(params.maskedPhone);
   const destination = text(params.destination);
   const days = number(firstPresent(params.businessDays), 5);
-  const [isSent, setSent] = useState(false);
-  const [now, setNow] = useState(serverNow);
-  const markSent = () => {
-    setSent(true);
-    setNow(serverNow());
-  };
-  useEffectWhen(!isManual, markSent, SENT_MS);
+  const [payout, setPayout] = useState<Payout>();
+  const { state = 'processing', at } = payout ?? {};
+  const isSent = state === 'completed';
+  usePolling(() => findPayout({ reference, amount, earlierIds: params.earlierIds }), {
+    onReply: (result) => result && setPayout(result),
+    isOn: state === 'processing',
+    firstPause: 0,
+    pause: (requestCount) => FIRST_PAUSE_MS * 2 ** (requestCount - 1),
+  });
 
   const amountText = fmtWalletUSD(receivedAmount);
   const feeNote = net === undefined ? ', minus the fee' : '';
-  const idText = reference || 'Pending...';
-  const share = () => {
-    const message = `I just got paid ${amountText} from Brivano! 💰\n\nTransaction: ${idText}\n100% skill. 0% luck. Payouts.\n\nTry it: ${referralLink()}`;
-    const card = sharedPictureUrl('withdraw', reference || 0);
-    offerToShare({ message, url: `${card}?amount=${receivedAmount}` });
+  const idText = payout?.reference || reference || 'Pending...';
+  const stateTexts = {
+    processing: isManual ? 'Requested — not sent yet' : `Being sent to your wallet${feeNote}`,
+    completed: `Sent to ${(isManual && destination) || 'your wallet'}${feeNote}`,
+    failed: 'This payout failed',
   };
-  const posting = useAction(
-    async () =>
-      throwIfRefused(
-        await api.call('/api/proof-wall/post', {
-          type: 'withdrawal',
-          amount,
-          reference,
-          message: `Just withdrew ${amountText} to my wallet!`,
-        }),
-      ),
-    {
-      alert: 'Error',
-      failure: 'Could not post to Proof Wall. Try sharing instead.',
-      once: {
-        name: `proof of ${reference || amount}`,
-        describe: () => ['your payout proof', 'posted'],
-      },
-      onDone: () =>
-        bvAlert('Posted!', 'Your payout proof is now on the Proof Wall for everyone to see.'),
-    },
-  );
 
   return (
     <MintPage
       footer={
         <View style={styles.buttons}>
-          {!isManual && (
-            <>
-              <Button title="Share to WhatsApp" color="#25D366" onPress={share} />
-              <Button
-                title="Post to Proof Wall"
-                variant="secondary"
-                busy={posting.busy}
-                onPress={posting.run}
-              />
-            </>
+          {payout && isSent && (
+            <ProofButtons
+              payoutId={payout.id}
+              amountText={amountText}
+              idText={idText}
+              proof={{ amount, reference }}
+            />
           )}
           <Button
             title="Done"
-            variant={isManual ? 'primary' : 'secondary'}
+            variant={isSent ? 'secondary' : 'primary'}
             onPress={() => go('wallet')}
           />
         </View>
       }
     >
-      <Card tone="good" style={styles.card}>
+      <Card tone={state === 'failed' ? 'bad' : 'good'} style={styles.card}>
         <Text style={styles.brand}>Brivano</Text>
         <Heading level={1} style={styles.kind}>
-          {isManual ? 'WITHDRAWAL REQUESTED' : 'PROOF OF PAYOUT'}
+          {isSent ? 'PROOF OF PAYOUT' : 'WITHDRAWAL REQUESTED'}
         </Heading>
         <View style={styles.sum}>
           <FitText size={44} style={styles.amount}>
@@ -115,10 +100,10 @@ export default function WithdrawSuccessScreen({
           </FitText>
         </View>
         <Text style={styles.local}>{fmtWalletLocal(receivedAmount)}</Text>
-        <Text style={styles.state}>
-          {isManual ? 'Requested — not sent yet' : `Sent to your wallet${feeNote}`}
-        </Text>
-        {isManual && (
+        <LiveRegionText style={[styles.state, state === 'failed' && styles.failed]}>
+          {stateTexts[state]}
+        </LiveRegionText>
+        {isManual && state === 'processing' && (
           <Text style={styles.text}>
             {`${destination && `We have your details for ${destination}. `}A person sends this one by hand, so allow ${days} working days. The amount has already left your balance and is being held for you.`}
           </Text>
@@ -129,18 +114,61 @@ export default function WithdrawSuccessScreen({
           <ValueRow selectable label="Transaction ID" value={idText} color={colors.greenVal} />
           <View style={styles.status}>
             <Text style={styles.name}>Status</Text>
-            <StatusPill
-              dot={false}
-              tone={isSent ? 'good' : 'warn'}
-              label={isSent ? '✓ Sent' : '⏳ Processing'}
-            />
+            <StatusPill dot={false} {...STATUSES[state]} />
           </View>
-          <ValueRow label="Time" value={`${shortDateWithYear(now)}, ${clockTime(now)}`} />
+          <ValueRow label="Time" value={at ? `${shortDateWithYear(at)}, ${clockTime(at)}` : '—'} />
         </View>
         <Text style={styles.motto}>100% skill. 0% luck. Payouts.</Text>
       </Card>
-      <Text style={styles.hint}>Your in-app receipt is your primary proof of payment.</Text>
+      {isSent && (
+        <Text style={styles.hint}>Your in-app receipt is your primary proof of payment.</Text>
+      )}
     </MintPage>
+  );
+}
+
+interface ProofButtonsProps {
+  payoutId: string;
+  amountText: string;
+  idText: string;
+  proof: { amount: number; reference: string };
+}
+
+function ProofButtons({ payoutId, amountText, idText, proof }: ProofButtonsProps) {
+  const share = () => {
+    const message = `I just got paid ${amountText} from Brivano! 💰\n\nTransaction: ${idText}\n100% skill. 0% luck. Payouts.\n\nTry it: ${referralLink()}`;
+    offerToShare({ message });
+  };
+  const posting = useAction(
+    async () =>
+      throwIfRefused(
+        await api.call('/api/proof-wall/post', {
+          type: 'withdrawal',
+          ...proof,
+          message: `Just withdrew ${amountText} to my wallet!`,
+        }),
+      ),
+    {
+      alert: 'Error',
+      failure: 'Could not post to Proof Wall. Try sharing instead.',
+      once: {
+        name: `proof of ${payoutId}`,
+        describe: () => ['your payout proof', 'posted'],
+      },
+      onDone: () =>
+        bvAlert('Posted!', 'Your payout proof is now on the Proof Wall for everyone to see.'),
+    },
+  );
+  return (
+    <>
+      <Button title="Share to WhatsApp" color="#25D366" onPress={share} />
+      <Button
+        title="Post to Proof Wall"
+        variant="secondary"
+        busy={posting.busy}
+        onPress={posting.run}
+      />
+    </>
   );
 }
 
@@ -152,6 +180,7 @@ const styles = StyleSheet.create({
   amount: { fontWeight: '800', textAlign: 'center', color: colors.text1 },
   local: { fontSize: 15, color: colors.text2 },
   state: { marginTop: space.sm, fontSize: 16, fontWeight: '700', color: colors.greenVal },
+  failed: { color: colors.red },
   text: {
     marginTop: space.sm,
     fontSize: 14,

@@ -217,14 +217,71 @@ test('shows the amount received, even if the reply only contains the amount with
   expect(go).toHaveBeenCalledWith('withdraw-success', payout);
 });
 
-test('posts each payout to the Proof Wall under its own key, even without a reference', async () => {
+const payoutOf = (id: number, status?: string) => ({ id, type: 'withdrawal', amount: -10, status });
+const listPayouts = (...transactions: object[]) =>
+  list.mockResolvedValue({ success: true, transactions });
+const proofButtons = () => screen.queryAllByRole('button', { name: /^(Share|Post) to/ });
+
+test('says that a payout was sent only once it is, even after another one of the same amount', async () => {
+  listPayouts(payoutOf(1, 'pending'));
+  const { go, pay, leave } = await openWithdraw();
+  await pay('10');
+  leave();
+  const [, params] = go.mock.calls[0];
+  const page = <WithdrawSuccess params={params} onNavigate={jest.fn()} />;
+  // The reference of the earlier payout only comes now.
+  const earlierPayout = { ...payoutOf(1, 'done'), ref: 'W1' };
+  listPayouts(earlierPayout);
+  render(page);
+  await settle();
+  screen.getByText('Being sent to your wallet, minus the fee');
+  listPayouts(payoutOf(2, 'pending'), earlierPayout);
+  await settle(3_000);
+  screen.getByText('WITHDRAWAL REQUESTED');
+  screen.getByText('⏳ Processing');
+  expect(proofButtons()).toEqual([]);
+  list.mockRejectedValueOnce(new Error('Connection lost.'));
+  await settle(6_000);
+  screen.getByText('⏳ Processing');
+  listPayouts(payoutOf(2, 'done'), earlierPayout);
+  await settle(12_000);
+  screen.getByText('PROOF OF PAYOUT');
+  screen.getByText('✓ Sent');
+  expect(proofButtons()).toHaveLength(2);
+
+  screen.unmount();
+  listPayouts(payoutOf(3, 'failed'), payoutOf(2, 'done'), earlierPayout);
+  render(page);
+  await settle();
+  screen.getByText('✓ Sent');
+});
+
+test.each([
+  ['failed', 'This payout failed'],
+  ['Completed', 'Sent to your wallet'],
+  // An unknown status, and none at all.
+  ['held', 'Being sent to your wallet'],
+  [undefined, 'Being sent to your wallet'],
+])('a payout with the status %s: “%s”', async (status, words) => {
+  listPayouts(payoutOf(3, 'done'), { ...payoutOf(2, status), ref: 'W2' });
+  const params = { amount: 10, net: 9.9, reference: 'W2' };
+  render(<WithdrawSuccess params={params} onNavigate={jest.fn()} />);
+  await settle();
+  screen.getByText(words);
+  expect(proofButtons()).toHaveLength(status === 'Completed' ? 2 : 0);
+});
+
+test('posts each payout to the Proof Wall under its own key', async () => {
   const keys: string[] = [];
   const post = jest.spyOn(api, 'call').mockImplementation(async () => {
     keys.push(currentIdempotencyKey());
     throw new Unconfirmed('Connection lost.');
   });
-  for (const amount of [5, 5, 8]) {
-    render(<WithdrawSuccess params={{ amount }} onNavigate={jest.fn()} />);
+  for (const id of [5, 5, 8]) {
+    listPayouts(payoutOf(id, 'done'));
+    const params = { amount: 10, earlierIds: [] };
+    render(<WithdrawSuccess params={params} onNavigate={jest.fn()} />);
+    await settle();
     fireEvent.press(screen.getByRole('button', { name: 'Post to Proof Wall' }));
     await settle(1_000);
     act(() => void choose?.());

@@ -21,6 +21,10 @@ export type WithdrawalParams = {
   businessDays?: number;
   destination?: string;
   reference?: string;
+  /**
+   * The payouts that the wallet already listed. Without a reference, they tell which one is new.
+   */
+  earlierIds?: string[];
 };
 
 export interface WalletParams {

@@ -1,21 +1,14 @@
+import { useRef } from 'react';
 import { api } from '../../../api/backend';
 import type { WithdrawalDetails } from '../../../api/methods/wallet';
-import {
-  type CashSource,
-  isUndone,
-  passesFilter,
-  readTransactions,
-  type WalletTransaction,
-} from '../../../member-frame/data/cash';
+import type { CashSource } from '../../../member-frame/data/cash';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { useMoney } from '../../../utils/currency';
 import { firstFilled, number, text } from '../../../utils/json';
 import { kenyanPhone, maskedPhone } from '../../../utils/phone';
 import { Refused, requireSuccess } from '../../../utils/reply';
 import type { WithdrawalParams } from '../../../utils/routes/wallet';
-
-/** More transactions than a member makes while the reply to one withdrawal is missing. */
-const LATEST_COUNT = 50;
+import { centsOf, readPayouts } from './payouts';
 
 export interface WithdrawalRequest {
   /** In US dollars. */
@@ -23,30 +16,6 @@ export interface WithdrawalRequest {
   source: CashSource | '';
   phone: string;
   details: WithdrawalDetails;
-}
-
-interface ListedWithdrawal {
-  /** The reference, which all parts of one withdrawal share. */
-  id: string;
-  cents: number;
-  /** The cents that the member receives. */
-  net: number;
-}
-
-const centsOf = (dollars: number) => Math.round(dollars * 100);
-
-function withdrawalsIn(movements: readonly WalletTransaction[]): ListedWithdrawal[] {
-  const withdrawals = new Map<string, ListedWithdrawal>();
-  for (const movement of movements) {
-    if (!passesFilter(movement, 'withdrawals') || isUndone(movement)) continue;
-    const { ref, id: partId, amount, net } = movement;
-    const id = ref || partId;
-    const withdrawal = withdrawals.get(id) ?? { id, cents: 0, net: 0 };
-    withdrawal.cents += centsOf(Math.abs(amount));
-    withdrawal.net += centsOf(Math.abs(net));
-    withdrawals.set(id, withdrawal);
-  }
-  return [...withdrawals.values()];
 }
 
 /** Returns the details of a withdrawal from its request, for when the reply was lost. */
@@ -95,7 +64,13 @@ interface WithdrawalOptions {
  */
 export function useWithdrawal({ net, onDone, onRefused, forget }: WithdrawalOptions) {
   const { fmtWalletUSD } = useMoney();
-  return useAction((request: WithdrawalRequest) => sendWithdrawal(request, net), {
+  // The payouts before the request. Undefined if the server doesn't list them.
+  const listedIds = useRef<string[]>(undefined);
+  const send = async (request: WithdrawalRequest): Promise<WithdrawalParams> => {
+    const earlierIds = listedIds.current;
+    return { ...(await sendWithdrawal(request, net)), earlierIds };
+  };
+  return useAction(send, {
     alert: 'Failed',
     failure: 'Withdrawal failed',
     draft: { args: [], forget },
@@ -109,10 +84,24 @@ export function useWithdrawal({ net, onDone, onRefused, forget }: WithdrawalOpti
     once: {
       name: 'withdrawal',
       describe: ({ amount }) => [`your payout of ${fmtWalletUSD(amount)}`, 'requested'],
-      list: async () => withdrawalsIn(await readTransactions(LATEST_COUNT)),
+      list: async () => {
+        const payouts = await readPayouts();
+        listedIds.current = payouts.map(({ id }) => id);
+        return payouts;
+      },
       match: (newEntries, request) => {
-        const payout = newEntries.find(({ cents }) => cents === centsOf(request.amount));
-        return payout && { ...paramsOf(request), net: payout.net / 100, reference: payout.id };
+        const payout = newEntries.find(
+          ({ cents, state }) => cents === centsOf(request.amount) && state !== 'failed',
+        );
+        const newIds = newEntries.map(({ id }) => id);
+        return (
+          payout && {
+            ...paramsOf(request),
+            net: payout.netCents / 100,
+            reference: payout.reference,
+            earlierIds: listedIds.current?.filter((id) => !newIds.includes(id)),
+          }
+        );
       },
       awayButton: 'See the payout',
     },

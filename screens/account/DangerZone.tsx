@@ -1,6 +1,7 @@
 import { useRef, useState } from 'react';
 import { type ScrollView, StyleSheet, Text } from 'react-native';
 import { api } from '../../api/backend';
+import { readWithdrawalInfo, type SubWallet, toSubWallets } from '../../member-frame/data/cash';
 import { type QuizPool, readPools } from '../../member-frame/data/pools';
 import { Button, Card, Heading } from '../../member-frame/kit';
 import { PillSelector } from '../../member-frame/kit/forms/PillSelector';
@@ -11,6 +12,7 @@ import { useAsync } from '../../member-frame/kit/useAsync';
 import { bvAlert } from '../../services/alert';
 import { askToLogOut } from '../../services/askToLogOut';
 import { colors } from '../../theme/colors';
+import { useMoney } from '../../utils/currency';
 import { text } from '../../utils/json';
 import { requireSuccess } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
@@ -61,7 +63,15 @@ export default function DangerZone({ onNavigate, onBack }: Props) {
 const readBookedPools = async (): Promise<QuizPool[]> =>
   (await readPools()).filter(({ isJoined, state }) => isJoined && state === 'open');
 
+/** Returns the wallets whose money the member can only withdraw after a paid quiz. */
+const readHeldWallets = async (): Promise<SubWallet[]> =>
+  toSubWallets(await readWithdrawalInfo()).filter(
+    ({ needsPaidQuiz, amount }) => needsPaidQuiz && amount > 0,
+  );
+
 function Exclusion({ onNavigate: go }: Pick<Props, 'onNavigate'>) {
+  const { fmtWalletUSD } = useMoney();
+  const heldWallets = useAsync(readHeldWallets, [], { staysShown: true });
   const bookedPools = useAsync(readBookedPools, [], { staysShown: true });
   const [days, setDays] = useState(30);
   const [success, setSuccess] = useState('');
@@ -108,6 +118,13 @@ function Exclusion({ onNavigate: go }: Pick<Props, 'onNavigate'>) {
           title={`You have a place in ${name || 'a quiz pool'}`}
           text={`${startTime && `Start: ${startTime}. `}Cancel it before it starts to get your entry back.`}
           onPress={() => go('pools')}
+        />
+      ))}
+      {heldWallets.data?.map(({ key, label, amount }) => (
+        <Notice
+          key={key}
+          tone="orange"
+          text={`Your ${fmtWalletUSD(amount)} in ${label} will stay locked. You can only withdraw prizes after a paid quiz, and you can't play one during the break.`}
         />
       ))}
       <Card>

@@ -59,7 +59,9 @@ test('finds the links in a long text of nothing but punctuation and links', () =
 });
 
 test.each([
-  ['@atieno', 'https://tiktok.test/atieno', false],
+  ['@atieno', 'https://tiktok.test/@atieno', false],
+  ['atieno', 'https://tiktok.test/@atieno', false],
+  ['www.tiktok.test/@atieno', 'https://www.tiktok.test/@atieno', false],
   ['https://vm.tiktok.test/x', 'https://vm.tiktok.test/x', false],
   ['https://tiktok.test.evil.example/login', 'https://tiktok.test.evil.example/login', true],
 ])('the TikTok profile %s opens %s (asks first: %s)', (entry, address, asksFirst) => {

@@ -22,7 +22,7 @@ export const NETWORKS = {
     icon: 'logo-tiktok',
     color: '#010101',
     placeholder: HANDLE,
-    base: `${PROFILE_ORIGINS.tiktok}/`,
+    base: `${PROFILE_ORIGINS.tiktok}/@`,
   },
   social_instagram: {
     label: 'Instagram',

@@ -20,16 +20,4 @@ const showRound: HttpRoute = ({ world, pathParams }, _request, response) => {
   );
 };
 
-/** Draws the preview picture of a shared link, such as to a quiz, a dare or a gift. */
-const showLink: HttpRoute = (_call, _request, response) => {
-  response.writeHead(200, { 'Content-Type': 'image/svg+xml; charset=utf-8' });
-  response.end(
-    '<svg xmlns="http://www.w3.org/2000/svg" width="600" height="315"><rect width="600" height="315" ' +
-      'fill="#12703f"/><text x="300" y="175" font-family="sans-serif" font-weight="bold" ' +
-      'font-size="54" text-anchor="middle" fill="#fff">Brivano</text></svg>',
-  );
-};
-
-export default area({
-  pages: { 'GET /share/card/image/:token': showRound, 'GET /share/card/:kind/:name': showLink },
-});
+export default area({ pages: { 'GET /share/card/image/:token': showRound } });

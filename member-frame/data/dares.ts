@@ -2,7 +2,7 @@ import { api } from '../../api/backend';
 import { flag, listOf, numberFrom, oneOf, recordOf, textFrom } from '../../api/fields';
 import { requireReply } from '../../utils/reply';
 import { NOTHING_DONE, type Once } from '../kit/once';
-import { publicLink, sharedPictureUrl, withCode } from './shareLinks';
+import { publicLink, withCode } from './shareLinks';
 
 /** A short challenge that a member sends to a friend as a link. */
 
@@ -52,35 +52,17 @@ export async function readDare(token: string): Promise<Dare> {
   return dare;
 }
 
-export interface SentDare {
-  link: string;
-  /** The picture that is shared with the link. */
-  picture: string | undefined;
-}
+const toSendReply = recordOf({ token: textFrom('token'), link: textFrom('share_url') });
 
-const toSendReply = recordOf({
-  id: numberFrom('dare_id'),
-  token: textFrom('token'),
-  link: textFrom('share_url'),
-});
-
-export async function sendDare(card: DareCard, recipient: string): Promise<SentDare> {
-  const { id, token, link } = toSendReply(requireReply(await api.sendDare(card.id, recipient)));
-  return {
-    link: withCode(link || publicLink('dare', token)),
-    picture: id ? sharedPictureUrl('dare', id) : undefined,
-  };
+/** Creates a dare and returns its link. */
+export async function sendDare(card: DareCard, recipient: string): Promise<string> {
+  const { token, link } = toSendReply(requireReply(await api.sendDare(card.id, recipient)));
+  return withCode(link || publicLink('dare', token));
 }
 
 /** Returns the dares that the member sent, with their tokens as ids. */
 export const readSentDares = async () =>
   (await readMyDares()).sent.map((dare) => ({ id: dare.token, dare }));
-
-/** Returns what `sendDare` would have returned, from the list, if its reply was lost. */
-export const sentDareOf = ({ id, token }: Dare): SentDare => ({
-  link: publicLink('dare', token),
-  picture: id ? sharedPictureUrl('dare', id) : undefined,
-});
 
 type Answer = [token: string, action: 'accept' | 'pass', name: string, proof: string];
 

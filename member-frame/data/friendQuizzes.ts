@@ -3,7 +3,7 @@ import { listOf, numberFrom, recordOf, textFrom, texts } from '../../api/fields'
 import { firstPresent, isRecord, number, text, type Wire } from '../../utils/json';
 import { refusalOf, requireReply, throwIfRefused } from '../../utils/reply';
 import { offerToShare } from '../kit/share';
-import { publicLink, sharedPictureUrl } from './shareLinks';
+import { publicLink } from './shareLinks';
 import { rowsOf } from './unwrap';
 
 /** A short quiz that a member wrote, mostly about themselves, and sends to friends as a link. */
@@ -147,7 +147,4 @@ export const averageText = (average: number): string =>
   average > 0 ? (Math.round(average * 10) / 10).toFixed(1) : '0';
 
 export const shareFriendQuiz = (token: string): Promise<void> =>
-  offerToShare({
-    message: `Can you beat my friend quiz? ${publicLink('friend-quiz', token)}`,
-    url: sharedPictureUrl('friend-quiz', token),
-  });
+  offerToShare({ message: `Can you beat my friend quiz? ${publicLink('friend-quiz', token)}` });

@@ -3,7 +3,6 @@ import { firstFilled, firstPresent, number, record, text, type Wire } from '../.
 import { requireReply } from '../../utils/reply';
 import { isWebAddress } from '../../utils/url';
 import type { Once } from '../kit/once';
-import { sharedPictureUrl } from './shareLinks';
 
 /** The member's gift link, which gives a friend something to play for. */
 export interface GiftLink {
@@ -53,12 +52,6 @@ export const giftLinkOnce: Once<[note: string], GiftLink> = {
   describe: () => ['your gift link', 'created'],
   check: readGiftLink,
 };
-
-/** Returns the picture that is shared with the link. */
-export function giftPictureUrl({ url }: Pick<GiftLink, 'url'>): string | undefined {
-  const token = url.split('/').at(-1);
-  return token ? sharedPictureUrl('gift', token) : undefined;
-}
 
 /** What another member's link offers. Texts that the server doesn't send are empty. */
 interface GiftOffer {

@@ -4,7 +4,7 @@ import { refreshDiamonds } from '../../services/balance';
 import type { Wire } from '../../utils/json';
 import { requireSuccess, throwIfRefused } from '../../utils/reply';
 import { offerToShare } from '../kit/share';
-import { publicLink, sharedPictureUrl, withCode } from './shareLinks';
+import { publicLink, withCode } from './shareLinks';
 import { rowsOf } from './unwrap';
 
 /** A question with two answers. Each member has one vote. */
@@ -71,7 +71,4 @@ export const pollMessage = ({ question, a, b }: PollTexts, link: string): string
   [`🗳️ ${question}`, '', `A: ${a}`, `B: ${b}`, '', `Vote now: ${link}`].join('\n');
 
 export const sharePoll = (poll: Poll): Promise<void> =>
-  offerToShare({
-    message: pollMessage(poll, pollLink(poll.id)),
-    url: sharedPictureUrl('poll', poll.id),
-  });
+  offerToShare({ message: pollMessage(poll, pollLink(poll.id)) });

@@ -37,7 +37,7 @@ test('what is shared from the inbox of a spill doesn’t contain the member’s 
   const inbox = { prompt: 'Tell me', share_url: LINK, messages: [] };
   jest.spyOn(api, 'getSpillInbox').mockResolvedValue(inbox);
   await shareSpill(await readSpillInbox('t'));
-  await shareSpillMessage(0, 't', 'So near');
+  await shareSpillMessage('t', 'So near');
   expect(jest.mocked(openShareSheet).mock.calls.join()).toMatch(
     /\/spill\/t(?!\?).*\/spill\/t(?!\?)/s,
   );

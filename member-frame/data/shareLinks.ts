@@ -25,7 +25,3 @@ export const referralLink = (path = ''): string => withCode(PUBLIC_WEB_ORIGIN + 
 /** Returns a link that opens a quiz, dare or poll for anyone. */
 export const publicLink = (kind: 'friend-quiz' | 'dare' | 'poll', token: Id): string =>
   referralLink(`/${kind}/${toPathSegment(token)}`);
-
-/** Returns the address of the picture that is shared with a link. */
-export const sharedPictureUrl = (kind: string, id: Id): string =>
-  `${PUBLIC_WEB_ORIGIN}/share/card/${kind}/${toPathSegment(id)}.png`;

@@ -1,12 +1,12 @@
 import { api } from '../../api/backend';
 import { listOf, maybeTextFrom, numberFrom, recordOf, textFrom } from '../../api/fields';
 import { PUBLIC_WEB_ORIGIN } from '../../platform/settings';
-import { firstFilled, type Wire } from '../../utils/json';
+import type { Wire } from '../../utils/json';
 import { requireReply, requireSuccess, throwIfRefused } from '../../utils/reply';
 import { toPathSegment } from '../../utils/url';
 import type { Once } from '../kit/once';
 import { offerToShare } from '../kit/share';
-import { sharedPictureUrl, withCode } from './shareLinks';
+import { withCode } from './shareLinks';
 import { rowsOf } from './unwrap';
 
 /** A question that a member shares as a link. Friends answer it anonymously. */
@@ -26,7 +26,7 @@ export type Spill = ReturnType<typeof toSpill>;
 export const readSpills = async (): Promise<Spill[]> =>
   rowsOf(await api.getMySpills()).map(toSpill);
 
-type SharedSpill = Pick<Spill, 'id' | 'prompt' | 'link' | 'category'>;
+type SharedSpill = Pick<Spill, 'prompt' | 'link' | 'category'>;
 
 /** Creates a spill. Without a category, it doesn't show who made it. */
 export async function createSpill(prompt: string, category?: string): Promise<SharedSpill> {
@@ -72,20 +72,18 @@ const toQuestion = recordOf({
 export const readSpillQuestion = async (token: string) =>
   toQuestion(requireReply(await api.getSpill(token)));
 
-const pictureOf = (id: number) => (firstFilled(id) ? { url: sharedPictureUrl('spill', id) } : {});
-
 /**
  * Shares a spill. Without a category, the link doesn't contain the member's code, which would show
  * who asks.
  */
-export async function shareSpill({ id, prompt, link, category }: SharedSpill): Promise<void> {
+export async function shareSpill({ prompt, link, category }: SharedSpill): Promise<void> {
   if (!link) return;
   const address = category ? withCode(link) : link;
   const message = [prompt, '', 'Send me an anonymous message:', address].join('\n');
-  await offerToShare({ message, ...pictureOf(id) });
+  await offerToShare({ message });
 }
 
-export const shareSpillMessage = (id: number, token: string, message: string): Promise<void> =>
+export const shareSpillMessage = (token: string, message: string): Promise<void> =>
   offerToShare({
     message: [
       'Someone anonymously said:',
@@ -95,5 +93,4 @@ export const shareSpillMessage = (id: number, token: string, message: string): P
       'Get your own anonymous messages:',
       `${PUBLIC_WEB_ORIGIN}/spill/${toPathSegment(token)}`,
     ].join('\n'),
-    ...pictureOf(id),
   });

@@ -4,6 +4,7 @@ import { openOutside } from './openOutside';
 
 export interface ShareRequest {
   title?: string;
+  /** What friends should open. Not a picture: they would tap it and could do nothing. */
   url?: string;
   message?: string;
 }

@@ -1,6 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { api } from '../../api/backend';
-import { referralLink, sharedPictureUrl } from '../../member-frame/data/shareLinks';
+import { referralLink } from '../../member-frame/data/shareLinks';
 import { Button, Heading, Row } from '../../member-frame/kit';
 import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { bvShare } from '../../member-frame/kit/share';
@@ -16,7 +16,6 @@ const ABOUT =
 
 /** Celebrates a badge. All details come with the notification that opens this page. */
 export default function BadgeEarnedScreen({ params, onNavigate: go }: Props) {
-  const badgeId = number(params.badgeId);
   const name = text(params.badgeName) || 'Tech Wizard';
   const score = number(params.score) || 90;
   const color = /^#[\da-f]{6}$/i.test(text(params.badgeColor))
@@ -26,7 +25,6 @@ export default function BadgeEarnedScreen({ params, onNavigate: go }: Props) {
   async function share() {
     await bvShare({
       message: `I just earned the "${name}" badge on Brivano! Score: ${score}%\n\n${referralLink('/badges')}`,
-      url: badgeId ? sharedPictureUrl('badge', badgeId) : undefined,
     });
     await api.logShare('badge', name);
   }

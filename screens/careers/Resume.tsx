@@ -2,7 +2,6 @@ import { StyleSheet, Text, View } from 'react-native';
 import { api } from '../../api/backend';
 import { listOf, numberFrom, recordOf, textFrom } from '../../api/fields';
 import { initialsOf } from '../../member-frame/cards/Initials';
-import { sharedPictureUrl } from '../../member-frame/data/shareLinks';
 import { Async, Card, Row } from '../../member-frame/kit';
 import { TextLink } from '../../member-frame/kit/forms/TextLink';
 import { Figure } from '../../member-frame/kit/mint/Figure';
@@ -136,7 +135,6 @@ function shareResume(): void {
   offerToShare({
     title: 'My Brivano Resume',
     message: `Check out my Brivano resume! ${PUBLIC_WEB_ORIGIN}/resume`,
-    url: sharedPictureUrl('resume', 0),
   });
 }
 

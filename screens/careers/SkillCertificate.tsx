@@ -1,7 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { api } from '../../api/backend';
 import { readQuizCategories } from '../../member-frame/data/quizEconomy';
-import { sharedPictureUrl } from '../../member-frame/data/shareLinks';
 import { Async, Button, Card, EmptyState, Heading, Row } from '../../member-frame/kit';
 import { toMemberText } from '../../member-frame/kit/errorText';
 import { MintPage } from '../../member-frame/kit/mint/MintPage';
@@ -15,6 +14,7 @@ import { longDate } from '../../utils/dates';
 import { firstFilled, text, toNumericId, type Wire } from '../../utils/json';
 import { requireSuccessOr } from '../../utils/reply';
 import type { RouteParams, ScreenProps } from '../../utils/routes';
+import { toPathSegment } from '../../utils/url';
 
 type Props = Pick<ScreenProps, 'params' | 'onBack'>;
 
@@ -102,14 +102,13 @@ function factsOf(certificate: Wire, params: RouteParams) {
     skill: text(firstFilled(certificate.achievement, params.achievement)),
     date: text(firstFilled(certificate.date_issued, params.date)),
     verifyId: text(firstFilled(certificate.cert_id, params.verifyId)),
-    shareId: text(firstFilled(certificate.cert_id, params.certId, params.verifyId)),
   };
 }
 
-function shareCertificate({ skill, verifyId, shareId }: Facts): void {
+function shareCertificate({ skill, verifyId }: Facts): void {
   offerToShare({
     message: `I earned a Verified Skill Certificate on Brivano!\n\nAchievement: ${skill}\nVerify: ${verifyId}`,
-    url: shareId ? sharedPictureUrl('certificate', shareId) : undefined,
+    url: verifyId && `${PUBLIC_WEB_ORIGIN}/verify/${toPathSegment(verifyId)}`,
   });
 }
 

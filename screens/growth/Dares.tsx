@@ -4,10 +4,9 @@ import {
   type DareCard,
   readDareCards,
   readSentDares,
-  type SentDare,
   sendDare,
-  sentDareOf,
 } from '../../member-frame/data/dares';
+import { publicLink } from '../../member-frame/data/shareLinks';
 import { Button, Card, Sheet } from '../../member-frame/kit';
 import { copyText } from '../../member-frame/kit/copy';
 import { Field } from '../../member-frame/kit/forms/Field';
@@ -135,8 +134,8 @@ function SendSheet({ draft, onName, onClose, onSent }: SendSheetProps) {
   const card = useLastDefined(draft.card);
   const sending = useAction(
     async (newDare: DareCard, name: string) => ({
-      ...(await sendDare(newDare, name)),
       text: newDare.text,
+      link: await sendDare(newDare, name),
     }),
     {
       alert: 'Error',
@@ -150,7 +149,7 @@ function SendSheet({ draft, onName, onClose, onSent }: SendSheetProps) {
           const match = newEntries.find(
             ({ dare }) => dare.recipient === name && dare.text === text,
           );
-          return match && { ...sentDareOf(match.dare), text };
+          return match && { text, link: publicLink('dare', match.dare.token) };
         },
         awayButton: 'Share it',
       },
@@ -189,10 +188,10 @@ function SendSheet({ draft, onName, onClose, onSent }: SendSheetProps) {
   );
 }
 
-async function shareDare({ text, link, picture }: SentDare & { text: string }): Promise<void> {
+async function shareDare({ text, link }: { text: string; link: string }): Promise<void> {
   const message = `I dare you: "${text}"\n\nAccept or pass: ${link}`;
   try {
-    await bvShare({ message, ...(picture && { url: picture }) });
+    await bvShare({ message });
   } catch {
     // The dare was created. The member only has to send its link.
     bvAlert('Your dare is ready', `It could not be shared from here. Send this link: ${link}`, [

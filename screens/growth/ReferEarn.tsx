@@ -6,12 +6,13 @@ import { Figure } from '../../member-frame/kit/mint/Figure';
 import { Headline } from '../../member-frame/kit/mint/Headline';
 import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { Steps } from '../../member-frame/kit/mint/Steps';
+import { offerToShare } from '../../member-frame/kit/share';
 import { pullToRefresh } from '../../member-frame/kit/useAsync';
 import { colors } from '../../theme/colors';
 import { formatWhole } from '../../utils/currency';
 import type { ScreenProps } from '../../utils/routes';
 import { Nudge } from './referral/Nudge';
-import { reportCopy, shareReferral, useReferrals } from './referral/referrals';
+import { reportCopy, useReferrals } from './referral/referrals';
 
 const STEPS = [
   'Share your referral link with friends',
@@ -28,10 +29,9 @@ export default function ReferEarnScreen({ onBack }: Pick<ScreenProps, 'onBack'>)
         {(referrals) => {
           const { link, signupCount, earnings } = referrals;
           const share = () =>
-            shareReferral(
-              `Join Brivano and earn rewards from quizzes!\n${link || referralLink()}`,
-              referrals,
-            );
+            offerToShare({
+              message: `Join Brivano and earn rewards from quizzes!\n${link || referralLink()}`,
+            });
           return (
             <>
               <Headline

@@ -75,7 +75,7 @@ export default function SpillsInboxScreen({ token, onBack }: Props) {
             message={message}
             reaction={reacting.pendingValueOf(message.id) ?? message.reaction}
             onReact={(reaction) => void reacting.change(message.id, reaction)}
-            onShare={() => void shareSpillMessage(inbox?.id ?? 0, token, message.message)}
+            onShare={() => void shareSpillMessage(token, message.message)}
           />
         )}
       </List>

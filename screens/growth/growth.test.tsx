@@ -1,7 +1,7 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { api } from '../../api/backend';
 import * as share from '../../member-frame/kit/share';
-import { BACKEND_ORIGIN, PUBLIC_WEB_ORIGIN } from '../../platform/settings';
+import { PUBLIC_WEB_ORIGIN } from '../../platform/settings';
 import { impactFigures } from './AgentDashboard';
 import { estimateEarnings, rungOf } from './ambassador/ladder';
 import ReferEarnScreen from './ReferEarn';
@@ -9,24 +9,16 @@ import ReferEarnScreen from './ReferEarn';
 const stats = jest.spyOn(api, 'getAffiliateStats');
 const offerToShare = jest.spyOn(share, 'offerToShare').mockResolvedValue();
 
-describe('the referral link', () => {
-  const CARD = `${BACKEND_ORIGIN}/share/card/referral`;
-  it.each([
-    ['https://b.example/?ref=AB12', '', `${CARD}/AB12.png`],
-    ['https://b.example/?ref=AB12', 'ZURI42', `${CARD}/ZURI42.png`],
-    ['https://b.example/play', '', undefined],
-    ['', '', undefined],
-  ])('shares the link “%s” with the code “%s” and the card %s', async (link, code, url) => {
-    const reply = { success: true, referral_url: link, referral_code: code };
-    // Commissions aren't friends, so the page still asks the member to share.
-    stats.mockResolvedValue({ ...reply, stats: { total_commissions: 3 } } as never);
-    render(<ReferEarnScreen onBack={jest.fn()} />);
-    await act(async () => {});
-    await act(async () => fireEvent.press(screen.getByText('Share Now')));
-    const message = `Join Brivano and earn rewards from quizzes!\n${link || PUBLIC_WEB_ORIGIN}`;
-    expect(offerToShare).toHaveBeenLastCalledWith({ message, url });
-    expect(Boolean(screen.queryByText('Your Referral Link'))).toBe(link !== '');
-  });
+it.each(['https://b.example/?ref=AB12', ''])('shares the referral link “%s”', async (link) => {
+  const reply = { success: true, referral_url: link };
+  // Commissions aren't friends, so the page still asks the member to share.
+  stats.mockResolvedValue({ ...reply, stats: { total_commissions: 3 } } as never);
+  render(<ReferEarnScreen onBack={jest.fn()} />);
+  await act(async () => {});
+  await act(async () => fireEvent.press(screen.getByText('Share Now')));
+  const message = `Join Brivano and earn rewards from quizzes!\n${link || PUBLIC_WEB_ORIGIN}`;
+  expect(offerToShare).toHaveBeenLastCalledWith({ message });
+  expect(Boolean(screen.queryByText('Your Referral Link'))).toBe(link !== '');
 });
 
 it.each([

@@ -1,5 +1,4 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { sharedPictureUrl } from '../../member-frame/data/shareLinks';
 import { Button, Card, Heading } from '../../member-frame/kit';
 import { TextLink } from '../../member-frame/kit/forms/TextLink';
 import { MintPage } from '../../member-frame/kit/mint/MintPage';
@@ -28,7 +27,7 @@ export default function GuestResultScreen({ onNavigate, onBack, ...result }: Gue
 
   function share() {
     const message = `I scored ${score}/${total} on Brivano! Can you beat me?\nPlay free: ${PUBLIC_WEB_ORIGIN}/guest-challenge`;
-    offerToShare({ message, url: sharedPictureUrl('solo-result', 0) });
+    offerToShare({ message });
   }
 
   return (

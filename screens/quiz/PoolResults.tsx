@@ -9,7 +9,7 @@ import {
   prizeText,
   readPoolResult,
 } from '../../member-frame/data/pools';
-import { referralLink, sharedPictureUrl } from '../../member-frame/data/shareLinks';
+import { referralLink } from '../../member-frame/data/shareLinks';
 import { Button, Card, EmptyState, Heading, Row } from '../../member-frame/kit';
 import { toMemberText } from '../../member-frame/kit/errorText';
 import { List } from '../../member-frame/kit/List';
@@ -37,8 +37,7 @@ export default function PoolResultsScreen({ params, onNavigate: go, onBack }: Pr
   const result = load.data || undefined;
   const share = () => {
     const message = `🏆 I played "${result?.name || 'Quiz Pool'}" on Brivano!\n\n🔗 ${referralLink('/pools')}`;
-    const url = poolId ? sharedPictureUrl('pool-results', poolId) : undefined;
-    offerToShare({ message, url });
+    offerToShare({ message });
   };
   return (
     <MintPage

@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { type QuizConfig, readQuizDetail, toQuizConfig } from '../../member-frame/data/quizConfigs';
 import { readyRoomParams } from '../../member-frame/data/rounds';
-import { referralLink, sharedPictureUrl } from '../../member-frame/data/shareLinks';
+import { referralLink } from '../../member-frame/data/shareLinks';
 import { Button } from '../../member-frame/kit';
 import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { Notice } from '../../member-frame/kit/Notice';
@@ -93,8 +93,7 @@ export default function QuizDetailScreen(props: QuizDetailProps) {
       '',
       `🔗 ${referralLink(`/challenge/config/${id}`)}`,
     ].join('\n');
-    const url = sharedPictureUrl('quiz', id);
-    offerToShare({ message, url });
+    offerToShare({ message });
   };
 
   return (

@@ -1,7 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { UnsavedRound } from '../../member-frame/cards/UnsavedRound';
 import type { PlayedRound, RoundResult } from '../../member-frame/data/rounds';
-import { referralLink, sharedPictureUrl } from '../../member-frame/data/shareLinks';
+import { referralLink } from '../../member-frame/data/shareLinks';
 import { Button, Card, Heading } from '../../member-frame/kit';
 import { TextLink } from '../../member-frame/kit/forms/TextLink';
 import { MintPage } from '../../member-frame/kit/mint/MintPage';
@@ -71,8 +71,7 @@ export default function QuizResultScreen(props: QuizResultProps) {
 
   const share = () => {
     const message = `I scored ${rewards.score}/${total} (${percent}%) on ${categoryName || 'Brivano'}! 🧠\nCan you beat me? Play now: ${referralLink()}`;
-    const url = configId ? sharedPictureUrl('quiz', configId) : undefined;
-    offerToShare({ message, url });
+    offerToShare({ message });
   };
 
   return (

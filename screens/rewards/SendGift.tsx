@@ -1,5 +1,5 @@
 import { StyleSheet, Text } from 'react-native';
-import { createGiftLink, type GiftLink, giftPictureUrl } from '../../member-frame/data/giftLinks';
+import { createGiftLink, type GiftLink } from '../../member-frame/data/giftLinks';
 import { Button, Card, LoadingState, Row } from '../../member-frame/kit';
 import { useCopied } from '../../member-frame/kit/copy';
 import { Field } from '../../member-frame/kit/forms/Field';
@@ -25,7 +25,7 @@ export default function SendGiftScreen({ onBack }: Pick<ScreenProps, 'onBack'>) 
   const { copied, copy } = useCopied(2000);
   const share = async (gift: GiftLink) => {
     const message = `${gift.note && `${gift.note} `}I sent you a gift on Brivano! ${gift.url}`;
-    await bvShare({ message, url: giftPictureUrl(gift) });
+    await bvShare({ message });
   };
   const footer =
     isLoading || link?.isOver ? undefined : link ? (

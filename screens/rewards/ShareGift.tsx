@@ -1,5 +1,5 @@
 import { StyleSheet, Text } from 'react-native';
-import { type GiftLink, giftPictureUrl } from '../../member-frame/data/giftLinks';
+import type { GiftLink } from '../../member-frame/data/giftLinks';
 import { Button, Card, LoadingState, Row } from '../../member-frame/kit';
 import { copyText } from '../../member-frame/kit/copy';
 import { Field } from '../../member-frame/kit/forms/Field';
@@ -59,7 +59,7 @@ function SentGift({ link }: { link: GiftLink }) {
   const share = async () => {
     if (!url) return;
     const message = `🎁 I sent you a gift on Brivano! Play a quiz and earn: ${url}`;
-    await bvShare({ message, url: giftPictureUrl(link) ?? url });
+    await bvShare({ message });
   };
   return (
     <Card tone="good">

@@ -1,7 +1,6 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { api } from '../../api/backend';
 import { pendingReferral } from '../../api/referral';
-import { PUBLIC_WEB_ORIGIN } from '../../platform/settings';
 import { openShareSheet } from '../../platform/share';
 import { onAlert } from '../../services/alert';
 import type { Reply } from '../../utils/reply';
@@ -22,7 +21,6 @@ const alerts: string[] = [];
 onAlert(({ title, message }) => alerts.push(`${title}: ${message}`));
 
 const LINK = 'https://links.test/gift/abc';
-const CARD = `${PUBLIC_WEB_ORIGIN}/share/card/gift/abc.png`;
 
 beforeEach(() => {
   jest.useFakeTimers();
@@ -34,7 +32,7 @@ beforeEach(() => {
 const pass = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms));
 const press = (name: string | RegExp) => fireEvent.press(screen.getByRole('button', { name }));
 
-test('shows the figures of an existing link, and shares it with its picture', async () => {
+test('shows the figures of an existing link, and shares it', async () => {
   status.mockResolvedValue({ success: true, url: LINK });
   render(<ShareGiftScreen onBack={() => undefined} />);
   await pass(0);
@@ -42,8 +40,7 @@ test('shows the figures of an existing link, and shares it with its picture', as
   screen.getByLabelText('Times Opened: 0');
   screen.getByLabelText('Gift Amount: 50 Gold');
   press(/Share Link/);
-  expect(shared.mock.calls[0]?.[0]).toContain(CARD);
-  expect(shared.mock.calls[0]?.[0]).toContain(LINK);
+  expect(shared.mock.calls[0]?.[0]).toMatch(/earn: https:\/\/links\.test\/gift\/abc$/);
 });
 
 test('doesn’t share a link that no longer brings a gift', async () => {
@@ -114,7 +111,7 @@ test.each([
   }
   screen.getByText(LINK);
   press('Share');
-  expect(shared.mock.calls[0]?.[0]).toBe(`Hi I sent you a gift on Brivano! ${LINK}\n${CARD}`);
+  expect(shared.mock.calls[0]?.[0]).toBe(`Hi I sent you a gift on Brivano! ${LINK}`);
 });
 
 async function land(params: object, reply: Reply, isMember: boolean, uid = 7) {

@@ -64,7 +64,7 @@ export function JoinedSquad(props: SquadProps) {
   const code = squad?.code || previousCode;
   return (
     <SquadPage fee={fee} refresh={pullToRefresh(load)}>
-      {code !== '' && !isOver && <Invite squadId={squadId} code={code} />}
+      {code !== '' && !isOver && <Invite code={code} />}
       <Async load={{ ...load, data: squad }}>{({ seats }) => <Seats seats={seats} />}</Async>
       {isOver ? (
         <Button
@@ -115,7 +115,7 @@ function NotMember({ code, fee, onNavigate: go }: Pick<SquadProps, 'code' | 'fee
   );
 }
 
-function Invite({ squadId, code }: { squadId: number; code: string }) {
+function Invite({ code }: { code: string }) {
   return (
     <>
       <InviteCode code={code} />
@@ -130,7 +130,7 @@ function Invite({ squadId, code }: { squadId: number; code: string }) {
         <Button
           title="Share Invite"
           icon="share-social-outline"
-          onPress={() => shareInvite('Join my squad pool on Brivano!', code, squadId)}
+          onPress={() => shareInvite('Join my squad pool on Brivano!', code)}
           style={styles.half}
         />
       </Row>

@@ -18,7 +18,7 @@ export function NewSquad({ squad, onForward: forward }: { squad: MadeSquad; onFo
           <Button
             title="Share Code"
             icon="share-social-outline"
-            onPress={() => shareInvite('Join my Brivano Squad Pool!', code, 0)}
+            onPress={() => shareInvite('Join my Brivano Squad Pool!', code)}
           />
           <Button
             title="Done"

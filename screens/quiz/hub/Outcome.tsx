@@ -1,6 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { UnsavedRound } from '../../../member-frame/cards/UnsavedRound';
-import { referralLink, sharedPictureUrl } from '../../../member-frame/data/shareLinks';
+import { referralLink } from '../../../member-frame/data/shareLinks';
 import { Button, Card, Heading } from '../../../member-frame/kit';
 import { ValueRow } from '../../../member-frame/kit/ListRow';
 import { MintPage } from '../../../member-frame/kit/mint/MintPage';
@@ -58,8 +58,7 @@ export function Outcome(props: OutcomeProps) {
 
   const share = () => {
     const message = `I scored ${score}/${total} on ${categoryName || 'Brivano'}! Can you beat me? Play now: ${referralLink('/play')}`;
-    const url = sharedPictureUrl('solo-result', 0);
-    offerToShare({ message, url });
+    offerToShare({ message });
   };
 
   return (

@@ -8,7 +8,7 @@ import {
   poolEntryOnce,
   type QuizPool,
 } from '../../../member-frame/data/pools';
-import { referralLink, sharedPictureUrl } from '../../../member-frame/data/shareLinks';
+import { referralLink } from '../../../member-frame/data/shareLinks';
 import { Button, Card, Row, Stat } from '../../../member-frame/kit';
 import { Notice } from '../../../member-frame/kit/Notice';
 import { offerTopUpIfShort } from '../../../member-frame/kit/payment/offerTopUp';
@@ -146,8 +146,7 @@ function ShareButton({ pool, entry }: { pool: QuizPool; entry: string }) {
       '',
       `🔗 ${referralLink('/pools')}`,
     ].join('\n');
-    const url = pool.id ? sharedPictureUrl('pool', pool.id) : undefined;
-    offerToShare({ message, url });
+    offerToShare({ message });
   };
   return <Button title="Share" icon="share-social-outline" variant="secondary" onPress={share} />;
 }

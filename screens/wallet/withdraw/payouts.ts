@@ -35,25 +35,27 @@ function stateOf(parts: WalletTransaction[]): Payout['state'] {
   return isSent ? 'completed' : 'processing';
 }
 
+// A payout from several wallets can have a transaction for each, with the same reference.
+const isSamePayout = (one: WalletTransaction, other: WalletTransaction) =>
+  one.id === other.id || (one.ref !== '' && one.ref === other.ref);
+
 /** Returns the latest payouts first. */
 export async function readPayouts(): Promise<Payout[]> {
-  // A payout from several wallets can have a transaction for each, with the same reference.
-  const payouts = new Map<string, WalletTransaction[]>();
-  for (const one of await readTransactions(LATEST_COUNT)) {
-    if (!passesFilter(one, 'withdrawals')) continue;
-    const key = one.ref || one.id;
-    payouts.set(key, [...(payouts.get(key) ?? []), one]);
-  }
-  return [...payouts.values()].flatMap((parts) =>
-    parts.slice(0, 1).map(({ id, reference, at }) => ({
-      id,
-      reference,
-      cents: sumInCents(parts.map((part) => part.amount)),
-      netCents: sumInCents(parts.map((part) => part.net)),
-      at,
-      state: stateOf(parts),
-    })),
-  );
+  const transactions = await readTransactions(LATEST_COUNT);
+  const withdrawals = transactions.filter((one) => passesFilter(one, 'withdrawals'));
+  return withdrawals
+    .filter((one) => withdrawals.find((other) => isSamePayout(one, other)) === one)
+    .map((one) => {
+      const parts = withdrawals.filter((other) => isSamePayout(one, other));
+      return {
+        id: one.id,
+        reference: one.reference,
+        cents: sumInCents(parts.map(({ amount }) => amount)),
+        netCents: sumInCents(parts.map(({ net }) => net)),
+        at: one.at,
+        state: stateOf(parts),
+      };
+    });
 }
 
 interface Sought {

@@ -137,7 +137,11 @@ export default function TopupStatusScreen(props: Props) {
           </>
         }
       >
-        <Headline symbol={<ResultSign />} title={title} text={problem ?? words} />
+        <Headline
+          symbol={phase === 'failed' ? <ResultSign /> : '⏳'}
+          title={title}
+          text={problem ?? words}
+        />
       </MintPage>
     );
   }
@@ -172,7 +176,10 @@ export default function TopupStatusScreen(props: Props) {
 
 const ENDINGS = {
   failed: ['Payment failed', 'The payment was cancelled or failed.'],
-  overdue: ['Timed out', 'The Mobile Money prompt was not completed in time.'],
+  overdue: [
+    'Not confirmed yet',
+    'If you have paid, the money will still reach your wallet, so don’t pay again.',
+  ],
   unsure: ['Not confirmed yet', ''],
 } as const;
 

@@ -465,7 +465,7 @@ test.each(['done', 'completed', 'success', 'paid'])(
   },
 );
 
-test('doesn’t say “Timed out” to a member who took long to enter the PIN', async () => {
+test('still waits for a member who took long to enter the PIN', async () => {
   const status = jest.spyOn(api, 'topUpStatus').mockResolvedValue({ status: 'pending' });
   const params = { paymentId: 7, amount: 200, phone: '' };
   render(<TopupStatus params={params} onNavigate={jest.fn()} onForward={jest.fn()} />);
@@ -491,7 +491,7 @@ test('sends no other prompt if the money has arrived since', async () => {
     />,
   );
   await settle(34_000);
-  expect(screen.getByText('Timed out')).toBeOnTheScreen();
+  screen.getByText(/^If you have paid, the money will still reach your wallet/);
   status.mockResolvedValue({ status: 'paid' });
   const user = userEvent.setup({ advanceTimers: jest.advanceTimersByTime });
   await user.press(screen.getByRole('button', { name: 'Resend' }));

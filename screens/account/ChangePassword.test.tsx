@@ -30,7 +30,8 @@ const success = { success: true };
 it.each([
   [{ ...success, revoked: 1 }, 'Password changed. Signed out of 1 other device.'],
   [{ ...success, revoked: '3' }, 'Password changed. Signed out of 3 other devices.'],
-  [success, 'Password changed. No other devices were signed in.'],
+  [{ ...success, revoked: 0 }, 'Password changed. No other devices were signed in.'],
+  [success, 'Password changed. Other devices were signed out.'],
   [
     null,
     'Password changed, but other devices could not be signed out. Review them in active sessions.',

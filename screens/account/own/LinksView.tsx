@@ -50,7 +50,7 @@ const LINK_CARDS: Partial<Record<ViewKey, readonly LinkCard[]>> = {
   limits: [
     {
       title: 'Take a break',
-      text: 'Locks paid entries for a fixed period. Your wallet, tasks and withdrawals keep working — this only stops you staking money on rounds.',
+      text: 'Locks paid entries for a fixed period. Your wallet and tasks keep working — this only stops you staking money on rounds.',
       button: 'Choose a period',
       to: 'danger-zone',
     },

@@ -10,7 +10,7 @@ const SUBTITLES = [
   '',
   "We'll use your Brivano account to manage your store.",
   'What customers will see about your business.',
-  'Where customers find you. A home address is never shown.',
+  'Where customers find you. If they come to you, everybody sees this address, even if it is your home.',
   'The person responsible for this business. Kept private.',
   'Confirm it is really you. Photos are seen only by the Brivano review team.',
   'Evidence that the business is registered.',

@@ -78,7 +78,7 @@ function TermsForm({ store, onNavigate, onBack }: Props & { store: StoreProfile 
         <Check
           isOn={terms.pickup}
           label="Pickup"
-          sub="Customers collect from your shop with their order code."
+          sub="Customers collect from your shop with their order code. Everybody sees its address."
           onPress={() => change({ pickup: !terms.pickup })}
         />
         <Check

@@ -72,7 +72,8 @@ function Body({ order }: { order: AdminOrderRecord }) {
       {staffPickupCode !== '' && !hasEnded(state) && (
         <Card tone="good" style={styles.box}>
           <Text style={type.small}>
-            Pickup code (the member shows this; the shop has it by SMS)
+            Pickup code (the member shows this). Don't tell the shop: with this code, it gets the
+            money.
           </Text>
           <Text selectable maxFontSizeMultiplier={1.2} style={styles.code}>
             {staffPickupCode}

@@ -19,7 +19,7 @@ export function Contact({ field }: StepProps) {
     <>
       <PortalNotice
         tone="green"
-        text="Your personal profile stays separate from your merchant store."
+        text="Customers see your store. If you chat with them, they also see your personal profile."
       />
       <Heading style={styles.heading}>Business contact</Heading>
       <Field

@@ -36,9 +36,7 @@ export function Location({ field, answers, change, application }: StepProps) {
       <Check label="Online only (no shop to visit)" {...field('mode_online')} />
       <Problem {...field('mode')} />
       <Field label="Service area (km)" usualValue={5} places={2} {...field('service_radius_km')} />
-      <Text style={styles.note}>
-        Members within this distance see you first. Your exact home address is never shown.
-      </Text>
+      <Text style={styles.note}>Members within this distance see you first.</Text>
     </>
   );
 }

@@ -22,11 +22,8 @@ interface StockEntry {
   alert: string;
 }
 
-const hasEnoughStock = ({ stockState }: ListingDetail) =>
-  stockState === 'ok' || stockState === 'untracked';
-
 export function StockCard({ listing, disabled, onSaved }: StockCardProps) {
-  const { id, trackStock, stockState, stockQty, lowStockThreshold } = listing;
+  const { id, trackStock, lowStockThreshold } = listing;
   const [entry, setEntry] = useState<StockEntry>();
   const stock = useStock(listing, (left) =>
     setEntry((previous) => previous && { ...previous, left: String(left), before: left }),
@@ -39,18 +36,19 @@ export function StockCard({ listing, disabled, onSaved }: StockCardProps) {
     {
       alert: 'Stock not saved',
       failure: 'Try again.',
-      onDone() {
+      onDone({ stockQty }) {
+        stock.countFrom(Math.round(stockQty));
         setEntry(undefined);
         onSaved();
       },
     },
   );
-  const quantity = Math.round(stockQty);
-  const stockText = stockState === 'out' ? 'Out of stock' : `${quantity} in stock`;
+  const left = stock.left ?? Math.round(listing.stockQty);
+  const stockText = left > 0 ? `${left} in stock` : 'Out of stock';
   return (
     <Card>
       <Heading>Inventory</Heading>
-      <Text style={[styles.line, !hasEnoughStock(listing) && styles.short]}>
+      <Text style={[styles.line, trackStock && left <= lowStockThreshold && styles.short]}>
         {trackStock ? stockText : 'Not tracked'}
       </Text>
       {trackStock && <Text style={type.small}>{`Notify at ${lowStockThreshold}`}</Text>}
@@ -98,8 +96,8 @@ export function StockCard({ listing, disabled, onSaved }: StockCardProps) {
           variant="secondary"
           onPress={() =>
             setEntry({
-              left: String(quantity),
-              before: quantity,
+              left: String(left),
+              before: stock.left,
               alert: String(lowStockThreshold || 5),
             })
           }

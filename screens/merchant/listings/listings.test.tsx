@@ -350,6 +350,44 @@ test.each([true, false])(
   },
 );
 
+test.each(['saved', 'lost'])(
+  'counts the next change from the new stock before the page has loaded again (first reply: %s)',
+  async (firstReply) => {
+    let stock = 12;
+    const readListing = async () => toListing({ ...CRISPS, stock_qty: stock });
+    jest.mocked(workspaceApi.listing).mockImplementation(readListing);
+    jest
+      .spyOn(workspaceApi, 'listingDetail')
+      .mockResolvedValueOnce(toListingDetail({ ...CRISPS, status: 'active' }))
+      .mockReturnValue(new Promise(() => {}));
+    const update = jest.spyOn(workspaceApi, 'updateStock').mockImplementation(async (_id, left) => {
+      stock = left;
+      return readListing();
+    });
+    render(<ListingPage params={{ itemId: 7 }} onNavigate={onNavigate} onBack={jest.fn()} />);
+    await act(async () => {});
+    const saveStock = async (left: string) => {
+      await press('Update stock');
+      fireEvent.changeText(screen.getByLabelText('Stock quantity'), left);
+      // Sold while the merchant types.
+      stock -= 1;
+      await press('Save stock');
+    };
+    if (firstReply === 'lost')
+      update.mockImplementationOnce(async (_id, left) => {
+        stock = left;
+        throw new Unconfirmed('Lost.');
+      });
+    await saveStock('20');
+    if (firstReply === 'lost') await press('Cancel');
+    expect(screen.getByText('19 in stock')).toBeOnTheScreen();
+    await saveStock('25');
+    expect(stock).toBe(24);
+    await saveStock('0');
+    expect(screen.getByText('Out of stock')).toBeOnTheScreen();
+  },
+);
+
 test('shows the newest stock when the owner comes back, and keeps what they typed', async () => {
   const detail = (stock_qty: number) => toListingDetail({ ...CRISPS, status: 'active', stock_qty });
   const read = jest.spyOn(workspaceApi, 'listingDetail').mockResolvedValue(detail(12));

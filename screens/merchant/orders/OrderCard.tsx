@@ -21,9 +21,10 @@ const BUTTON_TITLES: Readonly<Record<string, string | undefined>> = {
 };
 
 /**
- * In these states, the order may never have been paid, as customers can also cancel before paying.
+ * In these states, the order may never have been paid: customers can also cancel before paying, and
+ * staff may still be checking the payment.
  */
-const UNPAID: readonly ShopOrderState[] = ['pending_payment', 'cancelled'];
+const MAYBE_UNPAID: readonly ShopOrderState[] = ['pending_payment', 'cancelled', 'review'];
 
 interface OrderCardProps {
   order: MerchantOrderRow;
@@ -67,7 +68,7 @@ export function OrderCard({ order, onNavigate }: OrderCardProps) {
           </View>
           <View style={styles.sum}>
             <Text style={styles.total}>{shillings(total)}</Text>
-            {!UNPAID.includes(state) && (
+            {!MAYBE_UNPAID.includes(state) && (
               <Text style={[type.tiny, styles.paid]}>Customer paid · M-Pesa</Text>
             )}
           </View>

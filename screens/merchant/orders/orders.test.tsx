@@ -205,6 +205,7 @@ test.each([
 
 test.each([
   ['pending_payment', 0],
+  ['review', 0],
   ['paid', 1],
 ])('says of an order in "%s" that the customer paid: %d', (state, times) => {
   render(<OrderCard order={toOrderRow({ id: ID, state })} onNavigate={jest.fn()} />);

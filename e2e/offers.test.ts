@@ -33,6 +33,7 @@ test('moves earnings into the offer balance once if no reply comes', async ({
     ],
   });
   await press(page, 'Move from earnings');
+  await answerAlert(page, 'Move KSh 260 from your earnings?', 'Move');
   const unsure = /can’t tell yet whether your top-up of KSh 260 was made/;
   await expect(onTop(page).getByText(unsure)).toBeVisible();
 

@@ -75,6 +75,9 @@ test('saves a review, changes it even if the reply is lost, and reports the revi
   await press(page, '4 stars');
   const review = page.getByLabel('What was it like?');
   await review.fill('Good ribs, slow service.');
+  await press(page, 'Cancel');
+  await press(page, 'Write a review');
+  await expect(review).toHaveValue('Good ribs, slow service.');
   await press(page, 'Post review');
   await expect(page.getByText('Good ribs, slow service.')).toBeVisible();
 

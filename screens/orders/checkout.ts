@@ -36,8 +36,10 @@ const CONFIRMED: readonly OrderState[] = ['paid', 'preparing', 'ready', 'collect
 export const isConfirmed = ({ state }: Order) => CONFIRMED.includes(state);
 
 /** Returns the message for a cart whose payment failed. */
-export const unpaidText = ({ payment }: Order) =>
-  `${payment.message || 'The prompt was cancelled or timed out.'} Nothing was taken.`;
+export const unpaidText = ({ payment: { message } }: Order) =>
+  message
+    ? `${message} Nothing was taken.`
+    : 'The prompt was cancelled or timed out. If you have already entered your PIN, the payment may still go through.';
 
 /** Returns when and how the member gets the goods, or an empty text until that is chosen. */
 export function handoverText(order: Order): string {

@@ -218,6 +218,21 @@ test('doesn’t say that diamonds were used while staff are checking the payment
   screen.getByText('15 diamonds unlock the member price');
 });
 
+test.each([
+  ['Cancelled on the phone.', /^Cancelled on the phone\. Nothing was taken\.$/],
+  ['', /the payment may still go through\.$/],
+])('only says that nothing was taken if the payment has failed: “%s”', async (message, text) => {
+  const unpaidOrder = order({ state: 'draft', payment: { message } });
+  mockCall('get').mockResolvedValue(unpaidOrder);
+  mockCall('status').mockResolvedValue(unpaidOrder);
+  for (const Page of [OrderPage, PaymentStatus]) {
+    const { unmount } = render(<Page {...props} />);
+    await pass(10);
+    screen.getByText(text);
+    unmount();
+  }
+});
+
 const cart = (total: number, otherFields = {}) =>
   order({ state: 'draft', amounts: { total }, terms: { accepted: true }, ...otherFields });
 

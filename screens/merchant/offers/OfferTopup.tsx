@@ -7,6 +7,7 @@ import { NewPayment } from '../../../member-frame/kit/payment/NewPayment';
 import { Field, MerchantHead } from '../../../member-frame/kit/portal';
 import { FitText } from '../../../platform/FitText';
 import { LiveRegion } from '../../../platform/LiveRegion';
+import { bvAlert } from '../../../services/alert';
 import { c, radius, type } from '../../../theme/tokens';
 import { formatWhole, kshCents } from '../../../utils/currency';
 import type { ScreenProps } from '../../../utils/routes';
@@ -31,6 +32,16 @@ export default function MerchantOfferTopup({ onNavigate, onBack }: Props) {
   const topUp = useTopUp(load, () => setAmount(''));
   const { balance, message } = topUp;
   const isLoaded = balance && !load.loading && !load.error;
+  const send = () => topUp.send(Number(amount), method, phone);
+  const askToMove = () =>
+    bvAlert(
+      `Move ${shillings(Number(amount))} from your earnings?`,
+      'It becomes diamonds for your offers. You can’t withdraw it any more.',
+      [
+        { text: 'Cancel', style: 'cancel' },
+        { text: 'Move', onPress: send },
+      ],
+    );
   return (
     <Screen scroll={false} onBack={onBack}>
       <List
@@ -95,7 +106,7 @@ export default function MerchantOfferTopup({ onNavigate, onBack }: Props) {
                       topUp.isSending ||
                       topUp.isWaiting
                     }
-                    onPress={() => topUp.send(Number(amount), method, phone)}
+                    onPress={method === 'earnings' ? askToMove : send}
                     style={styles.send}
                   />
                   {topUp.isWaiting && <NewPayment onPress={topUp.startOver} />}

@@ -9,6 +9,7 @@ import { paysText } from '../texts';
 import { useUpdatable } from '../useUpdatable';
 import { createEntries, draftOf } from './entries';
 import { Review } from './Review';
+import { useOfferMenu } from './useOfferMenu';
 import { useQuote } from './useQuote';
 import { useTopUp } from './useTopUp';
 
@@ -61,6 +62,27 @@ test.each([
   await pass(0);
   stop();
   expect(messages).toEqual([text]);
+});
+
+test.each([
+  ['active', 'End now', 'end'],
+  ['draft', 'Delete draft', 'delete'],
+])('asks before an offer that is %s is gone for good', async (status, title, action) => {
+  const offer = toOffer({ id: 3, item: { id: 5 }, status });
+  const setState = jest.spyOn(workspaceApi, 'setOfferState').mockResolvedValue(offer);
+  const { result } = renderHook(() => useOfferMenu(jest.fn(), jest.fn()));
+  const press = (text: string) =>
+    act(async () =>
+      alerts
+        .at(-1)
+        ?.buttons.find((button) => button.text === text)
+        ?.onPress?.(),
+    );
+  act(() => result.current(offer));
+  await press(title);
+  expect(setState).not.toHaveBeenCalled();
+  await press(title);
+  expect(setState).toHaveBeenCalledWith(3, action);
 });
 
 test.each([

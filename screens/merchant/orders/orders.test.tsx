@@ -222,6 +222,18 @@ test.each([
 });
 
 test.each([
+  ['review', 0],
+  ['paid', 1],
+])('the page of an order in "%s" says that it is paid: %d', async (state, times) => {
+  mockCall('order').mockResolvedValue(
+    order({ state, payment: { paid: true, method: 'M-Pesa', receipt: 'QX1' } }),
+  );
+  render(<MerchantOrder {...pageProps} />);
+  await screen.findByText('Payment summary');
+  expect(screen.queryAllByText('Paid via M-Pesa')).toHaveLength(times);
+});
+
+test.each([
   ['ready', 'You receive KSh 475.50 when the order is complete.', 1],
   ['collected', 'You received KSh 475.50 for this order.', 0],
   ['cancelled', undefined, 0],

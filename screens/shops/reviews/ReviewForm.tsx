@@ -36,10 +36,6 @@ export function ReviewForm({
     () => ({ rating: review?.rating ?? 0, body: review?.body ?? '' }),
     'sent',
   );
-  const leave = (callback: () => void) => {
-    forget();
-    callback();
-  };
   const posting = useAction(
     async (stars: number, text: string) => {
       try {
@@ -95,12 +91,7 @@ export function ReviewForm({
       </Text>
       <Text style={type.small}>Your first name and last initial are shown with your review.</Text>
       <View style={styles.buttons}>
-        <Button
-          title="Cancel"
-          variant="secondary"
-          onPress={() => leave(onCancel)}
-          style={styles.button}
-        />
+        <Button title="Cancel" variant="secondary" onPress={onCancel} style={styles.button} />
         <Button
           title={posting.busy ? 'Posting…' : 'Post review'}
           busy={posting.busy}

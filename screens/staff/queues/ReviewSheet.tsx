@@ -129,9 +129,17 @@ function ClaimDecision({ row, onClose, onStale }: ReviewSheetProps & { row: Earn
 
   function decide(action: string): void {
     const trimmedReason = reason.trim();
-    if (decisionOf(action).needsReason && !trimmedReason)
-      bvAlert('Add a reason', 'The member sees it.');
-    else void deciding.run(action, trimmedReason);
+    const { label, needsReason = false } = decisionOf(action);
+    const run = () => void deciding.run(action, trimmedReason);
+    if (needsReason === (trimmedReason !== '')) run();
+    else if (needsReason) bvAlert('Add a reason', 'The member sees it.');
+    else {
+      // The button that pays is right below the reason for a rejection.
+      bvAlert(`${label}?`, 'You have entered a reason to reject it.', [
+        { text: 'Back', style: 'cancel' },
+        { text: label, onPress: run },
+      ]);
+    }
   }
 
   return (

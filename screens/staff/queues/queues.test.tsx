@@ -183,12 +183,18 @@ describe('earn reviews', () => {
     await waitFor(() => expect(screen.queryByText('Ann')).toBeNull());
   });
 
-  test('requires a reason for a rejection, but not for an unknown action', async () => {
+  test('requires a reason for a rejection, and asks before another action if there is one', async () => {
     await press(/^Ann/);
     await press(/^Ben/);
     await answer(1);
     await press('Reject');
     expect(bvAlert).toHaveBeenLastCalledWith('Add a reason', 'The member sees it.');
+    const reason = screen.getByLabelText('Reason (for reject or reverse)');
+    fireEvent.changeText(reason, 'Copied');
+    await press('audit');
+    expect(bvAlert).toHaveBeenLastCalledWith('audit?', expect.any(String), expect.any(Array));
+    expect(answers).toHaveLength(2);
+    fireEvent.changeText(reason, '');
     await press('audit');
     await act(async () => answers[2]?.({ row: rows[1] }));
     await waitFor(() => expect(screen.queryByRole('button', { name: 'audit' })).toBeNull());

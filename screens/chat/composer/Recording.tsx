@@ -10,26 +10,30 @@ const LOOK_EVERY_MS = 200;
 export function Recording({ recording }: { recording: ReturnType<typeof useRecording> }) {
   const { phase, stopRecording, toggleRecordPause } = recording;
   const isPaused = phase === 'paused';
+  const isHeld = phase === 'held';
   const seconds = useSeconds(recording.lengthMs);
   const stateText = isPaused ? `Paused ${seconds}s` : `Recording ${seconds}s`;
   return (
     <>
+      {!isHeld && (
+        // Away from the other buttons, so that a tap beside them doesn't delete the recording.
+        <Control
+          label="Delete recording"
+          icon="trash"
+          color={c.red}
+          onPress={() => void stopRecording('delete')}
+        />
+      )}
       <View style={[styles.dot, isPaused && styles.still]} />
       <Text numberOfLines={1} style={styles.text}>
-        {phase === 'held' ? `${stateText} — release to send` : stateText}
+        {isHeld ? `${stateText} — release to send` : stateText}
       </Text>
-      {phase !== 'held' && (
+      {!isHeld && (
         <>
           <Control
             label={isPaused ? 'Resume recording' : 'Pause recording'}
             icon={isPaused ? 'play' : 'pause'}
             onPress={toggleRecordPause}
-          />
-          <Control
-            label="Delete recording"
-            icon="trash"
-            color={c.red}
-            onPress={() => void stopRecording('delete')}
           />
           <Control
             label="Send voice note"
@@ -65,7 +69,7 @@ function Control({ label, icon, color = c.textSoft, onPress }: ControlProps) {
     <Pressable
       role="button"
       aria-label={label}
-      hitSlop={10}
+      hitSlop={{ top: 10, bottom: 10 }}
       onPress={onPress}
       style={styles.control}
     >
@@ -85,5 +89,5 @@ const styles = StyleSheet.create({
   },
   still: { backgroundColor: c.muted },
   text: { flex: 1, alignSelf: 'center', marginLeft: 8, fontSize: 14, color: c.text },
-  control: { width: 36, height: 44, alignItems: 'center', justifyContent: 'center' },
+  control: { width: 40, height: 44, alignItems: 'center', justifyContent: 'center' },
 });

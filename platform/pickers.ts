@@ -148,7 +148,7 @@ export async function pickFile(types: string[]): Promise<PickedDocument | undefi
 
 /**
  * Returns photos and videos from the phone's library. Photos are made smaller, without the place
- * where they were taken. GIFs stay animated.
+ * where they were taken. GIFs stay animated. Throws if a photo can't be read.
  */
 export async function pickMedia(max: number, size: SmallPhoto): Promise<PickedMedia[]> {
   const assets = await pickAssets({
@@ -164,9 +164,7 @@ export async function pickMedia(max: number, size: SmallPhoto): Promise<PickedMe
     const fileName = asset.fileName ?? undefined;
     const isVideo = type === 'video';
     const isUnchanged = isVideo || mimeType === 'image/gif';
-    const smallPhoto = isUnchanged
-      ? undefined
-      : await toSmallFile(asset, size).catch(() => undefined);
+    const smallPhoto = isUnchanged ? undefined : await toSmallFile(asset, size);
     media.push({
       ...(smallPhoto ?? { uri, mimeType }),
       isVideo,

@@ -16,9 +16,12 @@ async function readBase64(file: Blob): Promise<string> {
 export async function pickPhoto(): Promise<PickedPhoto | undefined> {
   const file = await chooseFile('image/*');
   if (!file) return undefined;
-  const photo = await redrawPhoto(file, QUALITY).catch(() => file);
-  const fileName = photo === file ? file.name : jpegName(file.name);
-  return { fileName, mimeType: photo.type, base64: await readBase64(photo) };
+  const photo = await redrawPhoto(file, QUALITY);
+  return {
+    fileName: jpegName(file.name),
+    mimeType: photo.type,
+    base64: await readBase64(photo),
+  };
 }
 
 async function chooseSmallFile(
@@ -90,11 +93,10 @@ export async function pickMedia(
   return Promise.all(
     files.map(async (file, index) => {
       // Photos beyond the limit are only counted.
-      const isDrawn = index < max && /^image\/(?!gif)/.test(file.type);
-      const photo = isDrawn && (await redrawPhoto(file, quality, maxSide).catch(() => file));
-      return photo && photo !== file
-        ? mediaFrom(photo, jpegName(file.name))
-        : mediaFrom(file, file.name);
+      const isUnchanged = index >= max || /^(video|image\/gif)/.test(file.type);
+      return isUnchanged
+        ? mediaFrom(file, file.name)
+        : mediaFrom(await redrawPhoto(file, quality, maxSide), jpegName(file.name));
     }),
   );
 }

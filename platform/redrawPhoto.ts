@@ -20,7 +20,8 @@ export async function redrawPhoto(photo: Blob, quality: number, maxSide = Infini
   picture.close();
   return new Promise((resolve, reject) => {
     canvas.toBlob(
-      (blob) => (blob ? resolve(blob) : reject(new Error('Too large to draw'))),
+      (blob) =>
+        blob ? resolve(blob) : reject(new Error('That photo is too large for this browser.')),
       'image/jpeg',
       quality,
     );

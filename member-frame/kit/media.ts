@@ -110,16 +110,17 @@ export async function pickPhotoOrVideo(): Promise<PickedFile | undefined> {
 }
 
 /**
- * For files that other members get: removes the place where a photo was taken, which is often the
- * member's home. Other files stay as they are.
+ * For files that other members get: replaces a photo with a JPEG copy that doesn't say where it was
+ * taken, which is often the member's home. Other files stay as they are. Throws if the phone or
+ * browser can't read the photo.
  */
 export async function withoutLocation<File extends LocalFile>(file: File): Promise<File> {
   // Some apps give a photo without its type.
-  const isPhoto = [file.mimeType, file.fileName].some((one) => /jpe?g$/i.test(one));
-  const copy = isPhoto && (await smallerPhoto(file, Infinity, FINE_QUALITY).catch(() => undefined));
-  if (!copy) return file;
+  const isPhoto = [file.mimeType, file.fileName].some((one) => /(jpe?g|hei[cf])$/i.test(one));
+  if (!isPhoto) return file;
+  const copy = await smallerPhoto(file, Infinity, FINE_QUALITY);
   await dropCopy(file.uri);
-  return { ...file, uri: copy.uri };
+  return { ...file, ...copy };
 }
 
 /** Returns the first `max` items, and tells the member to pick the rest later. */

@@ -51,8 +51,8 @@ export async function pickDocument(): Promise<ProofFile | null> {
     if ((document.size ?? 0) > PROOF_MAX_BYTES) {
       return refuse('That file is too large', 'Files must be under 20MB.');
     }
-    const { uri } = await withoutLocation(document.file());
-    return await upload(new FileContent(uri), name).finally(() => dropCopy(uri));
+    const { uri, fileName } = await withoutLocation(document.file());
+    return await upload(new FileContent(uri), fileName).finally(() => dropCopy(uri));
   } finally {
     document.discard();
   }

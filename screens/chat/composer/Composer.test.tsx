@@ -37,7 +37,11 @@ jest.mock('../../../platform/keptFiles', () => ({
 }));
 jest.mock('../../../platform/memberFiles', () => ({ keepMemberFile: jest.fn() }));
 jest.mock('../../../platform/smallerPhoto', () => ({
-  smallerPhoto: jest.fn(async () => ({ uri: 'file:drawn' })),
+  smallerPhoto: jest.fn(async () => ({
+    uri: 'file:drawn',
+    fileName: 'home.jpg',
+    mimeType: 'image/jpeg',
+  })),
 }));
 jest.mock('../../../platform/videoPlace', () => ({
   withoutVideoLocation: async (uri: string) => uri.replace('home.mp4', 'nowhere.mp4'),
@@ -251,11 +255,10 @@ test('tells a member who left the chat that a file failed, and keeps it there un
 
 test('removes the location from photos and videos that are sent as files', async () => {
   compose();
-  jest.mocked(smallerPhoto).mockRejectedValueOnce(new Error('Not a photo'));
   const files = [
-    ['broken.jpg', 'image/jpeg'],
     ['home', 'image/jpeg'],
     ['HOME.JPG', 'application/octet-stream'],
+    ['home.heic', 'image/heic'],
     ['home.mp4', 'video/mp4'],
     ['plan.pdf', 'application/pdf'],
   ].map(([fileName = '', mimeType]) => ({
@@ -267,13 +270,31 @@ test('removes the location from photos and videos that are sent as files', async
   jest.mocked(pickFiles).mockResolvedValue(files);
   await press('Attach a photo or file');
   await press('File — Documents, PDFs and more');
-  expect(upload.mock.calls.map(([{ uri, fileName }]) => [uri, fileName])).toEqual([
-    ['file:broken.jpg', 'broken.jpg'],
-    ['file:drawn', 'home'],
-    ['file:drawn', 'HOME.JPG'],
-    ['file:nowhere.mp4', 'home.mp4'],
-    ['file:plan.pdf', 'plan.pdf'],
+  const photo = ['file:drawn', 'home.jpg', 'image/jpeg'];
+  expect(
+    upload.mock.calls.map(([{ uri, fileName, mimeType }]) => [uri, fileName, mimeType]),
+  ).toEqual([
+    photo,
+    photo,
+    photo,
+    ['file:nowhere.mp4', 'home.mp4', 'video/mp4'],
+    ['file:plan.pdf', 'plan.pdf', 'application/pdf'],
   ]);
+});
+
+test('doesn’t send a photo whose location can’t be removed', async () => {
+  compose();
+  const reason = 'This browser can’t read that photo. Choose a JPG or PNG.';
+  jest.mocked(smallerPhoto).mockRejectedValueOnce(new Error(reason));
+  jest
+    .mocked(pickFiles)
+    .mockResolvedValue([
+      { uri: 'file:home.heic', fileName: 'home.heic', mimeType: 'image/heic', isVideo: false },
+    ]);
+  await press('Attach a photo or file');
+  await press('File — Documents, PDFs and more');
+  expect(alerts).toMatchObject([{ title: 'Could not attach', message: reason }]);
+  expect(upload).not.toHaveBeenCalled();
 });
 
 test('tells a member who left the chat that a text may not have arrived', async () => {

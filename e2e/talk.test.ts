@@ -305,7 +305,8 @@ test('shows files once if their replies were lost, even after a restart', async 
 
   await app.local({ chat: {} });
   await expectConnected(page);
-  await messageIn(page, 'Not sent  ⚠️').click();
+  // A tap on an unsent file reaches the message around it.
+  await page.getByRole('button', { name: /^README/ }).click({ force: true });
   await press(page, 'Send again');
   await expect(messageIn(page, 'Not sent  ⚠️')).toHaveCount(0);
   expect(files()).toEqual(['chat-ridge.jpg', 'chat-tilapia.jpg', 'README.md']);

@@ -34,8 +34,16 @@ export function Content(props: ContentProps) {
   }
   if (attachment) {
     const failureText = message.mayFollow === undefined ? 'Not sent' : 'Not confirmed yet';
+    const isPlayable = attachment.mimeType?.startsWith('audio/');
     return (
-      <View style={[styles.media, mine && styles.atEnd]}>
+      <View
+        style={[
+          styles.media,
+          mine && styles.atEnd,
+          // A tap reaches the bubble, which offers to send the photo or file again.
+          message.failed && !isPlayable && styles.untouchable,
+        ]}
+      >
         <MediaBubble
           attachment={attachment}
           isMine={mine}
@@ -99,6 +107,7 @@ export function TextBubble({ message: { text, mine, failed }, children }: TextBu
 const styles = StyleSheet.create({
   media: { alignItems: 'flex-start', gap: 5 },
   atEnd: { alignItems: 'flex-end' },
+  untouchable: { pointerEvents: 'none' },
   mineAtEnd: { alignSelf: 'flex-end' },
   frame: {
     width: 250,

@@ -36,7 +36,8 @@ export function WriteField(props: WriteFieldProps) {
         value={value}
         onChangeText={onChange}
         multiline
-        maxLength={maxLength}
+        // Android cuts off what is longer. Two refused texts that come back together may be.
+        maxLength={Math.max(maxLength, value.length)}
         returnKeyType="send"
         submitBehavior="submit"
         onSubmitEditing={() => {

@@ -1,5 +1,6 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { api } from '../../api/backend';
+import { pendingReply } from '../../api/fakeFetch';
 import * as alerts from '../../services/alert';
 import { Unconfirmed } from '../../utils/failure';
 import type { Reply } from '../../utils/reply';
@@ -76,6 +77,79 @@ test('checks whether a text has arrived before it sends it again', async () => {
   expect(send).toHaveBeenCalledTimes(1);
   expect(screen.getByLabelText('Message')).toHaveProp('value', '');
   expect(screen.getAllByText('Karibu')).toHaveLength(2);
+});
+
+describe('a member who writes on while a text is being sent', () => {
+  const field = () => screen.getByLabelText('Message');
+  const type = (words: string) => act(async () => fireEvent.changeText(field(), words));
+  const pressSend = () => act(async () => fireEvent.press(screen.getByLabelText('Send')));
+  const sentTexts = () => send.mock.calls.map(([, words]) => words);
+  const accept = { success: true, message: message(2, 'Asante', true) };
+  let answer: (reply: Reply) => void;
+
+  beforeEach(async () => {
+    await open();
+    const reply = pendingReply<Reply>();
+    answer = reply.answer;
+    send.mockReset().mockReturnValueOnce(reply.promise).mockResolvedValue({ success: true });
+    await write('Asante');
+    expect(field()).toHaveProp('value', '');
+    await type('Page');
+    await type('Page 9?');
+    expect(field()).toHaveProp('value', 'Page 9?');
+    await pressSend();
+  });
+  afterEach(async () => {
+    await type('');
+    screen.unmount();
+  });
+
+  test('sends each text once', async () => {
+    await act(async () => answer(accept));
+    expect(field()).toHaveProp('value', 'Page 9?');
+    await pressSend();
+    expect(field()).toHaveProp('value', '');
+    expect(sentTexts()).toEqual(['Asante', 'Page 9?']);
+  });
+
+  test('gets both texts back if the first is refused', async () => {
+    await act(async () => answer({ success: false }));
+    expect(field()).toHaveProp('value', 'Asante\nPage 9?');
+  });
+
+  test.each([
+    ['arrives', true],
+    ['arrives after the member has come back', false],
+  ])('finds only the new text there if they leave, and the reply %s', async (_, isEarly) => {
+    screen.unmount();
+    if (isEarly) await act(async () => answer(accept));
+    await open();
+    expect(field()).toHaveProp('value', 'Page 9?');
+    await act(async () => answer(accept));
+    expect(field()).toHaveProp('value', 'Page 9?');
+    await pressSend();
+    expect(sentTexts()).toEqual(['Asante', 'Page 9?']);
+  });
+
+  test.each([
+    ['has arrived', true, ['Asante', 'Page 9?']],
+    ['has not arrived', false, ['Asante', 'Asante', 'Page 9?']],
+  ])(
+    'sends no text twice if the first reply is lost, and the text %s',
+    async (_, hasArrived, texts) => {
+      detail.mockRejectedValue(new Unconfirmed('Connection lost.'));
+      await act(async () => answer(Promise.reject(new Unconfirmed('Connection lost.')) as never));
+      await pass();
+      expect(field()).toHaveProp('value', 'Asante\nPage 9?');
+      const messages = hasArrived ? [FIRST, message(2, 'Asante', true)] : [FIRST];
+      detail.mockResolvedValue({ messages, is_member: true });
+      await pressSend();
+      await pass();
+      expect(field()).toHaveProp('value', 'Page 9?');
+      await pressSend();
+      expect(sentTexts()).toEqual(texts);
+    },
+  );
 });
 
 test('leaves the page only if the room has closed', async () => {

@@ -23,37 +23,57 @@ interface Writing {
 const EMPTY_FORM = { text: '' };
 
 /**
- * Holds what a member writes at the bottom of a page. It stays in the field until the server has
- * it.
+ * Holds what a member writes at the bottom of a page. It is kept until the server has it. While a
+ * text is being sent, the field only shows what the member has added since.
  */
 export function useWriting({ subject, send, read, knownIds, failure, onDone }: Writing) {
-  const [{ text }, change, , clearForm] = useFormDraft(subject, () => EMPTY_FORM, 'sent');
-  const message = text.trim();
-  const { busy, run } = useAction(
-    async (draft: string) => {
-      await send(draft);
-      return draft;
+  const [{ text }, change] = useFormDraft(subject, () => EMPTY_FORM, 'sent');
+  const { busy, run, runningArgs, lostArgs } = useAction(
+    async (message: string) => {
+      await send(message);
+      return message;
     },
     {
       alert: 'Error',
       failure,
-      draft: { args: [message], forget: clearForm },
+      draft: {
+        args: [],
+        forget: (message) =>
+          change((form) => ({ text: additionTo(message, form.text) ?? form.text })),
+      },
       once: {
         name: `message ${subject}`,
         describe: () => ['your message', 'sent'],
         isQuiet: true,
         before: knownIds,
         list: read,
-        match: (newEntries, draft) =>
-          newEntries.some((one) => one.mayBeOwn && one.text === draft) ? draft : undefined,
+        match: (newEntries, message) =>
+          newEntries.some((one) => one.mayBeOwn && one.text === message) ? message : undefined,
       },
       onDone,
     },
   );
+  const [sentText] = runningArgs ?? [];
+  const [lostText] = lostArgs ?? [];
   return {
     busy,
-    value: text,
-    onChange: (newText: string) => change({ text: newText }),
-    onSend: () => void run(message),
+    value: additionTo(sentText, text) ?? text,
+    onChange: (newText: string) =>
+      change((form) => ({
+        text: additionTo(sentText, form.text) === undefined ? newText : `${sentText}\n${newText}`,
+      })),
+    onSend() {
+      // A text that may have arrived is sent again on its own, so that it can't arrive twice.
+      const isLost = additionTo(lostText, text) !== undefined;
+      void run(isLost && lostText ? lostText : text.trim());
+    },
   };
+}
+
+/** Returns what a member has written below a sent text. Undefined if they have changed that text. */
+function additionTo(sentText: string | undefined, text: string): string | undefined {
+  const draft = text.trimStart();
+  if (!sentText || !draft.startsWith(sentText)) return undefined;
+  const addition = draft.slice(sentText.length);
+  return /^\S/.test(addition) ? undefined : addition.trimStart();
 }

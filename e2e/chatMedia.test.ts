@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, press, test } from './app';
+import { answerAlert, expect, press, test } from './app';
 
 const PHOTO = 5001;
 
@@ -51,4 +51,24 @@ test('plays a voice note to the end, and then again', async ({ app, page }) => {
     await expect(time).toHaveText(/^0:0[0-2]$/);
     await expect(button(page, 'Play voice note')).toBeVisible();
   }
+});
+
+test('doesn’t send a photo that the browser can’t read, as it may say where it was taken', async ({
+  app,
+  page,
+  local,
+}) => {
+  await app.signIn('member');
+  await app.show('community-thread', { conversationId: 4001 });
+  const { messages } = local.server.world.state.chat;
+  const countBefore = messages.length;
+  for (const option of ['Photo or video', 'Documents, PDFs and more']) {
+    await press(page, 'Attach a photo or file');
+    const choosing = page.waitForEvent('filechooser');
+    await page.getByText(option).click();
+    const photo = { name: 'home.heic', mimeType: 'image/heic', buffer: Buffer.from('ftypheic') };
+    await (await choosing).setFiles(photo);
+    await answerAlert(page, /^This browser can’t read that photo/, 'OK');
+  }
+  expect(messages).toHaveLength(countBefore);
 });

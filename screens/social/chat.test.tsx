@@ -125,7 +125,9 @@ test('keeps a text on the phone until there is a reply, also if the app is close
   await write('Habari');
   const [lent] = unfinishedWork.listOwn<object>('lent ');
   expect([field().props.value, lent]).toEqual(['', expect.objectContaining({ text: 'Habari' })]);
+  expect(screen.queryByText(/✓/)).toBeNull();
   await act(async () => answer());
+  screen.getByText(/✓$/);
   expect(unfinishedWork.listOwn('lent ')).toEqual([]);
 
   const lentKey = unfinishedWork.nameOf(`lent member ${BRIAN}`);

@@ -1,4 +1,4 @@
-import { amountIn, codeIn, normalizeTyped, toAmountText } from './typed';
+import { amountIn, codeIn, normalizeTyped, toAmountText, withPhrase } from './typed';
 
 test.each([
   ['\u202A+254 712\u2011345\u2011678\u202C', '+254 712-345-678'],
@@ -20,6 +20,14 @@ test.each([
   ['code', ''],
 ])('the code in "%s"', (input, code) => {
   expect(codeIn(input, 6)).toBe(code);
+});
+
+test.each([
+  ['', 'Thank you'],
+  ['Enjoy!', 'Thank you'],
+  ['For your birthday. ', 'For your birthday. Thank you'],
+])('a tap on a phrase turns "%s" into "%s"', (text, newText) => {
+  expect(withPhrase(text, 'Thank you', ['Enjoy!', 'Thank you'])).toBe(newText);
 });
 
 test.each([

@@ -36,6 +36,16 @@ export function toAmountText(input: string, maxDecimals = 0): string {
 export const truncate = (text: string, maxLength: number): string =>
   text.length > maxLength ? text.slice(0, maxLength).replace(/[\uD800-\uDBFF]$/, '') : text;
 
+/**
+ * Returns a text after a tap on one of the suggested phrases, which replaces another phrase, but
+ * never what the member has written.
+ */
+export function withPhrase(text: string, phrase: string, phrases: readonly string[]): string {
+  const written = text.trim();
+  if (written === '' || phrases.includes(written)) return phrase;
+  return written.includes(phrase) ? text : `${written} ${phrase}`;
+}
+
 /** Returns the amount in a field, or 0 if it is empty. */
 export const amountIn = (input: string): number => Number.parseFloat(input) || 0;
 

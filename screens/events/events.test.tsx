@@ -405,7 +405,7 @@ test('keeps an unsent post in the field after a restart, where it can be changed
   ]);
   await press('What should I bring?');
   expect(conversation.get().messages).toMatchObject([{ text: 'The pitch' }]);
-  expect(field.props.value).toBe('What should I bring?');
+  expect(field.props.value).toBe('Who brings a ball? What should I bring?');
   fireEvent.changeText(field, '');
   expect(conversation.get().messages).toMatchObject([{ text: 'The pitch' }]);
   expect(field.props.value).toBe('');

@@ -2,7 +2,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { Card, Chip, Heading } from '../../member-frame/kit';
 import { Field } from '../../member-frame/kit/forms/Field';
 import { type } from '../../theme/tokens';
-import { truncate } from '../../utils/typed';
+import { truncate, withPhrase } from '../../utils/typed';
 
 const MAX_NOTE_LENGTH = 200;
 
@@ -18,15 +18,10 @@ interface NoteBoxProps {
   nameOf?: (phrase: string) => string;
 }
 
-/** Adds a phrase to what the member has written. It only replaces another phrase. */
-function addPhrase(note: string, phrase: string, phrases: readonly string[]): string {
-  if (note.trim() === '' || phrases.includes(note)) return phrase;
-  return note.includes(phrase) ? note : truncate(`${note.trim()} ${phrase}`, MAX_NOTE_LENGTH);
-}
-
 /** The message field for a gift or a shared card. */
 export function NoteBox(props: NoteBoxProps) {
-  const { note, onChange, placeholder, label, phrases, nameOf } = props;
+  const { note, placeholder, label, phrases, nameOf } = props;
+  const change = (newNote: string) => props.onChange(truncate(newNote, MAX_NOTE_LENGTH));
   return (
     <Card>
       <Heading>
@@ -38,7 +33,7 @@ export function NoteBox(props: NoteBoxProps) {
         multiline
         maxLength={MAX_NOTE_LENGTH}
         value={note}
-        onChangeText={(typed) => onChange(truncate(typed, MAX_NOTE_LENGTH))}
+        onChangeText={change}
         placeholder={placeholder}
         style={styles.field}
       />
@@ -48,7 +43,7 @@ export function NoteBox(props: NoteBoxProps) {
             key={phrase}
             label={phrase}
             accessibilityLabel={nameOf?.(phrase)}
-            onPress={() => onChange(addPhrase(note, phrase, phrases))}
+            onPress={() => change(withPhrase(note, phrase, phrases))}
           />
         ))}
       </View>

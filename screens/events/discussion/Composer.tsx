@@ -7,6 +7,7 @@ import type { OpenConversation } from '../../../services/conversation';
 import { useMessageDraft } from '../../../services/draft';
 import { c, radius, space } from '../../../theme/tokens';
 import { useStore } from '../../../utils/store';
+import { withPhrase } from '../../../utils/typed';
 
 const PROMPTS = [
   'What should I bring?',
@@ -55,7 +56,7 @@ export function Composer({ conversation }: { conversation: OpenConversation }) {
             role="button"
             aria-label={prompt}
             hitSlop={4}
-            onPress={() => change(prompt)}
+            onPress={() => change(withPhrase(draft, prompt, PROMPTS))}
             style={styles.prompt}
           >
             <Text style={styles.promptLabel}>{prompt}</Text>

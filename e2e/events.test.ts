@@ -78,6 +78,7 @@ test('shows a new photo on the wall of its event', async ({ app, page }) => {
     'local-server/pictures/chat-ridge.jpg',
     'local-server/pictures/chat-tilapia.jpg',
   ]);
+  await answerAlert(page, 'Add 2 photos?', 'Add');
   await expect(page.getByText('4 photos')).toBeVisible();
   await press(page, 'Like this photo');
   await expect(button(page, 'Unlike this photo')).toHaveCount(2);

@@ -10,6 +10,7 @@ import { TabChip } from '../../member-frame/kit/TabChip';
 import { useAction } from '../../member-frame/kit/useAction';
 import { useAsync } from '../../member-frame/kit/useAsync';
 import { Icon, type IconName } from '../../platform/Icon';
+import { bvAlert } from '../../services/alert';
 import { c, radius } from '../../theme/tokens';
 import type { ScreenProps } from '../../utils/routes';
 import { orShowFailure } from './orShowFailure';
@@ -101,12 +102,23 @@ export default function CommunityRequests(props: Pick<ScreenProps, 'onNavigate' 
             request={request}
             busy={request.id === answeringId}
             onOpen={() => go('community-member', { id: request.senderId })}
-            onAnswer={(hasAccepted) => void run(request, hasAccepted)}
+            onAnswer={(hasAccepted) =>
+              hasAccepted
+                ? void run(request, true)
+                : confirmDeclining(request, () => void run(request, false))
+            }
           />
         )}
       </List>
     </Screen>
   );
+}
+
+function confirmDeclining({ senderName }: MessageRequest, onPress: () => void): void {
+  bvAlert(`Decline ${senderName || 'this request'}?`, 'Their message disappears from this page.', [
+    { text: 'Cancel', style: 'cancel' },
+    { text: 'Decline', style: 'destructive', onPress },
+  ]);
 }
 
 function Note({ icon, title, text }: { icon: IconName; title: string; text: string }) {

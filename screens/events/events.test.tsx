@@ -75,6 +75,7 @@ async function open(Page: Page, params: object = { id: '12' }) {
 
 const button = (name: string) => screen.getByRole('button', { name });
 const press = (name: string) => userEvent.press(button(name));
+const agree = () => act(async () => alerts.shift()?.buttons[1]?.onPress?.());
 
 test.each<[string, Page]>([
   ['the overview', CommunityEvent],
@@ -310,6 +311,7 @@ describe('the photos', () => {
     });
     await open(CommunityEventGallery);
     await press('Add photos to this gallery');
+    await agree();
     expect(add).toHaveBeenCalledTimes(3);
     expect(alerts).toMatchObject([
       {
@@ -325,6 +327,7 @@ describe('the photos', () => {
     const add = jest.spyOn(photoCalls, 'addEventPhoto').mockReset().mockResolvedValue(undefined);
     await open(CommunityEventGallery);
     await press('Add photos to this gallery');
+    await agree();
     expect(add).toHaveBeenCalledTimes(6);
     expect(alerts).toMatchObject([{ title: '6 at a time' }]);
   });
@@ -340,6 +343,7 @@ describe('the photos', () => {
       });
     await open(CommunityEventGallery);
     await press('Add photos to this gallery');
+    await agree();
     expect(add).toHaveBeenCalledTimes(1);
     expect(alerts).toEqual([]);
   });
@@ -359,6 +363,7 @@ describe('the photos', () => {
       if (photo !== '1') throw new Unconfirmed('Lost.');
     });
     await press('Add photos to this gallery');
+    await agree();
     expect(alerts).toMatchObject([{ message: '2 added, 1 failed.\n\nLost.' }]);
   });
 });

@@ -67,8 +67,8 @@ test('accepts or declines a request once, and keeps it if the server refuses', a
   const reply = pendingReply<number | undefined>();
   jest.mocked(chat.acceptRequest).mockReturnValueOnce(reply.promise);
   await press('Accept Joyce');
-  await press('Decline Victor');
-  expect(chat.declineRequest).not.toHaveBeenCalled();
+  await press('Accept Victor');
+  expect(chat.acceptRequest).toHaveBeenCalledTimes(1);
   await act(async () => reply.answer(Promise.reject(new Error('Not now.')) as never));
   expect(alerts).toMatchObject([{ title: 'Could not accept', message: 'Not now.' }]);
 
@@ -78,6 +78,11 @@ test('accepts or declines a request once, and keeps it if the server refuses', a
   await press('Accept Victor');
   expect(go).toHaveBeenCalledWith('community-thread', { conversationId: 41 });
   expect(names()).toEqual(['Someone']);
+
+  await press('Decline Someone');
+  expect(chat.declineRequest).not.toHaveBeenCalled();
+  await act(async () => alerts.at(-1)?.buttons[1]?.onPress?.());
+  expect(names()).toEqual([]);
 });
 
 test('opens the chat if the reply to accepting a request was lost', async () => {

@@ -63,7 +63,12 @@ export function Menu({ conversation, message, onClose }: MenuProps) {
         onCopied={closeThen((_, hasWorked?: boolean) =>
           showToast(hasWorked === false ? 'Could not copy' : 'Message copied'),
         )}
-        onHide={closeThen(({ id }) => removeMessage(id, 'Not hidden', hideMessage))}
+        onHide={closeThen(({ id }) => {
+          const remove = () => void removeMessage(id, 'Not hidden', hideMessage);
+          if (isOnServer(id)) remove();
+          else
+            confirm('Delete this message?', 'It wasn’t sent, and you can’t get it back.', remove);
+        })}
         onDeleteForEveryone={closeThen(({ id }) =>
           confirmDeletion(Boolean(message?.gift), () =>
             removeMessage(id, 'Not deleted', deleteMessageForEveryone),
@@ -100,16 +105,20 @@ function targetOf(message: ThreadMessage): MessageActionTarget {
 /** Whether the server has the message. Unsent ones are only on this phone, with negative ids. */
 const isOnServer = (id: string) => Number(id) > 0;
 
+function confirm(title: string, text: string, onPress: () => void): void {
+  bvAlert(title, text, [
+    { text: 'Cancel', style: 'cancel' },
+    { text: 'Delete', style: 'destructive', onPress },
+  ]);
+}
+
 function confirmDeletion(isGift: boolean, onPress: () => void): void {
   const sentences = [
     'This removes the message from the chat for everybody. It cannot be undone.',
     isGift &&
       'This does not take back the gift. If it hasn’t been claimed yet, it can still be claimed in the coin shop.',
   ];
-  bvAlert('Delete for everyone?', sentences.filter(Boolean).join(' '), [
-    { text: 'Cancel', style: 'cancel' },
-    { text: 'Delete', style: 'destructive', onPress },
-  ]);
+  confirm('Delete for everyone?', sentences.filter(Boolean).join(' '), onPress);
 }
 
 async function reportMessage({ id, isSticker }: MessageActionTarget): Promise<void> {

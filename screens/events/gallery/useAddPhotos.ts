@@ -1,4 +1,3 @@
-import { useState } from 'react';
 import { forThisAccount } from '../../../api/account';
 import {
   addEventPhoto,
@@ -12,22 +11,19 @@ import { useAction } from '../../../member-frame/kit/useAction';
 import { pickSmallPhotos } from '../../../platform/pickers';
 import { bvAlert } from '../../../services/alert';
 import { mayBeDone, messageOf } from '../../../utils/failure';
+import { pluralize } from '../../../utils/pluralize';
 
 const MAX_PHOTOS = 6;
 
-/** Adds photos from the phone to the gallery, one after another, and says how many failed. */
+const FAILED = { alert: 'Could not add photos' };
+
+/**
+ * Adds photos from the phone to the gallery, one after another, and says how many failed. Asks
+ * first, as some phones return from the first tap on a photo.
+ */
 export function useAddPhotos(eventId: number, gallery: readonly EventPhoto[], reload: () => void) {
-  const [uploading, setUploading] = useState(false);
-  const addPhotos = async () => {
-    const photos = limitPicked(
-      MAX_PHOTOS,
-      await pickSmallPhotos(MAX_PHOTOS, SMALL_PHOTO),
-      'Adding',
-    );
-    if (photos.length === 0) return;
-    setUploading(true);
+  const adding = useAction(async (photos: (() => Promise<string>)[]) => {
     const failures = await uploadPhotos(eventId, photos, new Set(gallery.map(({ id }) => id)));
-    setUploading(false);
     reload();
     if (failures.length === 0) return;
     const addedCount = photos.length - failures.length;
@@ -35,9 +31,21 @@ export function useAddPhotos(eventId: number, gallery: readonly EventPhoto[], re
       addedCount > 0 ? 'Some photos were not added' : 'Could not add photos',
       `${addedCount} added, ${failures.length} failed.\n\n${failures[0]}`,
     );
-  };
-  const adding = useAction(addPhotos, { alert: 'Could not add photos' });
-  return { uploading, add: () => void adding.run() };
+  }, FAILED);
+  const picking = useAction(async () => {
+    const photos = await pickSmallPhotos(MAX_PHOTOS, SMALL_PHOTO);
+    if (photos.length === 0) return;
+    const add = () => void adding.run(limitPicked(MAX_PHOTOS, photos, 'Adding'));
+    bvAlert(
+      `Add ${pluralize(photos.length, 'photo')}?`,
+      'Others see what you add, and you can’t remove it.',
+      [
+        { text: 'Cancel', style: 'cancel' },
+        { text: 'Add', onPress: add },
+      ],
+    );
+  }, FAILED);
+  return { uploading: adding.busy, add: () => void picking.run() };
 }
 
 /** Returns the messages of the photos that failed. */

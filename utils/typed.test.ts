@@ -26,6 +26,7 @@ test.each([
   ['', 'Thank you'],
   ['Enjoy!', 'Thank you'],
   ['For your birthday. ', 'For your birthday. Thank you'],
+  ['Thank you!', 'Thank you!'],
 ])('a tap on a phrase turns "%s" into "%s"', (text, newText) => {
   expect(withPhrase(text, 'Thank you', ['Enjoy!', 'Thank you'])).toBe(newText);
 });

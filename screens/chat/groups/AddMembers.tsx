@@ -12,7 +12,6 @@ import { LoadingState } from '../../../member-frame/kit';
 import { NOTHING_DONE } from '../../../member-frame/kit/once';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { Icon } from '../../../platform/Icon';
-import { bvAlert } from '../../../services/alert';
 import { c, radius } from '../../../theme/tokens';
 import { orShowFailure } from '../orShowFailure';
 
@@ -55,12 +54,6 @@ export function AddMembers({ conversationId: id, members, onAdded }: AddMembersP
     },
   );
 
-  const confirmAdding = ({ userId, name }: ChatPerson) =>
-    bvAlert(`Add ${name ?? 'this member'} to the group?`, undefined, [
-      { text: 'Cancel', style: 'cancel' },
-      { text: 'Add', onPress: () => void addMember(userId, name ?? 'The member') },
-    ]);
-
   if (!isOpen) {
     return (
       <Pressable
@@ -97,7 +90,7 @@ export function AddMembers({ conversationId: id, members, onAdded }: AddMembersP
           key={person.userId}
           role="button"
           aria-label={['Add', person.name, person.handle].filter(Boolean).join(' ')}
-          onPress={() => confirmAdding(person)}
+          onPress={() => void addMember(person.userId, person.name ?? 'The member')}
           style={({ pressed }) => [styles.person, pressed && styles.pressed]}
         >
           <PersonAvatar uri={person.avatarUrl} name={person.name} size={42} />

@@ -98,8 +98,6 @@ test('lets an admin rename the group, and add and remove members', async () => {
   expect(screen.queryByLabelText('Add Brian')).toBeNull();
   jest.mocked(chat.listGroupMembers).mockResolvedValue([ME, ...PEOPLE]);
   await press('Add Anne');
-  expect(chat.addGroupMembers).not.toHaveBeenCalled();
-  await confirm();
   expect(chat.addGroupMembers).toHaveBeenCalledWith('41', [9]);
   expect(screen.getByText('4 members')).toBeOnTheScreen();
   await press('Add members');

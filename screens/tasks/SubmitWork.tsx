@@ -89,7 +89,7 @@ export default function SubmitWorkScreen({ params, onForward, onBack }: Props) {
         {reward > 0 && (
           <View>
             <Text style={styles.reward}>{fmtWalletUSD(reward)}</Text>
-            <Text style={styles.small}>in escrow</Text>
+            {task.is_escrow_funded === true && <Text style={styles.small}>in escrow</Text>}
           </View>
         )}
       </Card>
@@ -122,7 +122,7 @@ export default function SubmitWorkScreen({ params, onForward, onBack }: Props) {
       <Card tone="warn" style={styles.notice}>
         <Icon name="hourglass-outline" size={20} color={colors.goldVal} />
         <Text style={styles.text}>
-          Employer reviews within <Text style={styles.strong}>72h</Text>. Escrow releases to your
+          Employer reviews within <Text style={styles.strong}>72h</Text>. The reward goes to your
           Task Wallet on approval.
         </Text>
       </Card>

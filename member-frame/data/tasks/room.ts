@@ -41,6 +41,8 @@ export function taskRoomOf(room: Wire, task: Wire, row: Wire) {
     /** When the work is due, or "" if the server doesn't say. */
     dueText: dueOf(toTaskParticipant(row)),
     steps: records(room.steps).map(toRoomStep),
+    /** The pay is held. False if the server doesn't say so. */
+    isFunded: task.is_escrow_funded === true,
     /** The work was rejected, and the member can't submit it again. */
     isOver: state === 'rejected',
     isPaid: state === 'paid',

@@ -13,7 +13,7 @@ export function Contract({ room }: { room: TaskRoom }) {
       <ValueRow label="Task type" value={room.tierLabel} />
       <ValueRow label="Reward" value={fmtWalletUSD(room.reward)} />
       <ValueRow label="Turnaround" value={room.turnaround} />
-      <ValueRow label="Escrow" value="Funded by employer" />
+      {room.isFunded && <ValueRow label="Escrow" value="Funded by employer" />}
       <ValueRow label="Category" value={room.category || 'General'} />
     </Card>
   );

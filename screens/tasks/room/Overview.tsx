@@ -19,23 +19,41 @@ interface OverviewProps {
   onMessage: () => void;
 }
 
+const PAID = {
+  icon: 'checkmark-circle',
+  label: 'PAID',
+  title: 'Work approved',
+  text: 'It is in your Task Earnings.',
+} as const;
+
+const FUNDED = {
+  icon: 'lock-closed',
+  label: 'IN ESCROW',
+  title: 'Payment protected',
+  text: 'Released to your Task Wallet after approval.',
+} as const;
+
+const UNPAID = {
+  icon: 'wallet-outline',
+  label: 'REWARD',
+  title: '',
+  text: 'Paid into your Task Wallet after approval.',
+} as const;
+
 export function Overview({ room, checklist, onSubmit, onMessage }: OverviewProps) {
   const { fmtWalletUSD } = useMoney();
+  const { icon, label, title, text } = room.isPaid ? PAID : room.isFunded ? FUNDED : UNPAID;
   return (
     <>
-      <Card tone="good" style={styles.escrow}>
-        <Icon name="lock-closed" size={22} color={colors.greenVal} />
+      <Card tone="good" style={styles.pay}>
+        <Icon name={icon} size={22} color={colors.greenVal} />
         <View>
-          <Text style={styles.tiny}>{room.isPaid ? 'PAID' : 'IN ESCROW'}</Text>
+          <Text style={styles.tiny}>{label}</Text>
           <Text style={styles.reward}>{fmtWalletUSD(room.reward)}</Text>
         </View>
         <View style={styles.words}>
-          <Text style={styles.strong}>{room.isPaid ? 'Work approved' : 'Payment protected'}</Text>
-          <Text style={styles.small}>
-            {room.isPaid
-              ? 'It is in your Task Earnings.'
-              : 'Released to your Task Wallet after approval.'}
-          </Text>
+          {title !== '' && <Text style={styles.strong}>{title}</Text>}
+          <Text style={styles.small}>{text}</Text>
         </View>
       </Card>
       <Steps steps={room.steps} />
@@ -180,7 +198,7 @@ function Todos({ checklist }: { checklist: Checklist }) {
 }
 
 const styles = StyleSheet.create({
-  escrow: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 12 },
+  pay: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 12 },
   words: { flex: 1, minWidth: 130 },
   tiny: { fontSize: 11, fontWeight: '700', letterSpacing: 0.4, color: colors.text2 },
   reward: { fontSize: 24, fontWeight: '800', color: colors.greenVal },

@@ -10,8 +10,7 @@ import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { StatusPill } from '../../member-frame/kit/StatusPill';
 import { useAction } from '../../member-frame/kit/useAction';
 import { colors } from '../../theme/colors';
-import { text } from '../../utils/json';
-import type { Reply } from '../../utils/reply';
+import { requireSuccess } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
 
 type Props = Pick<ScreenProps, 'onBack'>;
@@ -37,27 +36,36 @@ const BENEFITS = [
 const EMPTY_FORM = { company: '', contact: '', industry: '', size: '' };
 
 const LATER_TEXT = 'The Employer Portal launches in V2. For now, Brivano posts all tasks directly.';
-/** Shown after any failure, because the portal isn't open yet. */
-const SOON: Reply = { success: false, error: 'Employer Portal is launching soon' };
 
 export default function EmployerRegisterScreen({ onBack }: Props) {
   const [{ company, contact, industry, size }, change, forget] = useFormDraft(
     'employer',
     () => EMPTY_FORM,
   );
-  const [result, setResult] = useState<Reply | null>(null);
-  const submitting = useAction(async () => {
-    setResult(await api.employerRegisterSubmit(company, contact, industry, size).catch(() => SOON));
-    forget();
-  });
+  const [isReceived, setIsReceived] = useState(false);
+  const submitting = useAction(
+    async () =>
+      requireSuccess(
+        await api.employerRegisterSubmit(company, contact, industry, size),
+        LATER_TEXT,
+      ),
+    { alert: 'Not submitted', draft: { args: [], forget }, onDone: () => setIsReceived(true) },
+  );
   return (
     <MintPage
       backLabel="‹ Back"
       onBack={onBack}
       right={<StatusPill tone={colors.orange} label="COMING IN V2" dot={false} />}
     >
-      {result ? (
-        <Result result={result} onBack={onBack} />
+      {isReceived ? (
+        <>
+          <Headline
+            symbol="🎉"
+            title="Application Received"
+            text="We'll review your registration and reach out within 2 business days."
+          />
+          <Button title="Back to Home" onPress={onBack} />
+        </>
       ) : (
         <>
           <Headline
@@ -104,23 +112,6 @@ export default function EmployerRegisterScreen({ onBack }: Props) {
         </>
       )}
     </MintPage>
-  );
-}
-
-function Result({ result, onBack }: { result: Reply } & Props) {
-  return (
-    <>
-      {result.success ? (
-        <Headline
-          symbol="🎉"
-          title="Application Received"
-          text="We'll review your registration and reach out within 2 business days."
-        />
-      ) : (
-        <Headline symbol="🏢" title="Launching Soon" text={text(result.error) || LATER_TEXT} />
-      )}
-      <Button title="Back to Home" onPress={onBack} />
-    </>
   );
 }
 

@@ -93,8 +93,8 @@ export default function L0GateScreen(props: Props) {
               </Text>
             </Card>
             <Card>
-              <ValueRow label="Unlock cost" value={`💎 ${COST}`} />
-              <ValueRow label="One-time fee" value="Forever" color={colors.greenVal} />
+              <ValueRow label="Unlock cost, once" value={`💎 ${COST}`} />
+              <ValueRow label="Then, per day that you apply" value="💎 2" />
             </Card>
             {!isEnough && (
               <Card tone="good">

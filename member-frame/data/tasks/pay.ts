@@ -19,7 +19,7 @@ export const payOn = {
   myTask: payFrom('reward_usd', 'reward', 'task_payout', 'budget_per_unit'),
   pipeline: payFrom('reward_usd'),
   room: payFrom('reward', 'budget_per_unit'),
-  microtask: (wire: Wire) => payFrom('reward', 'budget_per_unit')(wire) || 1.5,
+  microtask: payFrom('reward', 'budget_per_unit'),
   feed: payFrom('reward_usd'),
   home: payFrom('reward_usd', 'task_payout'),
   catalogue: payFrom('task_payout'),

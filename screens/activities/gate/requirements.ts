@@ -30,8 +30,8 @@ const EXCELLENT = 80;
  * diamonds.
  */
 export function requirementsFor(task: GateTask, status: TaskGateStatus | undefined): Requirement[] {
-  const { diamonds, hasBadge, reliability, shownReliability } = status ?? toTaskGateStatus({});
-  const praise = shownReliability >= EXCELLENT ? 'Excellent' : 'Good';
+  const { diamonds, hasBadge, reliability } = status ?? toTaskGateStatus({});
+  const praise = reliability >= EXCELLENT ? 'Excellent' : 'Good';
   return [
     {
       icon: 'diamond-outline',
@@ -50,9 +50,9 @@ export function requirementsFor(task: GateTask, status: TaskGateStatus | undefin
     {
       icon: 'bar-chart-outline',
       title: 'Reliability score',
-      text: `${shownReliability} · ${praise}`,
+      text: reliability ? `${reliability} · ${praise}` : 'Not rated yet',
       note: 'OK',
-      isMet: reliability >= MIN_RELIABILITY,
+      isMet: !reliability || reliability >= MIN_RELIABILITY,
     },
   ];
 }

@@ -40,8 +40,13 @@ export function Summary({ task, history, todaysWork }: SummaryProps) {
         <View style={styles.words}>
           <Text style={styles.name}>{task.name}</Text>
           <Text style={styles.text}>
-            {`${task.platform} · reward `}
-            <Text style={styles.reward}>{fmtWalletUSD(task.reward)}</Text>
+            {task.platform}
+            {task.reward > 0 && (
+              <>
+                {' · reward '}
+                <Text style={styles.reward}>{fmtWalletUSD(task.reward)}</Text>
+              </>
+            )}
           </Text>
           {task.description !== '' && (
             <LinkedText selectable text={task.description} style={styles.text} />

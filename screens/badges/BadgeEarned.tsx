@@ -16,16 +16,16 @@ const ABOUT =
 
 /** Celebrates a badge. All details come with the notification that opens this page. */
 export default function BadgeEarnedScreen({ params, onNavigate: go }: Props) {
+  const isSample = !text(params.badgeName);
   const name = text(params.badgeName) || 'Tech Wizard';
-  const score = number(params.score) || 90;
+  const score = number(params.score);
   const color = /^#[\da-f]{6}$/i.test(text(params.badgeColor))
     ? text(params.badgeColor)
     : colors.btnBg;
 
   async function share() {
-    await bvShare({
-      message: `I just earned the "${name}" badge on Brivano! Score: ${score}%\n\n${referralLink('/badges')}`,
-    });
+    const news = `I just earned the "${name}" badge on Brivano!${score > 0 ? ` Score: ${score}%` : ''}`;
+    await bvShare({ message: `${news}\n\n${referralLink('/badges')}` });
     await api.logShare('badge', name);
   }
 
@@ -34,12 +34,14 @@ export default function BadgeEarnedScreen({ params, onNavigate: go }: Props) {
       centred
       footer={
         <Row style={styles.buttons}>
-          <Button
-            title="Share"
-            variant="secondary"
-            onPress={() => share().catch(() => undefined)}
-            style={styles.button}
-          />
+          {!isSample && (
+            <Button
+              title="Share"
+              variant="secondary"
+              onPress={() => share().catch(() => undefined)}
+              style={styles.button}
+            />
+          )}
           <Button
             title="View Passport"
             onPress={() => go('skill-passport')}
@@ -50,7 +52,7 @@ export default function BadgeEarnedScreen({ params, onNavigate: go }: Props) {
     >
       <View style={styles.middle}>
         <Text style={styles.caption}>BADGE EARNED</Text>
-        {!text(params.badgeName) && <Text style={styles.text}>Sample data preview</Text>}
+        {isSample && <Text style={styles.text}>Sample data preview</Text>}
         <View aria-hidden style={[styles.glow, { backgroundColor: `${color}40` }]}>
           <View style={[styles.ring, { borderColor: color }]}>
             <View style={[styles.disc, { backgroundColor: color }]}>
@@ -64,7 +66,7 @@ export default function BadgeEarnedScreen({ params, onNavigate: go }: Props) {
           {name}
         </Heading>
         <Text style={styles.text}>{text(params.badgeLevel) || 'Level 1'}</Text>
-        <Text style={styles.score}>{`Score: ${score}%`}</Text>
+        {score > 0 && <Text style={styles.score}>{`Score: ${score}%`}</Text>}
         <Text style={styles.text}>{text(params.description) || ABOUT}</Text>
         <View aria-hidden style={styles.dots}>
           {DOT_COLORS.map((dot, index) => (

@@ -1,9 +1,11 @@
 import { act, render, screen, userEvent } from '@testing-library/react-native';
 import { api } from '../../api/backend';
+import * as sharing from '../../member-frame/kit/share';
 import { collectAlerts } from '../../services/testing/alerts';
 import { comeBack } from '../../services/testing/comeBack';
 import { unfinishedWork } from '../../services/unfinishedWork';
 import { Unconfirmed } from '../../utils/failure';
+import type { Wire } from '../../utils/json';
 import { setServerTime } from '../../utils/time';
 import BadgeDetail from './BadgeDetail';
 import BadgeEarned from './BadgeEarned';
@@ -169,6 +171,20 @@ test.each([
   screen.unmount();
   await open(BadgeTest);
   expect(screen.getByText('Begin Assessment')).toBeOnTheScreen();
+});
+
+test('shares the score of a badge only if it is known, and never shares a sample', async () => {
+  const share = jest.spyOn(sharing, 'bvShare').mockResolvedValue(undefined);
+  const earned = (params: Wire) => <BadgeEarned params={params} onNavigate={jest.fn()} />;
+  const { rerender } = render(earned({ badgeName: 'Chef' }));
+  await press('Share');
+  rerender(earned({ badgeName: 'Chef', score: 85 }));
+  await press('Share');
+  const [[withoutScore], [withScore]] = share.mock.calls as [[object], [object]];
+  expect(withoutScore).toMatchObject({ message: expect.not.stringMatching(/score|%/i) });
+  expect(withScore).toMatchObject({ message: expect.stringContaining('Score: 85%') });
+  rerender(earned({}));
+  expect(screen.queryByRole('button', { name: 'Share' })).toBeNull();
 });
 
 test('calls a badge without details a sample', () => {

@@ -30,6 +30,7 @@ export default function BidSubmittedScreen({ onNavigate }: Pick<ScreenProps, 'on
         </>
       }
     >
+      <Text style={styles.sample}>Sample data preview</Text>
       <Headline
         symbol={
           <Text aria-hidden allowFontScaling={false} style={styles.sign}>
@@ -53,6 +54,7 @@ export default function BidSubmittedScreen({ onNavigate }: Pick<ScreenProps, 'on
 
 const styles = StyleSheet.create({
   second: { marginTop: 10 },
+  sample: { marginBottom: 14, fontSize: 13, textAlign: 'center', color: colors.text2 },
   sign: {
     width: 76,
     height: 76,

@@ -32,10 +32,7 @@ export function PlayRound({ round, onNavigate: go }: PlayRoundProps) {
   return (
     <>
       {attemptId > 0 && !isStartedHere && (
-        <Notice
-          tone="orange"
-          text="You started your round on another phone. Finish it there. It will be submitted 15 minutes after your last answer."
-        />
+        <Notice tone="orange" text="You started your round on another phone. Finish it there." />
       )}
       {isPlayed && <Notice text="You have played. Waiting for the other player." />}
       <UnfinishedRounds go={go} />

@@ -7,12 +7,12 @@ import { space } from '../../../theme/tokens';
 import { pluralize } from '../../../utils/pluralize';
 import type { Navigate } from '../../../utils/routes';
 
-/** The current contest. Hidden if there is none, but not if the contests can't be loaded. */
+/** The current contest, if there is one. */
 export function Contest({ onNavigate: go }: { onNavigate: Navigate }) {
   const { data } = useCached('creator contests', readContests, []);
   const contest = data?.find(isContestRunning);
-  if (data && !contest) return null;
-  const { name = 'Creator Week', prize_pool = 0, top_n = 0 } = contest ?? {};
+  if (!contest) return null;
+  const { name, prize_pool, top_n = 0 } = contest;
   return (
     <Card tone="warn" style={styles.card}>
       <Text style={styles.badge}>Live contest</Text>

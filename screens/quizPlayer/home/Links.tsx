@@ -137,7 +137,7 @@ const FRIENDS = [
     text: 'Challenge someone you know',
     meta: 'Free',
   },
-  { key: 'dares', title: 'Dares', text: 'Dare them to score higher', meta: '$0.50 stake' },
+  { key: 'dares', title: 'Dares', text: 'Dare them to score higher', meta: 'Free' },
 ] as const;
 
 export function Friends({ onNavigate: go }: LinksProps) {

@@ -100,7 +100,6 @@ interface WalletRowProps {
 }
 
 function WalletRow({ label, amount, floor = 0, color = colors.greenVal }: WalletRowProps) {
-  const note = floor > 0 ? `Unlocks at $${floor.toFixed(2)}` : 'Instant withdrawal';
   const amountText = `${amount === undefined ? '—' : `$${amount.toFixed(2)}`}${floor > 0 ? `/$${floor}` : ''}`;
   return (
     <View style={styles.wallet}>
@@ -113,7 +112,7 @@ function WalletRow({ label, amount, floor = 0, color = colors.greenVal }: Wallet
         color={color}
         accessibilityLabel={`${label}: ${amountText}`}
       />
-      <Text style={styles.text}>{note}</Text>
+      {floor > 0 && <Text style={styles.text}>{`Unlocks at $${floor.toFixed(2)}`}</Text>}
     </View>
   );
 }

@@ -81,7 +81,7 @@ export default function WalletScreen({
               <View style={isWide && styles.main}>
                 <Total
                   cash={funds}
-                  hasToPlay={hasToPlay}
+                  canWithdraw={info.data !== undefined && !hasToPlay}
                   onDeposit={() => setPresses((count) => count + 1)}
                   onWithdraw={() =>
                     go('withdraw', {
@@ -126,13 +126,13 @@ export default function WalletScreen({
 
 interface TotalProps {
   cash: Cash;
-  /** The member has to play a paid quiz before they can withdraw. */
-  hasToPlay: boolean;
+  /** False until the server has said whether the member has to play a paid quiz first. */
+  canWithdraw: boolean;
   onDeposit: () => void;
   onWithdraw: () => void;
 }
 
-function Total({ cash, hasToPlay, onDeposit, onWithdraw }: TotalProps) {
+function Total({ cash, canWithdraw, onDeposit, onWithdraw }: TotalProps) {
   const { fmtWalletUSD } = useMoney();
   const { total, wallets } = cash;
   const floorOf = (source: string) =>
@@ -148,7 +148,7 @@ function Total({ cash, hasToPlay, onDeposit, onWithdraw }: TotalProps) {
         <FitText size={34} style={styles.total}>
           {fmtWalletUSD(total)}
         </FitText>
-        {!hasToPlay && (
+        {canWithdraw && (
           <Text style={styles.available}>
             {`${fmtWalletUSD(availableIn(cash))} available to withdraw now`}
           </Text>

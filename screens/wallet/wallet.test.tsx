@@ -380,6 +380,16 @@ test('doesn’t send members who must play a paid quiz first to another wallet',
   expect(screen.queryByText(/instead\.$/)).toBeNull();
 });
 
+test('names an amount to withdraw only if it knows whether prizes are locked', async () => {
+  info.mockRejectedValueOnce(new Error('Connection lost.'));
+  await openWallet({ deposit_wallet: 20, pool_wallet: 4.2 });
+  expect(screen.queryByText(/available to withdraw now/)).toBeNull();
+  screen.unmount();
+  info.mockResolvedValue({ ...INFO, paid_plays: 0 });
+  await openWallet({ deposit_wallet: 20, pool_wallet: 4.2 });
+  screen.getByText('$20.00 available to withdraw now');
+});
+
 test('doesn’t suggest a paid quiz that would unlock nothing', async () => {
   info.mockResolvedValue({ balance: 12.5, task_wallet: 12.5, can_withdraw: false });
   await openWithdraw();

@@ -56,7 +56,7 @@ const PAYMENTS: Payment[] = [
     },
     send: 'Continue to payment',
     path: '/wallet/topup',
-    waitText: 'Payment is being confirmed...',
+    waitText: 'Check your phone for the M-Pesa prompt...',
     paidText: 'Payment received successfully!',
   },
   {

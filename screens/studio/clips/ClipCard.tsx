@@ -104,7 +104,7 @@ export function ClipCard(props: ClipCardProps) {
       <View style={styles.actions}>
         <Action icon="play-outline" label="Play" onPress={playClip} />
         <Action icon="create-outline" label="Edit" onPress={edit} />
-        {clip.state === 'draft' && (
+        {clip.state === 'draft' && clip.video_url !== '' && (
           <Action icon="rocket-outline" label="Post" busy={posting.busy} onPress={askToPost} />
         )}
         <Action icon="link-outline" label="Share" onPress={share} />

@@ -46,6 +46,14 @@ test('a clip without its video says why the server refused it, even after a rest
   await act(() => dropVideo(video));
 });
 
+test('can’t post a clip before its video is uploaded', async () => {
+  replies['/api/studio/my-clips'] = { clips: [{ ...CLIP, video_url: undefined }] };
+  render(<MyClipsScreen onNavigate={go} onBack={jest.fn()} />);
+  await settle();
+  expect(screen.getByRole('button', { name: 'Share' })).toBeOnTheScreen();
+  expect(screen.queryByRole('button', { name: 'Post' })).toBeNull();
+});
+
 describe('My clips', () => {
   beforeEach(async () => {
     replies['/api/studio/my-clips'] = { clips: [CLIP] };

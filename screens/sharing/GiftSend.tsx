@@ -10,6 +10,7 @@ import { useAsync } from '../../member-frame/kit/useAsync';
 import { type } from '../../theme/tokens';
 import { DAY_MS, dayAndMonth } from '../../utils/dates';
 import { isRecord, number } from '../../utils/json';
+import { pluralize } from '../../utils/pluralize';
 import type { ScreenProps } from '../../utils/routes';
 import { serverNow } from '../../utils/time';
 import { ChosenGift, InfoCard, Summary } from './GiftParts';
@@ -60,6 +61,7 @@ export default function CommunityGiftSend({ params, onForward, onBack }: GiftSen
     );
   }
   const canSend = recipient.id !== undefined && conversationId !== '';
+  const priceText = pluralize(gift.diamondCost * quantity, 'diamond');
   return (
     <Screen
       title="Send Gift"
@@ -68,8 +70,8 @@ export default function CommunityGiftSend({ params, onForward, onBack }: GiftSen
       right={<PersonAvatar uri={avatar} name={name} size={40} />}
       footer={
         <Button
-          title={sending.busy ? 'Sending…' : 'Send Gift'}
-          accessibilityLabel={`Send ${gift.name} to ${name}`}
+          title={sending.busy ? 'Sending…' : `Send Gift — ${priceText}`}
+          accessibilityLabel={`Send ${gift.name} to ${name} for ${priceText}`}
           icon="gift"
           busy={sending.busy}
           onPress={() => {

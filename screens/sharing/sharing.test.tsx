@@ -46,14 +46,14 @@ async function open(
   return go;
 }
 
-async function press(name: string) {
+async function press(name: string | RegExp) {
   fireEvent.press(screen.getByRole('button', { name }));
   await pass(0);
 }
 
 describe('a gift', () => {
   const gift = { id: 7, name: 'Cake', diamondCost: 25 };
-  const SEND = 'Send Cake to Kevin';
+  const SEND = 'Send Cake to Kevin for 25 diamonds';
   const mine = { id: 51, type: 'gift', senderId: 11, meta: { sendId: 9 } };
   const isSend = ([path]: [string, ...unknown[]]) => path.endsWith('/gift/send');
   const sends = () => call.mock.calls.filter(isSend).length;
@@ -62,10 +62,9 @@ describe('a gift', () => {
     const go = await open(CommunityGiftSend, { gift });
     await press('More');
     await press('More');
-    expect(screen.getByText('75')).toBeOnTheScreen();
     fireEvent.changeText(screen.getByLabelText('Your message'), ` ${'a'.repeat(250)}`);
     call.mockResolvedValue({ success: true, data: { sendId: 9 } });
-    await press(SEND);
+    await press('Send Cake to Kevin for 75 diamonds');
     const message = 'a'.repeat(199);
     expect(call.mock.calls.find(isSend)?.[1]).toMatchObject({ gift_id: 7, quantity: 3, message });
     expect(go).toHaveBeenCalledWith('community-thread', { ...THREAD, justSentGift: 9 });
@@ -119,13 +118,13 @@ describe('a gift', () => {
 
   test('is not sent without a recipient', async () => {
     await open(CommunityGiftSend, { gift, recipientId: undefined, recipientName: undefined });
-    await press('Send Cake to them');
+    await press(/^Send Cake to them/);
     expect(call).not.toHaveBeenCalled();
   });
 });
 
 test.each([
-  ['a gift', CommunityGiftSend, { gift: { id: 7, name: 'Cake' } }, 'Send Cake to Kevin'],
+  ['a gift', CommunityGiftSend, { gift: { id: 7, name: 'Cake' } }, /^Send Cake to Kevin/],
   [
     'a card',
     CommunityShareReview,

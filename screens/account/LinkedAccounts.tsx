@@ -185,7 +185,7 @@ function ProviderCard({ provider }: { provider: Provider }) {
           </Row>
           <Row style={[styles.line, styles.strip]}>
             <Icon name="checkmark-circle" size={18} color={colors.greenVal} />
-            <Text style={styles.good}>{`You signed in with ${name}.`}</Text>
+            <Text style={styles.good}>{`You can sign in with ${name}.`}</Text>
           </Row>
         </>
       ) : (

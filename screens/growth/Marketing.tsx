@@ -61,7 +61,7 @@ const RULES = [
   },
 ];
 
-const shareInvitation = () => void offerToShare({ message: `${INVITATION} ${referralLink()}` });
+const share = (text: string) => void offerToShare({ message: `${text} ${referralLink()}` });
 
 export default function MarketingScreen({
   onNavigate,
@@ -109,7 +109,7 @@ export default function MarketingScreen({
       </Section>
       <Section title="Message Templates" cards>
         {TEMPLATES.map((text) => (
-          <Card key={text} onPress={shareInvitation}>
+          <Card key={text} onPress={() => share(text)}>
             <Text style={styles.template}>{text}</Text>
             <Text style={styles.tap}>Tap to share →</Text>
           </Card>
@@ -129,7 +129,7 @@ export default function MarketingScreen({
           ))}
         </Row>
       </Section>
-      <Button title="Share Your Link Now" onPress={shareInvitation} />
+      <Button title="Share Your Link Now" onPress={() => share(INVITATION)} />
       <TextLink title="View Your Dashboard →" onPress={() => onNavigate('agent-dashboard')} />
     </MintPage>
   );

@@ -41,7 +41,6 @@ export function impactFigures({
     ['👥', 'Unique Players', paidCount || signupCount],
     ['🔄', 'Return Rate', `${rate}%`],
     ['🏟️', 'Pools Hosted', poolCount],
-    ['📅', 'Active Weeks', Math.ceil(paidCount / 5)],
   ] as const;
 }
 

@@ -41,9 +41,9 @@ it.each([
 });
 
 it.each([
-  [{ paidCount: 8, retainedCount: 1 }, [8, '13%', 0, 2]],
-  [{ signupCount: 7 }, [7, '0%', 0, 0]],
-  [{ paidCount: 5, retainedCount: 10, poolCount: 3 }, [5, '200%', 3, 1]],
+  [{ paidCount: 8, retainedCount: 1 }, [8, '13%', 0]],
+  [{ signupCount: 7 }, [7, '0%', 0]],
+  [{ paidCount: 5, retainedCount: 10, poolCount: 3 }, [5, '200%', 3]],
 ])('calculates a host’s impact from %j', (funnel, figures) => {
   const host = {
     paidCount: 0,

@@ -85,7 +85,7 @@ function ClaimCard({ reward, busy, onClaim }: ClaimCardProps) {
         🎁
       </Text>
       <Heading style={styles.title}>{`Day ${reward.nextDay || 1} Reward`}</Heading>
-      <Text style={styles.coins}>{`${reward.nextReward || 100} coins`}</Text>
+      {reward.nextReward > 0 && <Text style={styles.coins}>{`${reward.nextReward} coins`}</Text>}
       <Button
         title={busy ? 'Claiming...' : '✅ Claim Reward'}
         busy={busy}
@@ -106,10 +106,12 @@ function ClaimedCard({ reward: { streak, nextReward } }: { reward: DailyReward }
       <Text style={styles.text}>
         {`Day ${streak} complete. Come back tomorrow for Day ${streak + 1}!`}
       </Text>
-      <Text style={styles.text}>
-        {'Next reward: '}
-        <Text style={styles.strong}>{`${nextReward} coins`}</Text>
-      </Text>
+      {nextReward > 0 && (
+        <Text style={styles.text}>
+          {'Next reward: '}
+          <Text style={styles.strong}>{`${nextReward} coins`}</Text>
+        </Text>
+      )}
     </Card>
   );
 }

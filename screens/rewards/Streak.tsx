@@ -16,7 +16,6 @@ import { bvAlert } from '../../services/alert';
 import { refreshDiamonds } from '../../services/balance';
 import { colors } from '../../theme/colors';
 import { space } from '../../theme/tokens';
-import { STREAK_CYCLE } from '../../utils/dailyLadder';
 import { number, text } from '../../utils/json';
 import { pluralize } from '../../utils/pluralize';
 import { type Reply, requireReply, requireSuccess } from '../../utils/reply';
@@ -95,10 +94,10 @@ function describeDay(day: number): string {
   return `${pluralize(day, 'day')} strong`;
 }
 
-function claimTitleOf({ canClaim, nextReward, currentDay }: DailyReward, busy: boolean): string {
+function claimTitleOf({ canClaim, nextReward }: DailyReward, busy: boolean): string {
   if (busy) return 'Claiming...';
   if (!canClaim) return '✅ Claimed Today';
-  return `Claim Today +${nextReward || 5 + 3 * (currentDay % STREAK_CYCLE)} 🌟`;
+  return nextReward > 0 ? `Claim Today +${nextReward} 🌟` : 'Claim Today';
 }
 
 /** Uses one of the freezes that the member has. */

@@ -68,7 +68,7 @@ test.each([RewardsScreen, StreakScreen])(
 test('doesn’t show a streak as lost if it can’t be loaded', async () => {
   status.mockRejectedValue(new Error('Connection lost'));
   await open(DailyChallengeScreen);
-  expect(screen.getByText('—')).toBeOnTheScreen();
+  expect(screen.getAllByText('—')).toHaveLength(2);
   expect(screen.queryByText('0')).toBeNull();
 });
 
@@ -85,10 +85,9 @@ test('finds a claim whose reply was lost, and doesn’t send it again', async ()
 });
 
 test.each<[Reply, ...string[]]>([
-  [{ current_day: 0, can_claim: true }, 'Start today', 'Claim Today +5 🌟', '1.0x coins'],
+  [{ current_day: 0, can_claim: true }, 'Start today', 'Claim Today', '1.0x coins'],
   [{ current_day: 1 }, '1 day strong', '✅ Claimed Today', '1.0x coins'],
-  [{ current_day: 30, can_claim: true }, '30 days strong', 'Claim Today +5 🌟', '2.0x coins'],
-  [{ current_day: 45, can_claim: true }, '45 days strong', 'Claim Today +50 🌟', '2.0x coins'],
+  [{ current_day: 30, can_claim: true }, '30 days strong', 'Claim Today', '2.0x coins'],
   [{ current_day: 6, can_claim: true, next_reward: 500 }, '6 days strong', 'Claim Today +500 🌟'],
 ])('the streak for %j', async (reply, ...texts) => {
   status.mockResolvedValue(reply);
@@ -102,7 +101,6 @@ test('starts the daily challenge only once, and without a fee', async () => {
   setServerTime(new Date().toUTCString(), 0);
   status.mockResolvedValue({});
   await open(DailyChallengeScreen);
-  screen.getByText('+30');
   screen.getByText('Resets in 0h 0m 1s');
   await pass(1000);
   screen.getByText('Resets in 24h 0m 0s');

@@ -46,12 +46,14 @@ export function ReferTab() {
           )}
           <Card>
             <Figure title="INVITED" value={invitedCount} />
-            <Figure
-              title="TESTED A ROUND"
-              text="The point the reward unlocks"
-              value={testedCount}
-              color={colors.greenVal}
-            />
+            {testedCount !== undefined && (
+              <Figure
+                title="TESTED A ROUND"
+                text="The point the reward unlocks"
+                value={testedCount}
+                color={colors.greenVal}
+              />
+            )}
             <Figure
               last
               title="BONUS DIAMONDS EARNED"

@@ -156,10 +156,7 @@ const toReferral = recordOf({
   ),
 });
 
-export async function readReferral() {
-  const { testedCount, ...referral } = toReferral(requireReply(await api.getAffiliateStats()));
-  return { ...referral, testedCount: testedCount ?? Math.floor(referral.earnings / 50) };
-}
+export const readReferral = async () => toReferral(requireReply(await api.getAffiliateStats()));
 
 const toFriend = recordOf({
   id: numberFrom(['user.id', 'id']),

@@ -78,13 +78,8 @@ export default function CreatorProfileScreen({
             emoji="💵"
             title="Earnings summary"
             text={`${stats ? fmtWalletUSD(stats.earnings) : placeholder} · complete tasks to earn your first rewards`}
-            onPress={() => go('creator-wallet')}
-          />
-          <ListRow
-            emoji="✨"
-            title="Monetization"
-            text="It's on — happy making art and cash!"
             last
+            onPress={() => go('creator-wallet')}
           />
         </Card>
       </Section>

@@ -56,37 +56,34 @@ export default function CreatorWalletScreen({
 
 function Balance({ balance, payout }: CreatorWallet) {
   const { fmtWalletUSD } = useMoney();
-  const { available_usd, available_kes, in_payout_window } = payout ?? {};
-  const days = payout?.vesting_days || VESTING_DAYS;
+  const { available_usd = balance, available_kes, in_payout_window } = payout ?? {};
   return (
     <>
       <Card tone="good">
         <Text style={styles.label}>Creator Wallet</Text>
         <FitText size={34} style={styles.total}>
-          {fmtWalletUSD(available_usd ?? balance)}
+          {fmtWalletUSD(available_usd)}
         </FitText>
         <Text style={styles.text}>available</Text>
         {available_kes ? <Text style={styles.kes}>{ksh(available_kes)}</Text> : null}
       </Card>
-      <Row style={styles.figures}>
-        <Figure
-          label="Pending"
-          value={fmtWalletUSD(payout?.pending_usd ?? 0)}
-          note={`${days}d vesting`}
-          color={colors.goldVal}
-        />
-        <Figure
-          label="Available"
-          value={fmtWalletUSD(available_usd ?? 0)}
-          note={`${payout?.floor_progress ?? 0}% to $100`}
-          color={colors.greenVal}
-        />
-        <Figure
-          label="Total paid"
-          value={fmtWalletUSD(payout?.total_paid_usd ?? 0)}
-          note="lifetime"
-        />
-      </Row>
+      {payout && (
+        <Row style={styles.figures}>
+          <Figure
+            label="Pending"
+            value={payout.pending_usd === undefined ? '—' : fmtWalletUSD(payout.pending_usd)}
+            note={`${payout.vesting_days || VESTING_DAYS}d vesting`}
+            color={colors.goldVal}
+          />
+          <Figure
+            label="Available"
+            value={fmtWalletUSD(available_usd)}
+            note={`${payout.floor_progress}% to $100`}
+            color={colors.greenVal}
+          />
+          <Figure label="Total paid" value={fmtWalletUSD(payout.total_paid_usd)} note="lifetime" />
+        </Row>
+      )}
       <Text style={[styles.payout, in_payout_window && styles.open]}>
         {in_payout_window
           ? 'Payout window OPEN (25th-30th)'

@@ -13,7 +13,7 @@ const open = async (page: React.ReactElement, reply: object) => {
 };
 
 test.each([
-  [{ balance: 5 }, '$5.00', 'Available: $0.00, 0% to $100'],
+  [{ balance: 5 }, '$5.00', undefined],
   [{ balance: 5, payout: { available_usd: 0 } }, '$0.00', 'Available: $0.00, 0% to $100'],
   [
     { payout: { available_usd: 12.5, floor_progress: 12 } },
@@ -23,7 +23,7 @@ test.each([
 ])('with %j, the wallet shows %s', async (wallet, total, available) => {
   await open(<CreatorWalletScreen onNavigate={jest.fn()} onBack={jest.fn()} />, wallet);
   expect(screen.getAllByText(total)[0]).toBeOnTheScreen();
-  expect(screen.getByLabelText(available)).toBeOnTheScreen();
+  expect(screen.queryByLabelText(/^Available/)?.props['aria-label']).toBe(available);
   expect(screen.getByLabelText('Rake share, (Boss+ tier), Locked')).toBeOnTheScreen();
 });
 

@@ -45,7 +45,7 @@ export default function CommunityMissionRelease(props: ReleaseProps) {
     onDone: () => onForward('community-mission', { id }),
     once: {
       name: `payout of mission ${id}`,
-      describe: () => [`the money raised for “${load.data?.title}”`, 'sent'],
+      describe: () => [`the payout of “${load.data?.title}”`, 'requested'],
       check: checkRelease,
       awayButton: {
         title: 'See the mission',

@@ -190,11 +190,15 @@ function Purchase({ tier, plans, onNavigate: go, onClose, onPaid }: PurchaseProp
           <Text style={styles.title}>
             {phase === 'waiting' ? 'Waiting for your approval' : 'Sending the request…'}
           </Text>
-          <Text style={styles.text}>{promptText}</Text>
-          <Text style={styles.quiet}>
-            Keep this screen open. Enter your M-Pesa PIN on your phone.
-          </Text>
-          {phase === 'waiting' && <NewPayment onPress={() => payment.startOver()} />}
+          {phase === 'waiting' && (
+            <>
+              <Text style={styles.text}>{promptText}</Text>
+              <Text style={styles.quiet}>
+                Keep this screen open. Enter your M-Pesa PIN on your phone.
+              </Text>
+              <NewPayment onPress={() => payment.startOver()} />
+            </>
+          )}
         </LiveRegion>
       );
   }

@@ -4,7 +4,7 @@ import {
   NO_PROGRESS,
   readGiftBoxProgress,
 } from '../../member-frame/data/giftBoxes';
-import { Button, Card, Heading, LoadingState, Section } from '../../member-frame/kit';
+import { Button, Card, Heading, LoadingState, Row, Section } from '../../member-frame/kit';
 import { ListRow } from '../../member-frame/kit/ListRow';
 import { Figures } from '../../member-frame/kit/mint/Figures';
 import { Headline } from '../../member-frame/kit/mint/Headline';
@@ -20,9 +20,21 @@ import { LoadProblem } from './boxes/LoadProblem';
 import { openBox } from './boxes/openedBoxes';
 import { Prize } from './boxes/Prize';
 
+const TIERS = [
+  { name: 'Common', prize: '$5–25', odds: '68%', ink: colors.text2, ground: colors.border },
+  { name: 'Rare', prize: '$50–500', odds: '24%', ink: colors.greenVal, ground: colors.greenBg },
+  { name: 'Epic', prize: '$1k–10k', odds: '7%', ink: colors.purple, ground: '#EDE9FE' },
+  { name: 'Legendary', prize: '$200k', odds: '1%', ink: colors.goldVal, ground: '#FEF3C7' },
+] as const;
+
 const STEPS = [
   ['🎯', 'Play 5 challenges', 'Any quiz, pool, or crash round counts toward your box.'],
   ['🔓', 'Unlock the box', 'Fill all 5 slots and your gift box is ready to open.'],
+  [
+    '💰',
+    'Win $5 – $200,000',
+    'Every box pays out cash — the rarer the tier, the bigger the prize.',
+  ],
 ] as const;
 
 /** Shows how full the next gift box is, and opens it once it is full. */
@@ -80,7 +92,8 @@ export default function GiftsScreen({ onNavigate: go }: Pick<ScreenProps, 'onNav
         <Text style={styles.text}>
           {'Play '}
           <Text style={styles.strong}>{`${progress.gamesPerBox} challenges`}</Text>
-          {' to unlock'}
+          {' to unlock — win up to '}
+          <Text style={styles.strong}>$200,000</Text>
         </Text>
         {load.data && <Slots {...progress} />}
         {isReady ? (
@@ -95,6 +108,19 @@ export default function GiftsScreen({ onNavigate: go }: Pick<ScreenProps, 'onNav
           <Button title="Play a Challenge →" onPress={() => go('quiz')} style={styles.wide} />
         )}
       </Card>
+      <Section title="Prize Tiers">
+        <View style={styles.tiers}>
+          {TIERS.map(({ name, prize, odds, ink, ground }) => (
+            <View key={name} style={[styles.tier, { backgroundColor: ground }]}>
+              <Row style={styles.tierHead}>
+                <Text style={[styles.tierName, { color: ink }]}>{name}</Text>
+                <Text style={styles.odds}>{odds}</Text>
+              </Row>
+              <Text style={styles.worth}>{prize}</Text>
+            </View>
+          ))}
+        </View>
+      </Section>
       <Section title="How It Works">
         {STEPS.map(([emoji, title, text]) => (
           <ListRow key={title} emoji={emoji} title={title} text={text} />
@@ -155,4 +181,10 @@ const styles = StyleSheet.create({
   tick: { fontSize: 16, fontWeight: '800', color: colors.btnInk },
   count: { fontSize: 14, fontWeight: '600', color: colors.text2 },
   wide: { alignSelf: 'stretch' },
+  tiers: { flexDirection: 'row', flexWrap: 'wrap', gap: 10 },
+  tier: { flexGrow: 1, flexBasis: '45%', padding: space.md, borderRadius: 14 },
+  tierHead: { justifyContent: 'space-between', gap: 6 },
+  tierName: { flexShrink: 1, fontSize: 14, fontWeight: '800' },
+  odds: { fontSize: 13, color: colors.text2 },
+  worth: { marginTop: 4, fontSize: 18, fontWeight: '800', color: colors.text1 },
 });

@@ -67,8 +67,8 @@ export function PoolRow({ pool, chip, line, caption, hasFillText, ...handlers }:
           <Text style={styles.strong}>
             {`${fee === undefined ? 'Your entry' : fmtWalletUSD(fee)} moved out of My Deposits.`}
           </Text>{' '}
-          The round starts when the pool fills or the timer runs out — you will get a push and it
-          opens in the ready room.
+          The round starts when the pool fills or the timer runs out. Be on time: a push may not
+          reach you.
         </Text>
       )}
       <Button

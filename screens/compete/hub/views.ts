@@ -20,7 +20,7 @@ export const VIEWS = [
     key: 'Duel',
     label: 'Duel',
     title: '1v1 duel',
-    line: 'One opponent, ten questions, winner takes both stakes minus the platform cut. Matched on level and recent accuracy, not on wallet size.',
+    line: 'One opponent, ten questions, winner takes both stakes minus the platform cut.',
   },
   {
     key: 'Tournament',

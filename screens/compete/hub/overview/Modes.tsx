@@ -45,7 +45,7 @@ export function Modes({ hub, onShow, onNavigate: go }: ViewProps) {
       color: colors.green,
       ink: colors.purpleSub,
       stake: 'Matched stake',
-      text: 'One opponent, winner takes both stakes minus the platform cut. Matched on level and recent accuracy — a new account cannot be dropped on a level 12.',
+      text: 'One opponent, winner takes both stakes minus the platform cut.',
       button: 'Find opponent',
       note: 'Usually under 20s',
       onPress: () => onShow('Duel'),

@@ -69,11 +69,18 @@ test('never shows the pools of the last tier under another', async () => {
   screen.getByText('No pools scheduled yet. Check back soon!');
 });
 
-test('pays for only one place after two taps', async () => {
+test('asks before it takes the money for a running pool, and takes it once after two taps', async () => {
   await open({ ...pool, state: 'active' });
   join.mockResolvedValue({ success: true });
   press(/Join & Play/);
-  press(/Join & Play/);
+  await pass(1000);
+  expect(alerts.at(-1)?.message).toMatch(/\nYou play at once, and can’t cancel\.$/);
+  expect(join).not.toHaveBeenCalled();
+  const pay = alerts.at(-1)?.buttons.at(-1)?.onPress;
+  await act(async () => {
+    pay?.();
+    pay?.();
+  });
   await pass(1000);
   expect(join.mock.calls).toEqual([[4]]);
   expect(go).toHaveBeenCalledTimes(1);

@@ -2,6 +2,7 @@ import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { AccountChanged } from '../../api/account';
 import { api } from '../../api/backend';
 import { SOMETHING_WRONG } from '../../api/request';
+import { keepGame, newGame } from '../../member-frame/data/crashGames';
 import { type AlertButton, onAlert } from '../../services/alert';
 import { unfinishedWork } from '../../services/unfinishedWork';
 import { Unconfirmed } from '../../utils/failure';
@@ -102,6 +103,8 @@ test('continues the game after each refusal', async () => {
   cashOut.mockResolvedValueOnce({ success: false });
   await press(/Bank \$0\.22/);
   expect(alerts.at(-1)).toEqual(['Not cashed out', 'That cash-out was refused.']);
+  push.mockResolvedValueOnce({ error: 'Not now.' });
+  await press(/Push for/);
   cashOut.mockResolvedValueOnce({ success: true, amount: 0.22 });
   await press(/Bank/);
   expect(frame.onForward.mock.calls).toEqual([
@@ -189,6 +192,50 @@ describe('after an answer without a reply, which isn’t sent again,', () => {
   test('still offers Bank and Push when the member comes back', async () => {
     await leaveAndComeBack(60_000);
     screen.getByText('Connection lost');
+  });
+});
+
+describe('after the last question,', () => {
+  const refusal = { success: false, error: 'Not now.' };
+  beforeEach(async () => {
+    keepGame({ ...newGame(gameId, 5, [question(20)]), place: 20 });
+    await play();
+  });
+
+  test('lets the member try again if the bank was refused', async () => {
+    answer.mockResolvedValueOnce({ correct: true });
+    await choose(/Yes/);
+    cashOut.mockResolvedValueOnce(refusal);
+    await press(/Bank \$250\.00/);
+    await leaveAndComeBack(60_000);
+    cashOut.mockResolvedValueOnce({ success: true, amount: 250 });
+    await press(/Bank \$250\.00/);
+    expect(frame.onForward).toHaveBeenCalledWith(
+      'crash-result',
+      expect.objectContaining({ amount: 250, questionsAnswered: 20 }),
+    );
+  });
+
+  test.each([
+    ['an earlier one got no reply', () => Promise.reject(lost()), 0],
+    ['ten minutes have passed', async () => refusal, 10 * 60_000],
+  ])('ends the game if the bank was refused and %s', async (_, replyFirst, awayMs) => {
+    answer.mockResolvedValueOnce({ correct: true });
+    await choose(/Yes/);
+    cashOut.mockImplementationOnce(replyFirst);
+    await press(/Bank/);
+    await leaveAndComeBack(awayMs);
+    cashOut.mockResolvedValueOnce(refusal);
+    await press(/Bank/);
+    screen.getByText(/your money is in Pool Winnings/);
+  });
+
+  test('lets the member answer again if the answer got no reply and the bank was refused', async () => {
+    answer.mockRejectedValueOnce(lost());
+    await choose(/Yes/);
+    cashOut.mockResolvedValueOnce(refusal);
+    await press(/Bank/);
+    screen.getByText(/may not have arrived/);
   });
 });
 

@@ -20,17 +20,28 @@ const QUESTIONS: [name: string, open: (app: App, page: Page) => Promise<void>][]
       await answerAlert(page, /Application fee: 20 Diamonds/, 'Pay 20 diamonds & Start Quiz');
     },
   ],
+  ['a paid round', startRound],
   [
-    'a paid round',
+    'a paid round with pictures',
     async (app, page) => {
-      await app.show('quiz');
-      await press(page, /^Sports, medium/);
-      await press(page, /^Start round/);
-      await answerAlert(page, /^Entry fee/, 'Pay & Play');
-      await answerAlert(page, /deducted from wallet/, 'OK');
+      await page.route('**/api/mobile/quiz/start', async (route) => {
+        const response = await route.fetch();
+        const reply = await response.json();
+        for (const question of reply.result.questions) question.image_url = '/media/football.webp';
+        await route.fulfill({ response, json: reply });
+      });
+      await startRound(app, page);
     },
   ],
 ];
+
+async function startRound(app: App, page: Page) {
+  await app.show('quiz');
+  await press(page, /^Sports, medium/);
+  await press(page, /^Start round/);
+  await answerAlert(page, /^Entry fee/, 'Pay & Play');
+  await answerAlert(page, /deducted from wallet/, 'OK');
+}
 
 for (const [name, open] of QUESTIONS) {
   test(`shows the time and all answers of ${name} on a small phone`, async ({ app, page }) => {

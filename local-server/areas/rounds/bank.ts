@@ -405,5 +405,10 @@ export const CATEGORIES: readonly Category[] = [
   },
 ];
 
+/** The pictures of questions, by their text. */
+export const PICTURES: Readonly<Record<string, string>> = {
+  'How many players has a football team on the pitch?': '/media/football.webp',
+};
+
 export const categoryOf = (code: string): Category | undefined =>
   CATEGORIES.find((category) => category.code === code);

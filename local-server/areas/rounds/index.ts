@@ -1,4 +1,5 @@
 import type { Wire } from '../../../utils/json';
+import { lookUp } from '../../../utils/lookUp';
 import { JACKPOT_MULTIPLE, jackpotFor } from '../../../utils/quizPay';
 import { area } from '../../kernel/area';
 import { HttpFailure } from '../../kernel/http';
@@ -20,6 +21,7 @@ import {
   startPractice,
   startRound,
 } from './attempts';
+import { PICTURES } from './bank';
 import { catalogueRoutes } from './catalogue';
 import { type Config, configById, configFor, configToStart, FEES } from './configs';
 import { sharedFor } from './shared';
@@ -31,7 +33,10 @@ const startReply = (attempt: Attempt): Wire => ({
   config_id: attempt.configId,
   fee_deducted: dollars(attempt.fee),
   coin_multiplier: diamondsPerAnswer(attempt.fee),
-  questions: attempt.asked.map(shownQuestion),
+  questions: attempt.asked.map((question) => ({
+    ...shownQuestion(question),
+    image_url: lookUp(PICTURES, question.text),
+  })),
   ...extraFields({ is_awaited: attempt.sharedId !== undefined }),
 });
 

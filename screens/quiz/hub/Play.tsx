@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import { mediaSource } from '../../../api/media';
 import { Answers } from '../../../member-frame/cards/Answers';
 import type { PowerupStock } from '../../../member-frame/data/powerups';
@@ -149,15 +149,27 @@ export function Play({ startReply, categoryName, fee, powerups, onUsed, onEnd }:
   );
 }
 
+/** In lower windows, a picture below the question would push the answers out of sight. */
+const HIGH_WINDOW = 820;
+
 function Question({ question, categoryName }: { question: RoundQuestion; categoryName: string }) {
+  const isLow = useWindowDimensions().height < HIGH_WINDOW;
+  const hasPicture = question.picture !== '';
+  const isSideBySide = hasPicture && isLow;
   return (
-    <Card>
-      <Text style={styles.category}>{categoryName.toUpperCase()}</Text>
-      <Heading level={1} style={styles.question}>
-        {question.text}
-      </Heading>
-      {question.picture !== '' && (
-        <Picture source={mediaSource(question.picture)} fit="contain" style={styles.picture} />
+    <Card style={isSideBySide && styles.sideBySide}>
+      <View style={isSideBySide && styles.narrow}>
+        <Text style={styles.category}>{categoryName.toUpperCase()}</Text>
+        <Heading level={1} style={[styles.question, isSideBySide && styles.small]}>
+          {question.text}
+        </Heading>
+      </View>
+      {hasPicture && (
+        <Picture
+          source={mediaSource(question.picture)}
+          fit="contain"
+          style={[styles.picture, isSideBySide ? styles.beside : styles.below]}
+        />
       )}
     </Card>
   );
@@ -215,7 +227,12 @@ const styles = StyleSheet.create({
     lineHeight: 28,
     color: colors.text1,
   },
-  picture: { height: 180, marginTop: space.md, borderRadius: radius.sm },
+  sideBySide: { flexDirection: 'row', gap: space.md },
+  narrow: { flex: 1 },
+  small: { marginTop: 2, fontSize: 16, lineHeight: 20 },
+  picture: { borderRadius: radius.sm },
+  below: { height: 180, marginTop: space.md },
+  beside: { width: 96, minHeight: 96 },
   verdict: {
     flexDirection: 'row',
     alignItems: 'center',

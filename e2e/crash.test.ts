@@ -54,6 +54,7 @@ test('asks before a second stake and loses no winnings if each reply is lost onc
   await press(page, 'Play Again');
   await press(page, /^Stake \$0\.50/);
   await answer();
+  await expect(page.getByRole('button', { name: /Push for/ })).toBeInViewport({ ratio: 1 });
   // Members who have scrolled down must also see the next question at once.
   await page.mouse.move(180, 320);
   await page.mouse.wheel(0, 300);

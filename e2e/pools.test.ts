@@ -64,7 +64,7 @@ test('charges two members once for a pool, and asks both the same question at th
   // An answer can be sent again if its reply is lost.
   await app.local({ faults: [{ path: '/api/pool/sync-answer/*', times: 9, drop: true }] });
   await answer(page, 1, true);
-  await expect(page.getByText(/didn’t get through/)).toBeVisible();
+  await expect(page.getByText(/didn’t get through/)).toBeInViewport({ ratio: 1 });
   await app.local({ faults: [] });
   await answer(page, 1, true);
   await expect.poll(() => Object.keys(seatOf(contest, 11)?.given ?? {})).toHaveLength(2);

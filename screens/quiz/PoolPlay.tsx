@@ -112,6 +112,11 @@ function Turn({ turn, chosenId, isAnswerLost, onAnswer }: TurnProps) {
               accessibilityLabel="Time left"
             />
           </View>
+          {isAnswerLost && !isReveal && (
+            <LiveRegionText urgent style={styles.lost}>
+              Your answer didn’t get through. Tap it again.
+            </LiveRegionText>
+          )}
         </>
       }
     >
@@ -135,11 +140,6 @@ function Turn({ turn, chosenId, isAnswerLost, onAnswer }: TurnProps) {
               onAnswer={onAnswer}
             />
           </InSight>
-          {isAnswerLost && !isReveal && (
-            <LiveRegionText urgent style={styles.lost}>
-              Your answer didn’t get through. Tap it again.
-            </LiveRegionText>
-          )}
           <Leaders leaders={leaders} />
         </>
       ) : (
@@ -201,7 +201,7 @@ const styles = StyleSheet.create({
   },
   count: { fontSize: 13, fontWeight: '700', color: colors.greenVal },
   question: { fontSize: 19, fontWeight: '700', lineHeight: 26, color: colors.text1 },
-  lost: { marginTop: 10, fontSize: 14, fontWeight: '600', textAlign: 'center', color: colors.red },
+  lost: { marginTop: 6, fontSize: 14, fontWeight: '600', textAlign: 'center', color: colors.red },
   leaders: { marginTop: space.md },
   title: { marginBottom: 6, fontSize: 15, fontWeight: '800', color: colors.text1 },
   leader: { gap: 8, minHeight: 30 },

@@ -1,5 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { Button, Card } from '../../../member-frame/kit';
+import { useIsLow } from '../../../member-frame/kit/metrics';
 import { Headline } from '../../../member-frame/kit/mint/Headline';
 import { Eased } from '../../../platform/Eased';
 import { colors } from '../../../theme/colors';
@@ -18,6 +19,8 @@ export function DecidingView({ run }: { run: Run }) {
   const zone = zoneAt(questionNumber);
   const nextNumber = questionNumber + 1;
   const nextZone = zoneAt(nextNumber);
+  // On small phones, both buttons have to be in sight.
+  const symbol = useIsLow() ? undefined : '✅';
   return (
     <Eased from={{ scale: 0, opacity: 0 }} to={{}} ms={400} spring={POP}>
       {isReplyLost ? (
@@ -28,7 +31,11 @@ export function DecidingView({ run }: { run: Run }) {
         />
       ) : (
         <>
-          <Headline symbol="✅" title="CORRECT!" text={`Q${questionNumber} answered correctly`} />
+          <Headline
+            symbol={symbol}
+            title="CORRECT!"
+            text={`Q${questionNumber} answered correctly`}
+          />
           <Card style={styles.value}>
             <Text style={styles.label}>YOUR CURRENT VALUE</Text>
             <Text style={[styles.multiplier, { color: zone.ink }]}>

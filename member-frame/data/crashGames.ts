@@ -38,7 +38,7 @@ export interface CrashGame {
    * The deadline for opening the game again with the same stake, if the member hasn't answered yet.
    */
   opensUntil: number;
-  /** The moves that the server has refused since the last verdict. */
+  /** The moves that the server has refused since the last verdict, and that can't be repeated. */
   refused: readonly Move[];
   /** The moves that got no reply since the last right answer or push. */
   lost: readonly Move[];

@@ -40,6 +40,7 @@ test('charges friends once for a squad if replies are lost, and lets both play i
   expect([WANJIKU, OTIENO].map(deposits)).toEqual(before.map((cents) => cents - 5_000));
 
   await press(page, 'Start Squad Pool');
+  await answerAlert(page, /nobody can join or cancel/, 'Start');
   await answerAlert(page, /The squad pool has started/, 'OK');
   for (const phone of [page, friend]) {
     await expect(phone.getByText('Pool starting in...')).toBeVisible();

@@ -54,6 +54,15 @@ export function JoinedSquad(props: SquadProps) {
     bvAlert('Started!', 'The squad pool has started. Good luck!');
     forward('pool-play', { poolId: squadId });
   });
+  const askToStart = () =>
+    bvAlert(
+      'Start the round now?',
+      'After that, nobody can join or cancel. Members who miss the round can lose their entry.',
+      [
+        { text: 'Cancel', style: 'cancel' },
+        { text: 'Start', onPress: () => starting.run() },
+      ],
+    );
   const leaving = usePoolLeaving({
     id: squadId,
     name: pool.data?.name ?? '',
@@ -78,7 +87,7 @@ export function JoinedSquad(props: SquadProps) {
           <Button
             title="Start Squad Pool"
             busy={starting.busy}
-            onPress={starting.run}
+            onPress={askToStart}
             style={styles.play}
           />
         </>

@@ -23,7 +23,7 @@ interface AboutProps {
 /** What kind of quiz it is, who created it and how members rate it. */
 export function About({ config, detail, name, category, questionCount }: AboutProps) {
   const difficulty = detail?.difficulty || config.difficulty;
-  const limit = detail?.time_limit || config.time_limit;
+  const limit = detail?.time_limit || config.time_limit || minutesAndSeconds(JACKPOT_LIMIT_SECONDS);
   const players = detail?.playCount || config.players;
   const creator = detail?.creator ?? 'Brivano Team';
   // Shows a dash, not 0, until the figure is known.
@@ -33,7 +33,7 @@ export function About({ config, detail, name, category, questionCount }: AboutPr
     <>
       <Headline symbol={faToEmoji(detail?.category_emoji, '🧠')} title={name} />
       <Text style={styles.meta}>
-        {`⏱ ${limit || minutesAndSeconds(JACKPOT_LIMIT_SECONDS)}  ·  👥 ${formatFigure(players || detail?.playCount)} players  ·  ❓ ${questionCount} questions`}
+        {`⏱ ${limit}  ·  👥 ${formatFigure(players || detail?.playCount)} players  ·  ❓ ${questionCount} questions`}
       </Text>
       <Text style={styles.meta}>
         <Text style={styles.stars}>{`★ ${detail?.stars.toFixed(1) ?? '—'}`}</Text>
@@ -48,7 +48,7 @@ export function About({ config, detail, name, category, questionCount }: AboutPr
       <Card>
         <ValueRow label="∞ Category" value={category} />
         <ValueRow label="⊙ Questions" value={questionCount} />
-        <ValueRow label="⊙ Time Limit" value={limit || '150s/question'} />
+        <ValueRow label="⊙ Time Limit" value={limit} />
         <ValueRow label="✧ Difficulty" value={withSpaces(difficulty)} color={colors.greenVal} />
       </Card>
       <Card>

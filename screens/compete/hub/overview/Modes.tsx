@@ -20,7 +20,7 @@ interface Mode {
   text: string;
   button: string;
   /** Shown next to the button. */
-  note: string | undefined;
+  note?: string | undefined;
   isOutlined?: boolean;
   onPress: () => void;
 }
@@ -47,7 +47,6 @@ export function Modes({ hub, onShow, onNavigate: go }: ViewProps) {
       stake: 'Matched stake',
       text: 'One opponent, winner takes both stakes minus the platform cut.',
       button: 'Find opponent',
-      note: 'Usually under 20s',
       onPress: () => onShow('Duel'),
     },
     {

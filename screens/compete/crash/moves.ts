@@ -155,8 +155,7 @@ function handleRefusal(game: CrashGame, move: Move, error: unknown): never {
   const { phase, place, lost } = game;
   // If the member was away for long and can't bank the game, it is over.
   const isOver = move === 'bank' && mayBeEnded(game);
-  // After a right answer, a game that can't have ended still has the money, so let the member try
-  // again.
+  // After a right answer, the game still holds the money, so the member can try again.
   if (phase === 'deciding' && lost.length === 0 && !isOver) throw error;
   const refused: Move[] = [...game.refused, ...(isOver ? (['bank', 'push'] as const) : [move])];
   // If neither move is possible, the answer may never have arrived, so the member can choose again.

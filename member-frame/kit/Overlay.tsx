@@ -81,7 +81,7 @@ function Layer(props: Omit<OverlayProps, 'accessibilityLabel'>) {
         role="button"
         aria-label="Close"
         onPress={onClose}
-        style={[StyleSheet.absoluteFill, { backgroundColor: `rgba(0,0,0,${dim})` }]}
+        style={[styles.backdrop, { backgroundColor: `rgba(0,0,0,${dim})` }]}
       />
     </View>
   );
@@ -89,6 +89,14 @@ function Layer(props: Omit<OverlayProps, 'accessibilityLabel'>) {
 
 const styles = StyleSheet.create({
   fill: { flex: 1, outlineStyle: 'solid', outlineWidth: 0 },
+  // Android reads what begins further left first, and ignores the transform. Without this, layers
+  // would begin with "Close". A hairline is one pixel, so the backdrop still covers the edges.
+  backdrop: {
+    ...StyleSheet.absoluteFill,
+    left: StyleSheet.hairlineWidth,
+    right: -StyleSheet.hairlineWidth,
+    transform: [{ translateX: -StyleSheet.hairlineWidth }],
+  },
   layer: { position: 'absolute', zIndex: 1, pointerEvents: 'box-none' },
   /** While it fades out, a button that pays must not be pressed again. */
   closing: { pointerEvents: 'none' },

@@ -19,9 +19,11 @@ export function LinkedText(props: {
   selectable?: boolean;
 }) {
   const { text, style, linkStyle, selectable } = props;
+  const pieces = splitAtLinks(withoutGaps(text));
+  const isOnlyLink = pieces.length === 1 && pieces[0]?.isLink;
   return (
     <Text selectable={selectable} style={style}>
-      {splitAtLinks(withoutGaps(text)).map((piece, index) =>
+      {pieces.map((piece, index) =>
         piece.isLink ? (
           <Text
             // biome-ignore lint/suspicious/noArrayIndexKey: the text may contain the same link twice
@@ -37,6 +39,8 @@ export function LinkedText(props: {
           piece.text
         ),
       )}
+      {/* Android's screen reader only opens links inside a longer text. */}
+      {isOnlyLink && ' '}
     </Text>
   );
 }

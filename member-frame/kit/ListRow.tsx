@@ -28,7 +28,7 @@ interface ListRowProps {
   /** The last row, which has no line below. */
   last?: boolean;
   onPress?: () => void;
-  /** Read out instead of title and text. */
+  /** Read out instead of title and text, if the row can be pressed. */
   accessibilityLabel?: string;
 }
 
@@ -86,7 +86,8 @@ export function ListRow(props: ListRowProps) {
   }
   return (
     <MaybeButton
-      label={label}
+      // Would replace the whole content. Only a button says what it does.
+      label={onPress && label}
       // Left out if the label already ends with the value.
       value={value && label.endsWith(value) ? undefined : value}
       onPress={onPress}

@@ -2,8 +2,8 @@ import type { ReactNode } from 'react';
 import { Pressable, type StyleProp, View, type ViewStyle } from 'react-native';
 
 interface MaybeButtonProps {
-  /** The whole text, for screen readers. */
-  label: string;
+  /** The whole text, for screen readers. Without this, they read the content. */
+  label: string | undefined;
   /** The current value, read out after the label. */
   value?: string;
   onPress?: () => void;

@@ -4,6 +4,7 @@ import { initCurrency } from '../../utils/currency';
 import { Async, Button, Diamonds, Overlay, Screen } from '.';
 import { Gate } from './Gate';
 import { Input } from './Input';
+import { ListRow } from './ListRow';
 import type { AsyncState } from './useAsync';
 
 const IDLE: AsyncState<string[]> = {
@@ -121,6 +122,11 @@ it('updates the worth of diamonds when the exchange rate arrives', async () => {
   await act(() => load(140));
   expect(screen.getByText('≈ KSh 1,400')).toBeOnTheScreen();
   await act(() => load(130));
+});
+
+it('reads out the figure of a row that can’t be pressed', () => {
+  render(<ListRow title="Friends" right={<Text>12</Text>} />);
+  expect(screen.root).toHaveAccessibleName(/12/);
 });
 
 it('closes a layer when the backdrop is pressed, but not its content', () => {

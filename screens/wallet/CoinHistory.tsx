@@ -77,7 +77,6 @@ function Movement({ data }: { data: Wire }) {
           {amountText}
         </Text>
       }
-      accessibilityLabel={[label, amountText, description].join(', ')}
     />
   );
 }

@@ -79,7 +79,6 @@ export function GateView(props: GateViewProps) {
                 icon={icon}
                 title={title}
                 text={text}
-                accessibilityLabel={[title, text, note].join(', ')}
                 right={<Text style={[styles.note, isMet && styles.good]}>{note}</Text>}
               />
             </Card>

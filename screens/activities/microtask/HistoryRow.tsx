@@ -33,7 +33,6 @@ export function HistoryRow({ activity, busy, uploading, onResend }: HistoryRowPr
       icon={isMicrotask ? 'videocam-outline' : 'briefcase-outline'}
       title={ownName}
       text={text}
-      accessibilityLabel={[ownName, text, amount, badge.label].join(', ')}
       right={
         <View style={styles.outcome}>
           <Text style={styles.amount}>{amount}</Text>

@@ -142,7 +142,6 @@ function Sources({ tasker_bounties, clip_conversions, gold_rewards, rake_share }
             key={title}
             title={title}
             text={text}
-            accessibilityLabel={[title, text, value].filter(Boolean).join(', ')}
             right={<Text style={[styles.value, { color }]}>{value}</Text>}
             last={index === sources.length - 1}
           />

@@ -24,7 +24,7 @@ test.each([
   await open(<CreatorWalletScreen onNavigate={jest.fn()} onBack={jest.fn()} />, wallet);
   expect(screen.getAllByText(total)[0]).toBeOnTheScreen();
   expect(screen.queryByLabelText(/^Available/)?.props['aria-label']).toBe(available);
-  expect(screen.getByLabelText('Rake share, (Boss+ tier), Locked')).toBeOnTheScreen();
+  expect(screen.getByText('Locked')).toBeOnTheScreen();
 });
 
 test('shows no money if the wallet can’t be loaded', async () => {

@@ -150,7 +150,7 @@ function ShareButton() {
 function Hero() {
   return (
     <Card style={styles.hero}>
-      <Image source={require('../../assets/icon.png')} alt="" style={styles.logo} />
+      <Image source={require('../../assets/icon.png')} aria-hidden style={styles.logo} />
       <Text style={styles.name}>Brivano</Text>
       <Text style={styles.motto}>Play. Share. Earn.</Text>
       <Text style={[styles.text, styles.centred]}>

@@ -23,6 +23,7 @@ export function Usernames({ handles, username }: UsernamesProps) {
         const name = `${PLATFORM_LABEL[platform]} username`;
         const savedName = handles[platform] ?? '';
         const isOpen = draft?.platform === platform;
+        const action = isOpen ? 'Save' : savedName ? 'Edit' : 'Add';
         return (
           <Row key={platform} style={styles.row}>
             <Logo platform={platform} color={c.muted} />
@@ -47,8 +48,8 @@ export function Usernames({ handles, username }: UsernamesProps) {
               </Text>
             )}
             <TextLink
-              title={isOpen ? 'Save' : savedName ? 'Edit' : 'Add'}
-              accessibilityLabel={isOpen ? undefined : `Edit ${name}`}
+              title={action}
+              accessibilityLabel={`${action} ${name}`}
               disabled={busy}
               onPress={isOpen ? save : () => edit({ platform, username: savedName })}
             />

@@ -82,6 +82,40 @@ test('moves the screen reader to each page of the sign-up on Android, even from 
   expect(visitor.problems).toEqual([]);
 });
 
+test('moves the screen reader to what replaces a pressed button on Android, even from a field', async ({
+  local: { server },
+  request,
+}) => {
+  const phone = startPhone(bundle, server.url, await sessionOf(request, 'member'));
+  const tapAndListen = async (button: string, heading: string) => {
+    phone.tap(button);
+    await expect.poll(() => phone.announcements.at(-1)).toBe(heading);
+  };
+  await openScreen(phone, 'community-scan', 'Camera access needed');
+  await tapAndListen('Enter code manually', 'Enter the code');
+  await openScreen(phone, 'explore', 'Categories');
+  await tapAndListen('Sports', 'Sports quizzes');
+  await openScreen(phone, 'withdraw', 'Withdraw to');
+  phone.write('Amount to withdraw (USD)', '2');
+  await phone.settle();
+  await tapAndListen('Bank Account, Sent by hand · allow 5 working days', '🏦 Bank Transfer');
+  expect(phone.problems).toEqual([]);
+});
+
+test('lets the screen reader begin with the content of a menu on Android', async ({
+  local: { server },
+  request,
+}) => {
+  const phone = startPhone(bundle, server.url, await sessionOf(request, 'member'));
+  await expect.poll(phone.text).toContain('Mama Zawadi Kitchen');
+  phone.tap('Your account');
+  await expect.poll(phone.text).toContain('Log Out');
+  // Android reads what begins further left first.
+  const backdrop = phone.layout().find(({ view }) => view.props.accessibilityLabel === 'Close');
+  const menu = backdrop?.parent?.children.find((box) => box !== backdrop);
+  expect(backdrop?.left).toBeGreaterThan(menu?.left ?? Infinity);
+});
+
 test('ignores the second tap of a double tap on Android, but not a quick tap somewhere else', async ({
   local: { server },
   request,

@@ -11,6 +11,7 @@ import { SearchField } from '../../member-frame/kit/SearchField';
 import { Strip } from '../../member-frame/kit/Strip';
 import { useLastDefined } from '../../member-frame/kit/useLastDefined';
 import { usePages } from '../../member-frame/kit/usePages';
+import { useNewHeading } from '../../platform/tapRule';
 import { colors } from '../../theme/colors';
 import { space } from '../../theme/tokens';
 import { formatWhole } from '../../utils/currency';
@@ -83,6 +84,9 @@ export default function ExploreScreen({ onNavigate: go }: Pick<ScreenProps, 'onN
   };
   const openQuiz = (quiz: QuizConfig) => go('quiz-detail', { config: quiz });
   const isFiltered = !sameContent(filters, NO_FILTERS);
+  const heading = category === 'all' ? 'All quizzes' : `${categoryName} quizzes`;
+  // The filters disappear while the quizzes load. A new page is read from its top.
+  useNewHeading(load.data && (isFiltered || search) ? heading : undefined);
 
   return (
     <MintPage
@@ -137,9 +141,7 @@ export default function ExploreScreen({ onNavigate: go }: Pick<ScreenProps, 'onN
                     />
                   </Strip>
                   <View style={styles.row}>
-                    <Heading style={[styles.heading, styles.grow]}>
-                      {category === 'all' ? 'All quizzes' : `${categoryName} quizzes`}
-                    </Heading>
+                    <Heading style={[styles.heading, styles.grow]}>{heading}</Heading>
                     <Text style={styles.sort}>{`↓ ${sort === 'latest' ? 'Latest' : sort}`}</Text>
                   </View>
                 </>

@@ -2,8 +2,11 @@ import { StyleSheet, Text } from 'react-native';
 import { Button, Card, Heading } from '../../../member-frame/kit';
 import { Field } from '../../../member-frame/kit/forms/Field';
 import { TextLink } from '../../../member-frame/kit/forms/TextLink';
+import { useNewHeading } from '../../../platform/tapRule';
 import { type } from '../../../theme/tokens';
 import { MIN_CODE_LENGTH, type Scan } from './useScan';
+
+const TITLE = 'Enter the code';
 
 interface TypedCodeProps {
   /** Undefined while the card is closed. */
@@ -14,6 +17,7 @@ interface TypedCodeProps {
 
 /** Lets members who can't scan the code type it from the merchant's card. */
 export function TypedCode({ typedCode, onChange, scan }: TypedCodeProps) {
+  useNewHeading(typedCode === undefined ? undefined : TITLE);
   if (typedCode === undefined) {
     return (
       <Button
@@ -31,7 +35,7 @@ export function TypedCode({ typedCode, onChange, scan }: TypedCodeProps) {
   };
   return (
     <Card>
-      <Heading>Enter the code</Heading>
+      <Heading>{TITLE}</Heading>
       <Text style={[type.small, styles.hint]}>
         It is printed under the QR on the merchant's card.
       </Text>

@@ -1,9 +1,10 @@
-import { StyleSheet, Text, View } from 'react-native';
-import { Card } from '../../../member-frame/kit';
+import { Keyboard, StyleSheet, Text, View } from 'react-native';
+import { Card, Heading } from '../../../member-frame/kit';
 import { Field } from '../../../member-frame/kit/forms/Field';
 import { TextLink } from '../../../member-frame/kit/forms/TextLink';
 import { ListRow } from '../../../member-frame/kit/ListRow';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
+import { useNewHeading } from '../../../platform/tapRule';
 import { colors } from '../../../theme/colors';
 import { space } from '../../../theme/tokens';
 import type { Details } from './details';
@@ -24,24 +25,19 @@ interface MethodsProps {
 export function Methods(props: MethodsProps) {
   const { details, onChange, days } = props;
   const { method } = details;
+  useNewHeading(method && TITLES[method]);
   if (!method) {
+    const choose = (newMethod: Details['method']) => () => {
+      // Otherwise, a screen reader stays in the field of the amount.
+      Keyboard.dismiss();
+      onChange({ method: newMethod });
+    };
     const manualText = `Sent by hand · allow ${days} working days`;
     return (
       <>
         <Card>
-          <ListRow
-            emoji="🏦"
-            title="Bank Account"
-            text={manualText}
-            onPress={() => onChange({ method: 'bank' })}
-          />
-          <ListRow
-            last
-            emoji="🅿️"
-            title="PayPal"
-            text={manualText}
-            onPress={() => onChange({ method: 'paypal' })}
-          />
+          <ListRow emoji="🏦" title="Bank Account" text={manualText} onPress={choose('bank')} />
+          <ListRow last emoji="🅿️" title="PayPal" text={manualText} onPress={choose('paypal')} />
         </Card>
         <Card tone="good">
           <ListRow
@@ -49,7 +45,7 @@ export function Methods(props: MethodsProps) {
             emoji="📱"
             title="Mobile Money (M-Pesa)"
             text="Instant to your M-Pesa wallet"
-            onPress={() => onChange({ method: 'mobile' })}
+            onPress={choose('mobile')}
           />
         </Card>
       </>
@@ -62,6 +58,7 @@ export function Methods(props: MethodsProps) {
         <TextLink title="← Change method" onPress={() => onChange({ method: undefined })} />
       </View>
       <Card>
+        <Heading style={styles.title}>{TITLES[method]}</Heading>
         <Fields {...props} />
       </Card>
     </>
@@ -72,7 +69,6 @@ function BankFields({ details, onChange, days }: MethodsProps) {
   const { bank, account, routing, holder } = details;
   return (
     <>
-      <Text style={styles.title}>🏦 Bank Transfer</Text>
       <Field
         label="Bank Name"
         value={bank}
@@ -108,7 +104,6 @@ function BankFields({ details, onChange, days }: MethodsProps) {
 function PayPalFields({ details, onChange, days }: MethodsProps) {
   return (
     <>
-      <Text style={styles.title}>🅿️ PayPal</Text>
       <Field
         label="PayPal Email"
         value={details.email}
@@ -126,7 +121,6 @@ function PayPalFields({ details, onChange, days }: MethodsProps) {
 function MobileFields({ phone, lockedPhone, onChange, onSupport }: MethodsProps) {
   return (
     <>
-      <Text style={styles.title}>📱 Mobile Money (M-Pesa)</Text>
       {lockedPhone === undefined ? (
         <Field
           label="Phone Number"
@@ -158,6 +152,11 @@ function MobileFields({ phone, lockedPhone, onChange, onSupport }: MethodsProps)
   );
 }
 
+const TITLES = {
+  bank: '🏦 Bank Transfer',
+  paypal: '🅿️ PayPal',
+  mobile: '📱 Mobile Money (M-Pesa)',
+};
 const FIELDS = { bank: BankFields, paypal: PayPalFields, mobile: MobileFields };
 
 const styles = StyleSheet.create({

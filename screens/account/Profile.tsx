@@ -8,6 +8,7 @@ import { CountBadge } from '../../member-frame/kit/CountBadge';
 import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { pullToRefresh } from '../../member-frame/kit/useAsync';
 import { useCached } from '../../member-frame/kit/useCached';
+import { useNewHeading } from '../../platform/tapRule';
 import { useAuth } from '../../services/auth';
 import { colors, HEADER_TOP } from '../../theme/colors';
 import { bp } from '../../theme/tokens';
@@ -30,6 +31,8 @@ export default function ProfilePage({ onNavigate }: { onNavigate: Navigate }) {
   const { data: isPhoneVerified } = useCached('own-phone', readPhoneVerified, []);
   const [view, showView] = useState<ViewKey>('profile');
   const [tab, showTab] = useState<PublicTab>('overview');
+  // The buttons that open and close this view disappear.
+  useNewHeading(view === 'public' ? VIEWS.public.title : undefined);
   const width = usePageWidth();
   const isWide = width >= bp.tablet;
   // On a tablet, a third column would make the middle one narrower than on a phone.

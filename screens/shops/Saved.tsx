@@ -8,6 +8,7 @@ import { List } from '../../member-frame/kit/List';
 import { SectionHead } from '../../member-frame/kit/SectionHead';
 import { Tabs } from '../../member-frame/kit/Tabs';
 import { useCached } from '../../member-frame/kit/useCached';
+import { LiveRegionText } from '../../platform/LiveRegion';
 import { c, radius, space, type } from '../../theme/tokens';
 import type { ScreenProps } from '../../utils/routes';
 import { RoundButton } from './parts/RoundButton';
@@ -141,9 +142,9 @@ export default function V1Saved({ onNavigate: go, onBack }: Props) {
       footer={
         removals.lastRemoval && (
           <View style={styles.undo}>
-            <Text numberOfLines={1} style={styles.removed}>
-              Removed {removals.lastRemoval.label}
-            </Text>
+            <LiveRegionText role="status" numberOfLines={1} style={styles.removed}>
+              {`Removed ${removals.lastRemoval.label}`}
+            </LiveRegionText>
             <Button title="Undo" variant="secondary" onPress={() => void removals.undo()} />
           </View>
         )

@@ -16,7 +16,7 @@ export function AccessCode({ code }: { code: string }) {
       </Text>
       <Touch
         role="button"
-        aria-label="Copy the access code"
+        aria-label={`Copy the access code ${code}`}
         onPress={() => copyText(code, 'Copied', 'The access code is copied.')}
         style={({ pressed }) => [styles.code, pressed && styles.pressed]}
       >

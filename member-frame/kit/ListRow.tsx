@@ -86,7 +86,7 @@ export function ListRow(props: ListRowProps) {
   }
   return (
     <MaybeButton
-      // Would replace the whole content. Only a button says what it does.
+      // A label replaces the whole content, also the figure at the right.
       label={onPress && label}
       // Left out if the label already ends with the value.
       value={value && label.endsWith(value) ? undefined : value}

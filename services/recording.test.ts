@@ -13,7 +13,6 @@ import {
   recording,
   startRecording,
   stopRecording,
-  togglePause,
 } from './recording';
 
 jest.mock('../modules/screen-recorder');
@@ -43,16 +42,12 @@ beforeEach(async () => {
 
 afterEach(() => jest.useRealTimers());
 
-test('opens the preview with the recorded time, without the pauses', async () => {
+test('opens the preview with the recorded time', async () => {
   armRecorder();
   await startRecording({ id: 4 });
   const ticks: number[] = [];
   const stopListening = globalSeconds.subscribe((seconds) => ticks.push(seconds));
-  passTime(3);
-  togglePause();
-  passTime(30);
-  togglePause();
-  passTime(2);
+  passTime(5);
   expect(ticks).toEqual([0, 1, 2, 3, 4, 5]);
   // While the phone sleeps, time passes but no timer runs.
   jest.setSystemTime(Date.now() + 60_000);

@@ -20,7 +20,6 @@ export type BubbleShape = 'square' | 'rectangle' | 'circle';
 
 export interface RecordingState {
   isGlobalRecording: boolean;
-  globalPaused: boolean;
   /** The panel shows Start. */
   recArmed: boolean;
   panelExpanded: boolean;
@@ -41,14 +40,11 @@ export interface RecordingState {
   topic: unknown;
   /** The member who is recording. */
   owner: number | undefined;
-  /** What the clock showed when it last stopped, and when it was started again. */
-  countedMs: number;
-  runsSince: number | undefined;
+  startedAt: number | undefined;
 }
 
 const IDLE: RecordingState = {
   isGlobalRecording: false,
-  globalPaused: false,
   recArmed: false,
   panelExpanded: false,
   filming: false,
@@ -62,8 +58,7 @@ const IDLE: RecordingState = {
   bubbleY: 0,
   topic: undefined,
   owner: undefined,
-  countedMs: 0,
-  runsSince: undefined,
+  startedAt: undefined,
 };
 
 export const recording = new Store<RecordingState>(IDLE);
@@ -72,9 +67,8 @@ export function changeRecording(changes: Partial<RecordingState>): void {
   recording.set({ ...recording.get(), ...changes });
 }
 
-function clockMs({ countedMs, runsSince }: RecordingState): number {
-  const runningMs = runsSince === undefined ? 0 : Date.now() - runsSince;
-  return Math.min(countedMs + Math.max(0, runningMs), MAX_SECONDS * 1_000);
+function clockMs({ startedAt = Date.now() }: RecordingState): number {
+  return Math.min(Math.max(0, Date.now() - startedAt), MAX_SECONDS * 1_000);
 }
 
 /**
@@ -94,7 +88,7 @@ export const globalSeconds: Readable<number> = {
         lastSeconds = seconds;
         listener(seconds);
       }
-      const isRunning = recording.get().runsSince !== undefined && seconds < MAX_SECONDS;
+      const isRunning = recording.get().startedAt !== undefined && seconds < MAX_SECONDS;
       if (isRunning) timer = setTimeout(update, 1_000 - (ms % 1_000));
     };
     const unsubscribe = recording.subscribe(update);
@@ -104,8 +98,6 @@ export const globalSeconds: Readable<number> = {
     };
   },
 };
-
-const stoppedClock = () => ({ countedMs: clockMs(recording.get()), runsSince: undefined });
 
 const loadRecorder = () => import('../modules/screen-recorder');
 const loadPreview = () => import('../platform/camera');
@@ -182,7 +174,6 @@ async function beginRecording(topic: unknown): Promise<void> {
   guardPage('recording', filming);
   changeRecording({
     isGlobalRecording: true,
-    globalPaused: false,
     recArmed: false,
     filming,
     micOn,
@@ -193,8 +184,7 @@ async function beginRecording(topic: unknown): Promise<void> {
     bubbleY: 0,
     topic,
     owner: account.uid(),
-    countedMs: 0,
-    runsSince: Date.now(),
+    startedAt: Date.now(),
   });
 }
 
@@ -235,13 +225,6 @@ async function isFilming(): Promise<boolean> {
     .catch(() => false);
 }
 
-/** Stops or continues the clock. The recording itself never pauses. */
-export function togglePause(): void {
-  const { globalPaused } = recording.get();
-  const clock = globalPaused ? { runsSince: Date.now() } : stoppedClock();
-  changeRecording({ globalPaused: !globalPaused, ...clock });
-}
-
 type VideoDetails = Parameters<typeof keepVideo>[1];
 
 /** Ends the recording and returns the URI of the video. Empty if there is none. */
@@ -273,7 +256,6 @@ export const stopRecording = (go: Navigate): Promise<void> => runAlone(() => end
 
 async function endRecording(go: Navigate): Promise<void> {
   if (!recording.get().isGlobalRecording) return;
-  changeRecording(stoppedClock());
   const { topic, owner } = recording.get();
   const recordedSeconds = globalSeconds.get();
   const videoUri = await finishVideo(recordedSeconds);
@@ -283,10 +265,9 @@ async function endRecording(go: Navigate): Promise<void> {
   }
   changeRecording({
     isGlobalRecording: false,
-    globalPaused: false,
     recArmed: false,
     panelExpanded: false,
-    countedMs: 0,
+    startedAt: undefined,
   });
   if (videoUri) go('studio-record', { returnToPreview: true, recordedSeconds, topic, videoUri });
   else bvAlert('Nothing was recorded', 'No video was made, so there is nothing to edit.');

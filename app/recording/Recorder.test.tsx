@@ -73,18 +73,19 @@ test('records an article, and opens the preview after Stop', async () => {
   expect(mockDraws).toBe(0);
 
   fireEvent.press(screen.getByLabelText('0:07'));
+  // The open controls are recorded too, so the clock must not look paused.
   await passTime(5_000);
-  fireEvent.press(screen.getByLabelText('0:07'));
+  fireEvent.press(screen.getByLabelText('0:12'));
   expect(screen.queryByLabelText('Stop')).toBeNull();
   await passTime(1_000);
-  fireEvent.press(screen.getByLabelText('0:08'));
+  fireEvent.press(screen.getByLabelText('0:13'));
   expect(screen.getByLabelText('Mic')).toBeDisabled();
   fireEvent.press(screen.getByLabelText('Stop'));
   await passTime(0);
   expect(screen.getByText('The preview')).toBeTruthy();
   expect(recording.get().isGlobalRecording).toBe(false);
   expect(mockRecordProps).toMatchObject({
-    params: { returnToPreview: true, recordedSeconds: 8, videoUri: 'file:///clip.mp4' },
+    params: { returnToPreview: true, recordedSeconds: 13, videoUri: 'file:///clip.mp4' },
   });
   // The recorder shows no panel on its own screen.
   act(() => (mockRecordProps.onRecReady as () => void)());

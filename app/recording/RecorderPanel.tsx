@@ -12,7 +12,6 @@ import {
   recording,
   startRecording,
   stopRecording,
-  togglePause,
 } from '../../services/recording';
 import { colors } from '../../theme/colors';
 import { minutesAndSeconds } from '../../utils/dates';
@@ -90,15 +89,10 @@ export function RecorderPanel({ go }: { go: Navigate }) {
 }
 
 function TimerPill() {
-  const { recArmed, panelExpanded, globalPaused, isGlobalRecording, filming } = useStore(recording);
+  const { recArmed, panelExpanded, isGlobalRecording, filming } = useStore(recording);
   const seconds = useStore(globalSeconds);
   const isSilent = isGlobalRecording && !filming;
   const clock = minutesAndSeconds(seconds);
-  const toggle = () => {
-    // Opening the controls pauses the recording, and closing them continues it.
-    if (globalPaused === panelExpanded) togglePause();
-    changeRecording({ panelExpanded: !panelExpanded });
-  };
   return (
     <Pressable
       role="button"
@@ -106,11 +100,11 @@ function TimerPill() {
       aria-expanded={panelExpanded}
       aria-disabled={recArmed}
       disabled={recArmed}
-      onPress={toggle}
+      onPress={() => changeRecording({ panelExpanded: !panelExpanded })}
       style={styles.pill}
     >
       <View style={styles.row}>
-        <View style={[styles.dot, { backgroundColor: globalPaused ? YELLOW : RED }]} />
+        <View style={styles.dot} />
         {isGlobalRecording && !panelExpanded && <BouncingChevron />}
         {panelExpanded && <Icon name="chevron-up" size={14} color="#FFFFFF" />}
       </View>
@@ -193,7 +187,7 @@ const styles = StyleSheet.create({
     backgroundColor: GROUND,
   },
   row: { flexDirection: 'row', alignItems: 'center', gap: 6, height: 18 },
-  dot: { width: 10, height: 10, borderRadius: 5 },
+  dot: { width: 10, height: 10, borderRadius: 5, backgroundColor: RED },
   clock: { fontSize: 14, fontWeight: '800', fontVariant: ['tabular-nums'], color: '#FFFFFF' },
   silent: { fontSize: 10, fontWeight: '700', color: YELLOW },
   button: {

@@ -17,19 +17,23 @@ export default function V1FeaturedOffers({ onBack, onGetStarted }: FeaturedOffer
       <Async load={featured}>
         {({ offers, starterDiamonds }) => (
           <>
-            <Text style={styles.lead}>
-              {offers.length === 1
-                ? '1 offer from a local business'
-                : `${offers.length} offers from local businesses`}
-            </Text>
+            {!offers[0]?.isDemo && (
+              <Text style={styles.lead}>
+                {offers.length === 1
+                  ? '1 offer from a local business'
+                  : `${offers.length} offers from local businesses`}
+              </Text>
+            )}
             {offers.map((offer) => (
               <OfferCard key={offer.id} offer={offer} variant="full" />
             ))}
             {onGetStarted && (
               <>
-                <Text style={styles.invitation}>
-                  Join free and get {starterDiamonds} starter Diamonds to spend on these.
-                </Text>
+                {starterDiamonds > 0 && (
+                  <Text style={styles.invitation}>
+                    Join free and get {starterDiamonds} starter Diamonds to spend on these.
+                  </Text>
+                )}
                 <Button title="Join free" onPress={onGetStarted} />
               </>
             )}

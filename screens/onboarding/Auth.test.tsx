@@ -250,6 +250,16 @@ it('sends no code to somebody who wants to be called “Support”', async () =>
   expect(screen.queryByText(/belongs to Brivano/)).toBeNull();
 });
 
+it('doesn’t say that a reset code was sent if the server refused without a reason', async () => {
+  jest.spyOn(api, 'forgotPassword').mockResolvedValue({ success: false });
+  await reopen('login');
+  await press('Use email and password instead');
+  await press('Forgot your password?');
+  type('Phone number or email', 'amina@example.com');
+  await press('Send reset');
+  screen.getByText('Could not send the reset just now. Try again.');
+});
+
 it('checks the code again after an empty reply', async () => {
   sendOtp.mockResolvedValue({ success: true });
   verifyOtp.mockResolvedValue({});

@@ -34,7 +34,7 @@ export function ResetSheet({ open, onClose }: ResetSheetProps) {
     setBusy(true);
     setMessage('');
     const newMessage = await api.forgotPassword(login).then(
-      (reply) => text(reply?.message) || refusalIn(reply, SENT) || SENT,
+      (reply) => text(reply?.message) || refusalIn(reply, NOT_SENT) || SENT,
       (error: unknown) => messageFor(error, NOT_SENT),
     );
     setMessage(newMessage);

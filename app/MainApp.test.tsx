@@ -276,7 +276,7 @@ test('asks before a tab replaces an unsaved form', async () => {
   expect(alerts).toHaveLength(1);
 });
 
-test('asks before opening a tab if there is an unsaved form behind the page, and names the form', async () => {
+test('asks before opening a tab or signing out if there is an unsaved form behind the page, and names the form', async () => {
   await openApp();
   tap({ screen: 'create-quiz' });
   fireEvent.press(await screen.findByText('Half a quiz'));
@@ -284,6 +284,10 @@ test('asks before opening a tab if there is an unsaved form behind the page, and
   const leaves = [
     () => fireEvent.press(screen.getByRole('tab', { name: 'Home' })),
     () => tap({ screen: 'community-home' }),
+    () => {
+      fireEvent.press(screen.getByLabelText('Your account'));
+      fireEvent.press(screen.getByText('Log Out'));
+    },
   ];
   for (const leave of leaves) {
     leave();

@@ -52,7 +52,8 @@ publicRepository.prepare();
  */
 export const formsReady = unsentForms.read();
 
-const logout = () => void auth.logout();
+/** Asks first if the member would lose an unsent form or a running round. */
+const logout = () => leavePage(() => leaveAllPages(() => void auth.logout()), true);
 
 /** The member's place in the app. If the session expires, the same member continues there. */
 const savedState = new AccountStore<NavigatorState | undefined>(undefined, true);

@@ -182,7 +182,12 @@ function StartButton(props: ControlProps) {
     ['the quiz', 'started'],
     ({ state }) => state === 'live',
   );
-  return <Button title="▶ Go Live" busy={starting.busy} onPress={() => starting.run(0)} />;
+  const askToStart = () =>
+    bvAlert('Go live now?', 'All players get the first question at once. You can’t undo this.', [
+      { text: 'Cancel', style: 'cancel' },
+      { text: 'Go Live', onPress: () => starting.run(0) },
+    ]);
+  return <Button title="▶ Go Live" busy={starting.busy} onPress={askToStart} />;
 }
 
 function LiveControls({ questionIndex, ...props }: ControlProps & { questionIndex: number }) {

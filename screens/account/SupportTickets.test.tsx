@@ -109,6 +109,14 @@ it('keeps a reply that was refused, and shows one that was sent', async () => {
   expect(screen.getByLabelText('Your reply').props.value).toBe('');
 });
 
+it('promises no reply to a ticket that is closed', async () => {
+  list.mockResolvedValue(tickets({ ...oldTicket, state: 'closed' }));
+  detail.mockResolvedValue({ success: true, messages: [] });
+  await open();
+  await act(async () => fireEvent.press(screen.getByText('Old')));
+  screen.getByText('No replies.');
+});
+
 it('shows a reply only once if its notification reloads the page', async () => {
   detail.mockResolvedValue({ success: true, messages: [] });
   const ticketsAt = (step: object) => (

@@ -92,7 +92,9 @@ export function TicketPage({ preview, onBack }: TicketPageProps) {
       <Async load={load} failure={{ title: 'The conversation could not be loaded' }}>
         {(conversation) =>
           messages.length === 0 ? (
-            <Text style={styles.facts}>No replies yet. Our team will respond soon.</Text>
+            <Text style={styles.facts}>
+              {replyBar ? 'No replies yet. Our team will respond soon.' : 'No replies.'}
+            </Text>
           ) : (
             conversation.messages.map((message) => <Bubble key={message.id} {...message} />)
           )

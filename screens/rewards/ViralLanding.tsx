@@ -77,7 +77,7 @@ export default function ViralLandingScreen({
         <Card style={styles.gift}>
           {offer.loading && token ? <LoadingState height={120} /> : <Gift coins={coins} />}
         </Card>
-        <Text style={styles.small}>Brivano · Earn. Play. Win. · 50,000+ players</Text>
+        <Text style={styles.small}>Brivano · Earn. Play. Win.</Text>
         {isGone && (
           <Text style={styles.hint}>
             This gift is no longer available. Someone else may have claimed it, or its 7 days are

@@ -88,9 +88,9 @@ export function Browser({ categories, filters, onFilter, onOpen, onNavigate }: B
               <>
                 <UnfinishedNotices go={onNavigate} />
                 <Text style={styles.intro}>
-                  2,000+ quizzes open right now. Free rounds pay Silver for practice. Paid entries
-                  pay diamonds per correct answer — 1 at $0.50, up to 4 at $2.00 — and a perfect 10,
-                  inside the time limit, triggers the jackpot.
+                  Free rounds pay Silver for practice. Paid entries pay diamonds per correct answer
+                  — 1 at $0.50, up to 4 at $2.00 — and a perfect 10, inside the time limit, triggers
+                  the jackpot.
                 </Text>
                 <QuickStart onDeal={dealCategory} />
                 <Search filters={filters} count={sortedMatches.length} onChange={changeFilters} />

@@ -144,13 +144,21 @@ export async function readPricedPool(poolId: number): Promise<QuizPool & { fee: 
 
 /**
  * Pays for a place, unless the fee is now higher than the one that the member saw (`shownFee`, in
- * US dollars): early prices end. A member who has joined already pays nothing.
+ * US dollars): early prices end. Pays for a running pool only with `mayRun`, as the entry can't be
+ * refunded. A member who has joined already pays nothing.
  */
-export async function joinPool(poolId: number, shownFee: number): Promise<'joined' | 'already'> {
+export async function joinPool(
+  poolId: number,
+  shownFee: number,
+  mayRun = false,
+): Promise<'joined' | 'already'> {
   const key = currentIdempotencyKey();
-  const { fee } = await readPricedPool(poolId);
+  const { fee, state, isJoined } = await readPricedPool(poolId);
   if (fee > shownFee) {
     throw new Refused('', `The entry now costs $${fee.toFixed(2)}. You have not paid anything.`);
+  }
+  if (state === 'active' && !isJoined && !mayRun) {
+    throw new Refused('', 'This pool has started. You have not paid anything.');
   }
   const reply = await withIdempotencyKey(key, () => api.joinPool(poolId));
   // "Already" in a refusal may also mean that the pool has started.

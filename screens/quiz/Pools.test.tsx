@@ -74,7 +74,7 @@ test('asks before it takes the money for a running pool, and takes it once after
   join.mockResolvedValue({ success: true });
   press(/Join & Play/);
   await pass(1000);
-  expect(alerts.at(-1)?.message).toMatch(/\nYou play at once, and can’t cancel\.$/);
+  expect(alerts.at(-1)?.message).toMatch(/\nYou play at once, and can't cancel\.$/);
   expect(join).not.toHaveBeenCalled();
   const pay = alerts.at(-1)?.buttons.at(-1)?.onPress;
   await act(async () => {
@@ -102,6 +102,22 @@ test.each([
   expect(join).not.toHaveBeenCalled();
   const names = screen.queryAllByRole('button', { name: /^Join Pool — \$25/ });
   expect(names).toHaveLength(why instanceof RegExp ? 1 : 0);
+});
+
+test('takes no money if the pool has started while the member was asked', async () => {
+  await open({ ...pool, state: 'open' });
+  press('Join Pool — $20.00');
+  list.mockResolvedValue({ pools: [{ ...pool, state: 'active' }] });
+  await pass(10_000);
+  await choose('Pay $20.00 & Join');
+  await pass(0);
+  expect(alerts[1]?.message).toBe('This pool has started. You have not paid anything.');
+  expect(join).not.toHaveBeenCalled();
+  press(/Join & Play/);
+  join.mockResolvedValue({ success: true });
+  await choose('Pay $20.00 & Join');
+  await pass(0);
+  expect(join).toHaveBeenCalledTimes(1);
 });
 
 test.each(['open', 'active'])(

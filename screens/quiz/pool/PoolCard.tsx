@@ -84,7 +84,7 @@ function JoinPool({ pool, onPlay, onChange, onNavigate: go }: PoolCardProps) {
   const { fee } = pool;
   const entry = entryFeeText(pool, fmtWalletUSD);
   const isRunning = pool.state === 'active';
-  const joining = useAction((id: number) => joinPool(id, fee ?? 0), {
+  const joining = useAction((id: number) => joinPool(id, fee ?? 0, isRunning), {
     alert: 'Error',
     failure: 'Could not join',
     once: { ...poolEntryOnce(pool), awayButton: isRunning ? 'Play' : undefined },
@@ -106,7 +106,7 @@ function JoinPool({ pool, onPlay, onChange, onNavigate: go }: PoolCardProps) {
   }
   const askToJoin = () => {
     const prize = fmtWalletUSD(pool.prize || fee * pool.players);
-    const lastLine = isRunning ? 'You play at once, and can’t cancel.' : 'Join this pool?';
+    const lastLine = isRunning ? "You play at once, and can't cancel." : 'Join this pool?';
     const message = `Entry: ${entry}\nPrize pool: ${prize}\nTop 3 earn rewards!\n\n${lastLine}`;
     bvAlert('Join Pool', message, [
       { text: 'Cancel', style: 'cancel' },

@@ -159,6 +159,15 @@ function ProofButtons({ payoutId, amountText, idText, proof }: ProofButtonsProps
         bvAlert('Posted!', 'Your payout proof is now on the Proof Wall for everyone to see.'),
     },
   );
+  const askToPost = () =>
+    bvAlert(
+      'Post to Proof Wall?',
+      `Everyone on Brivano can see your name and ${amountText}. You can’t remove it later.`,
+      [
+        { text: 'Cancel', style: 'cancel' },
+        { text: 'Post', onPress: () => posting.run() },
+      ],
+    );
   return (
     <>
       <Button title="Share to WhatsApp" color="#25D366" onPress={share} />
@@ -166,7 +175,7 @@ function ProofButtons({ payoutId, amountText, idText, proof }: ProofButtonsProps
         title="Post to Proof Wall"
         variant="secondary"
         busy={posting.busy}
-        onPress={posting.run}
+        onPress={askToPost}
       />
     </>
   );
@@ -179,7 +188,13 @@ const styles = StyleSheet.create({
   sum: { alignSelf: 'stretch', marginTop: space.md },
   amount: { fontWeight: '800', textAlign: 'center', color: colors.text1 },
   local: { fontSize: 15, color: colors.text2 },
-  state: { marginTop: space.sm, fontSize: 16, fontWeight: '700', color: colors.greenVal },
+  state: {
+    marginTop: space.sm,
+    fontSize: 16,
+    fontWeight: '700',
+    textAlign: 'center',
+    color: colors.greenVal,
+  },
   failed: { color: colors.red },
   text: {
     marginTop: space.sm,

@@ -271,7 +271,7 @@ test.each([
   expect(proofButtons()).toHaveLength(status === 'Completed' ? 2 : 0);
 });
 
-test('posts each payout to the Proof Wall under its own key', async () => {
+test('posts each payout to the Proof Wall under its own key, and only after a question', async () => {
   const keys: string[] = [];
   const post = jest.spyOn(api, 'call').mockImplementation(async () => {
     keys.push(currentIdempotencyKey());
@@ -282,10 +282,15 @@ test('posts each payout to the Proof Wall under its own key', async () => {
     const params = { amount: 10, earlierIds: [] };
     render(<WithdrawSuccess params={params} onNavigate={jest.fn()} />);
     await settle();
+    const postCount = keys.length;
     fireEvent.press(screen.getByRole('button', { name: 'Post to Proof Wall' }));
     await settle(1_000);
-    act(() => void choose?.());
-    await settle(1_000);
+    expect(keys).toHaveLength(postCount);
+    // The second time, the app also asks because the first reply was lost.
+    for (const _ of ['post', 'go on anyway']) {
+      act(() => void choose?.());
+      await settle(1_000);
+    }
     screen.unmount();
   }
   post.mockRestore();

@@ -6,7 +6,6 @@ import { NOTHING_DONE } from '../../member-frame/kit/once';
 import { useAction } from '../../member-frame/kit/useAction';
 import { useAsync } from '../../member-frame/kit/useAsync';
 import { useLocalCopy } from '../../member-frame/kit/useLocalCopy';
-import { bvAlert } from '../../services/alert';
 import { messageOf } from '../../utils/failure';
 import type { ScreenProps } from '../../utils/routes';
 import { courseIdIn } from './courseIdIn';
@@ -52,14 +51,6 @@ export default function V1Course({ params, onNavigate: go, onBack }: Props) {
   );
   const problem = enrolling.problem ?? completing.problem;
 
-  function startEnrolling({ priceUsd, isAgentTrack }: Course) {
-    if (isAgentTrack || priceUsd === 0) return enrolling.run(id);
-    bvAlert(`Enrol for $${priceUsd}?`, 'You pay as soon as you enrol.', [
-      { text: 'Cancel', style: 'cancel' },
-      { text: 'Enrol', onPress: () => enrolling.run(id) },
-    ]);
-  }
-
   const lesson = course?.lessons.find((one) => one.id === lessonId);
   if (course && lesson) {
     return (
@@ -86,7 +77,7 @@ export default function V1Course({ params, onNavigate: go, onBack }: Props) {
           <EnrolFooter
             course={course}
             busy={enrolling.busy}
-            onEnrol={() => startEnrolling(course)}
+            onEnrol={() => enrolling.run(course.id)}
           />
         )
       }

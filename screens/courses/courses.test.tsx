@@ -109,17 +109,6 @@ describe('a course', () => {
     },
   );
 
-  test('asks before the member pays for a course', async () => {
-    await openCourse({ ...COURSE, enrolled: false, price_usd: 5 });
-    const enrol = jest.spyOn(api, 'communityCourseEnroll');
-    enrol.mockResolvedValue({ success: true, course: COURSE });
-    await press('Enrol and start');
-    expect(alerts).toMatchObject([{ title: 'Enrol for $5?' }]);
-    expect(enrol).not.toHaveBeenCalled();
-    await act(async () => alerts[0]?.buttons.at(-1)?.onPress?.());
-    expectText('Your progress');
-  });
-
   test('says that enrolling failed, and lets the member try again', async () => {
     await openCourse({ ...COURSE, enrolled: false });
     const enrol = jest.spyOn(api, 'communityCourseEnroll').mockRejectedValueOnce(new Error('Lost'));

@@ -158,6 +158,5 @@ test('tells members before they pay for a game that they have excluded themselve
 
   await app.show('crash');
   await press(page, /^Stake \$0\.50/);
-  await answerAlert(page, 'Play for $0.50?', 'Play');
   await answerAlert(page, /^You chose not to play for money until/, 'OK');
 });

@@ -36,7 +36,6 @@ test('asks before a second stake and loses no winnings if each reply is lost onc
 
   await loseReply('start');
   await press(page, /^Stake \$0\.50/);
-  await answerAlert(page, 'Play for $0.50?', 'Play');
   await answerAlert(page, /may pay a second stake/, 'OK');
   await app.reconnect();
   await press(page, /^Stake \$0\.50/);
@@ -54,7 +53,6 @@ test('asks before a second stake and loses no winnings if each reply is lost onc
 
   await press(page, 'Play Again');
   await press(page, /^Stake \$0\.50/);
-  await answerAlert(page, 'Play for $0.50?', 'Play');
   await answer();
   await expect(page.getByRole('button', { name: /Push for/ })).toBeInViewport({ ratio: 1 });
   // Members who have scrolled down must also see the next question at once.

@@ -18,7 +18,6 @@ test('keeps notifications in the older inbox read, deleted or unread when the me
   await press(page, 'Mark as unread: Your next lesson is waiting');
   await search.fill('');
   await press(page, /^Delete read/);
-  await press(page, 'Delete');
   await expect(page.getByRole('button', { name: /^Delete read/ })).toHaveCount(0);
   await expect(page.getByText('Your next lesson is waiting')).toBeVisible();
 

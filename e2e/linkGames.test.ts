@@ -101,7 +101,6 @@ test('asks before a challenge for money, and charges each player once if replies
   await press(page, /^stake: \$0\.50/);
   await app.loseReply('/api/friend-quiz/save');
   await press(page, 'Send challenge');
-  await answerAlert(page, 'Create this challenge?', 'Pay $1.00 & Create');
   await expect(onTop(page).getByRole('button', { name: 'Challenge sent' })).toBeVisible();
   expect(deposits()).toEqual([hers - 100, his]);
 

@@ -82,17 +82,12 @@ export default function CrashLobbyScreen({
   const topMultiplier = curve.at(-1) ?? 0;
   const maxPayout = formatMoney(stake * topMultiplier);
   const startGame = () => {
-    if (mayBePaid) return void starting.run(stake);
-    const stakeText = formatMoney(stake);
-    // If the balance isn't known, the server decides.
-    if (balance.hasLoadedCash && balance.cash < stake) {
-      bvAlert('Low Balance', `You need ${stakeText} to play. Top up your wallet.`);
+    // If the balance isn't known, or the stake may be paid already, the server decides.
+    if (balance.hasLoadedCash && balance.cash < stake && !mayBePaid) {
+      bvAlert('Low Balance', `You need ${formatMoney(stake)} to play. Top up your wallet.`);
       return;
     }
-    bvAlert(`Play for ${stakeText}?`, 'You pay now, and the first question starts at once.', [
-      { text: 'Cancel', style: 'cancel' },
-      { text: 'Play', onPress: () => starting.run(stake) },
-    ]);
+    void starting.run(stake);
   };
 
   return (

@@ -403,13 +403,6 @@ describe('the lobby', () => {
     await pass();
   }
 
-  async function startGame() {
-    await press(/and play/);
-    expect(alerts.at(-1)?.[0]).toBe('Play for $0.50?');
-    expect(call).not.toHaveBeenCalled();
-    await act(async () => void agree?.());
-  }
-
   test.each([
     ['got lost', lost()],
     ['tells nothing', {} as { balance: number }],
@@ -417,8 +410,8 @@ describe('the lobby', () => {
     await open(balance);
     screen.getByText('Top up to keep climbing.');
     call.mockResolvedValue({ success: false, error: 'Not today.' });
-    await startGame();
-    expect(alerts.at(-1)).toEqual(['Error', 'Not today.']);
+    await press(/and play/);
+    expect(alerts).toEqual([['Error', 'Not today.']]);
   });
 
   test('shows what the chosen stake pays', async () => {
@@ -434,7 +427,7 @@ describe('the lobby', () => {
     await open({ balance: 0.5 }, [{ multiplier: 0.3 }, { multiplier: 50 }]);
     screen.getByText('Maximum payout at this stake: $25.00');
     call.mockRejectedValueOnce(lost());
-    await startGame();
+    await press(/and play/);
     expect(alerts.at(-1)).toEqual(['Not confirmed yet', expect.stringMatching(/a second stake/)]);
     expect(frame.onNavigate).not.toHaveBeenCalled();
     call.mockResolvedValue({ success: true, game_id: gameId, questions: [question(1)] });
@@ -448,7 +441,7 @@ describe('the lobby', () => {
   test('lets a member without money start again if the first start may have taken the stake', async () => {
     await open({ balance: 0.5 });
     call.mockRejectedValueOnce(lost());
-    await startGame();
+    await press(/and play/);
     screen.unmount();
     await open({ balance: 0 });
     screen.getByText(
@@ -478,8 +471,8 @@ describe('the lobby', () => {
     await open({ balance: 0.5 });
     const reply = { success: true, game_id: gameId, questions: [question(1)], ...more };
     call.mockImplementationOnce(() => late(reply, 20_000) as ReturnType<typeof api.call>);
-    await startGame();
-    await pass(20_000);
+    await press(/and play/);
+    await pass(19_000);
     expect(frame.onNavigate).toHaveBeenCalledWith('crash-play', gameParams);
     screen.unmount();
     await play();

@@ -14,7 +14,6 @@ import FriendQuizPlayScreen from './FriendQuizPlay';
 import PollsScreen from './Polls';
 import SpillsHomeScreen from './SpillsHome';
 import SpillsSendScreen from './SpillsSend';
-import { DaresTab } from './social/DaresTab';
 import { PollsTab } from './social/PollsTab';
 import { QuizzesTab } from './social/QuizzesTab';
 import { SpillTab } from './social/SpillTab';
@@ -411,35 +410,6 @@ test('confirms a slow challenge only for the friend who got it', async () => {
   expect(screen.queryByText(/^Eve has 48 hours/)).toBeNull();
   await press('friend: Eve. Next');
   expect(screen.getByRole('button', { name: 'Send challenge' })).toBeEnabled();
-});
-
-test('asks before a challenge takes money or a dare takes diamonds', async () => {
-  const agree = async () => {
-    act(() => alert?.buttons.at(-1)?.onPress?.());
-    await pass(500);
-  };
-  jest.spyOn(api, 'getFriendQuizzes').mockResolvedValue([] as never);
-  const challenge = jest.spyOn(api, 'createFriendQuiz').mockResolvedValue({ success: true });
-  render(<QuizzesTab friends={[{ id: 1, name: 'Ben', isOnline: true }]} onNavigate={onNavigate} />);
-  await pass();
-  await press(/^stake: Free/);
-  await press('Send challenge');
-  expect(challenge).not.toHaveBeenCalled();
-  expect(alert?.message).toContain('$0.50');
-  await agree();
-  expect(challenge).toHaveBeenCalledTimes(1);
-  screen.unmount();
-
-  const dares = [{ id: 1, token: 't', state: 'open', stake: 40 }];
-  jest.spyOn(api, 'getMyDares').mockResolvedValue({ dares });
-  const respond = jest.spyOn(api, 'respondToDare').mockResolvedValue({ success: true });
-  render(<DaresTab />);
-  await pass();
-  await press('Accept');
-  expect(respond).not.toHaveBeenCalled();
-  expect(alert?.message).toContain('40 diamonds');
-  await agree();
-  expect(respond).toHaveBeenCalledTimes(1);
 });
 
 test('a category only replaces a suggested prompt', async () => {

@@ -6,10 +6,8 @@ import { usePageWidth } from '../../member-frame/kit/Column';
 import { List } from '../../member-frame/kit/List';
 import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { SearchField } from '../../member-frame/kit/SearchField';
-import { bvAlert } from '../../services/alert';
 import { colors } from '../../theme/colors';
 import { space } from '../../theme/tokens';
-import { pluralize } from '../../utils/pluralize';
 import type { ScreenProps } from '../../utils/routes';
 import { NeedsYou } from './inbox/NeedsYou';
 import { NotificationRow } from './inbox/NotificationRow';
@@ -136,15 +134,7 @@ function Tools({ inbox, filter, changeFilter }: ToolsProps) {
     <View style={styles.tools}>
       {unreadCount > 0 && <Chip label="Mark all read" onPress={() => void markingAll.run()} />}
       {readCount > 0 && (
-        <Chip
-          label={`Delete read (${readCount})`}
-          onPress={() =>
-            bvAlert(`Delete ${pluralize(readCount, 'notification')}?`, 'You can’t get them back.', [
-              { text: 'Cancel', style: 'cancel' },
-              { text: 'Delete', style: 'destructive', onPress: () => void clearing.run() },
-            ])
-          }
-        />
+        <Chip label={`Delete read (${readCount})`} onPress={() => void clearing.run()} />
       )}
       <Chip
         label="Unread only"

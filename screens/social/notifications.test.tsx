@@ -1,6 +1,5 @@
 import { act, fireEvent, render, renderHook, screen } from '@testing-library/react-native';
 import { api } from '../../api/backend';
-import { collectAlerts } from '../../services/testing/alerts';
 import { ReadFailed } from '../../utils/failure';
 import { toServerTime } from '../../utils/time';
 import {
@@ -23,8 +22,6 @@ const onNavigate = jest.fn();
 
 const news = (id: number, fields: object = {}) => ({ id, title: `News ${id}`, ...fields });
 const press = (name: string) => fireEvent.press(screen.getByRole('button', { name }));
-const alerts = collectAlerts();
-const agree = () => act(async () => alerts.shift()?.buttons[1]?.onPress?.());
 const pass = (ms = 1000) => act(() => jest.advanceTimersByTimeAsync(ms));
 
 beforeEach(() => {
@@ -92,8 +89,6 @@ test('“Delete read” also deletes notifications that were just marked as read
   await pass(100);
   expect(markAll).toHaveBeenCalledTimes(1);
   press('Delete read (2)');
-  expect(removeRead).not.toHaveBeenCalled();
-  await agree();
   await pass();
   expect(removeRead).toHaveBeenCalledTimes(1);
 });
@@ -105,7 +100,6 @@ test('“Delete read” keeps notifications that were marked as unread', async (
   press('Mark as unread: News 1');
   screen.getByRole('tab', { name: 'All, 2' });
   press('Delete read (1)');
-  await agree();
   await pass();
   expect(removeRead).not.toHaveBeenCalled();
   expect(remove.mock.calls).toEqual([[2]]);

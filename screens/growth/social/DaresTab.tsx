@@ -5,7 +5,6 @@ import { Notice } from '../../../member-frame/kit/Notice';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { useCached } from '../../../member-frame/kit/useCached';
-import { bvAlert } from '../../../services/alert';
 import { useAuth } from '../../../services/auth';
 import { colors } from '../../../theme/colors';
 import { withoutGaps } from '../../../utils/gaps';
@@ -60,12 +59,6 @@ function DareCard({ dare, onAnswered }: DareCardProps) {
   const acceptedText = stake
     ? `Accepted. ${holdText} — you can see the hold in your wallet ledger.`
     : 'Accepted.';
-  const accept = () => void answering.run(token, 'accept', name, '');
-  const askToAccept = () =>
-    bvAlert('Accept this dare?', `${holdText}.`, [
-      { text: 'Cancel', style: 'cancel' },
-      { text: 'Accept', onPress: accept },
-    ]);
   return (
     <Card>
       <Row style={styles.head}>
@@ -83,13 +76,16 @@ function DareCard({ dare, onAnswered }: DareCardProps) {
       <Text style={styles.text}>
         {isDeclined ? DECLINED : state === 'completed' ? acceptedText : detail}
       </Text>
+      {isUnanswered && stake > 0 && (
+        <Text style={styles.text}>{`If you accept, ${holdText}.`}</Text>
+      )}
       {isUnanswered && (
         <View style={styles.buttons}>
           <Button
             title="Accept"
             busy={answering.busy}
             style={styles.button}
-            onPress={stake > 0 ? askToAccept : accept}
+            onPress={() => void answering.run(token, 'accept', name, '')}
           />
           <Button
             title="Decline"

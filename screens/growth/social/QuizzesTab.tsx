@@ -6,7 +6,6 @@ import { publicLink } from '../../../member-frame/data/shareLinks';
 import { Async, Button, Card, Heading, Row } from '../../../member-frame/kit';
 import { Disc } from '../../../member-frame/kit/Disc';
 import { Notice } from '../../../member-frame/kit/Notice';
-import { askToCreate } from '../../../member-frame/kit/payment/askToCreate';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
 import { offerToShare } from '../../../member-frame/kit/share';
 import { useAction } from '../../../member-frame/kit/useAction';
@@ -21,13 +20,7 @@ import { truncate } from '../../../utils/typed';
 import { type Challenge, type Friend, readChallenges } from './hub';
 
 const TOPICS = ['General knowledge', 'Science', 'Geography', 'Football', 'History', 'Technology'];
-/** What each of the two players pays, in US dollars. The server knows a stake by its label. */
-const STAKES = [
-  { label: 'Free · 5 diamonds to the winner', fee: 0 },
-  { label: '$0.50 each', fee: 0.5 },
-  { label: '$1.00 each', fee: 1 },
-  { label: '$2.00 each', fee: 2 },
-];
+const STAKES = ['Free · 5 diamonds to the winner', '$0.50 each', '$1.00 each', '$2.00 each'];
 
 interface QuizzesTabProps {
   friends: readonly Friend[];
@@ -72,11 +65,11 @@ function ChallengeForm({ names, onSent }: { names: readonly string[]; onSent: ()
   const [indexes, setIndexes] = useState({ topic: 0, stake: 0, friend: 0 });
   const [isSent, setSent] = useState(false);
   const topic = TOPICS[indexes.topic] ?? '';
-  const { label: stake = '', fee = 0 } = STAKES[indexes.stake] ?? {};
+  const stake = STAKES[indexes.stake] ?? '';
   const friend = names[indexes.friend] ?? '';
   const title = truncate(`${topic} challenge for ${friend}`, MAX_LENGTHS.quizTitle).trim();
   const newChallenge: NewChallenge = { title, topic, stake, friend };
-  const isFree = fee === 0;
+  const isFree = stake.startsWith('F');
   const sending = useAction(sendChallenge, {
     alert: 'Not sent',
     once: {
@@ -92,11 +85,10 @@ function ChallengeForm({ names, onSent }: { names: readonly string[]; onSent: ()
       onSent();
     },
   });
-  const chooseNext = (name: keyof typeof indexes, values: readonly unknown[]) => () => {
+  const chooseNext = (name: keyof typeof indexes, values: readonly string[]) => () => {
     setIndexes((previous) => ({ ...previous, [name]: (previous[name] + 1) % values.length }));
     setSent(false);
   };
-  const send = () => void sending.run(newChallenge);
   function noteText(): string {
     if (isSent) {
       const stakeNote =
@@ -121,7 +113,7 @@ function ChallengeForm({ names, onSent }: { names: readonly string[]; onSent: ()
         title={isSent ? 'Challenge sent' : 'Send challenge'}
         busy={sending.busy}
         disabled={isSent}
-        onPress={() => (isFree ? send() : askToCreate('challenge', fee, send))}
+        onPress={() => void sending.run(newChallenge)}
       />
       <Text style={styles.text}>{noteText()}</Text>
     </Card>

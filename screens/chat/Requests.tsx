@@ -115,7 +115,7 @@ export default function CommunityRequests(props: Pick<ScreenProps, 'onNavigate' 
 }
 
 function confirmDeclining({ senderName }: MessageRequest, onPress: () => void): void {
-  bvAlert(`Decline ${senderName || 'this request'}?`, 'Their message disappears from this page.', [
+  bvAlert(`Decline ${senderName || 'this request'}?`, 'You can’t get their message back.', [
     { text: 'Cancel', style: 'cancel' },
     { text: 'Decline', style: 'destructive', onPress },
   ]);

@@ -110,7 +110,7 @@ export default function SpillsSendScreen({ token, onNavigate: go }: Props) {
         disabled={!message.trim()}
         onPress={() => void sending.run(message.trim())}
       />
-      <Text style={styles.hint}>{`${creator} won’t see your name.`}</Text>
+      <Text style={styles.hint}>Your name won’t be shown.</Text>
     </MintPage>
   );
 }

@@ -68,7 +68,7 @@ function SentGift({ link }: { link: GiftLink }) {
           ●
         </Text>
         <Text style={styles.title}>
-          {isOpened ? 'Your gift was opened' : 'Your gift isn’t opened yet'}
+          {isOpened ? 'Your gift was opened' : 'Your gift hasn’t been opened yet'}
         </Text>
       </Row>
       <Figures

@@ -110,10 +110,14 @@ export function useDeciding(activity: TaskActivity, options: Options) {
     },
     /** Asks first, because "Reject" is next to the button that only sends the work back. */
     askToReject(note: string) {
-      bvAlert('Reject this work?', `${worker} won’t be paid for it. You can’t undo this.`, [
-        { text: 'Cancel', style: 'cancel' },
-        { text: 'Reject', style: 'destructive', onPress: () => run('reject', note) },
-      ]);
+      bvAlert(
+        'Reject this work?',
+        `If you reject it, ${worker} won’t be paid. You can’t undo this.`,
+        [
+          { text: 'Cancel', style: 'cancel' },
+          { text: 'Reject', style: 'destructive', onPress: () => run('reject', note) },
+        ],
+      );
     },
   };
 }

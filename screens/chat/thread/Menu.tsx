@@ -66,8 +66,7 @@ export function Menu({ conversation, message, onClose }: MenuProps) {
         onHide={closeThen(({ id }) => {
           const remove = () => void removeMessage(id, 'Not hidden', hideMessage);
           if (isOnServer(id)) remove();
-          else
-            confirm('Delete this message?', 'It wasn’t sent, and you can’t get it back.', remove);
+          else confirm('Delete this message?', 'You can’t get it back.', remove);
         })}
         onDeleteForEveryone={closeThen(({ id }) =>
           confirmDeletion(Boolean(message?.gift), () =>

@@ -1,5 +1,5 @@
 import { useEffect, useReducer, useState } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { type LayoutChangeEvent, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { AppHeader } from '../member-frame/chrome/AppHeader';
 import { tabsFor, V1_TAB_KEYS } from '../member-frame/chrome/tabs';
@@ -52,6 +52,12 @@ publicRepository.prepare();
  */
 export const formsReady = unsentForms.read();
 
+/**
+ * In lower frames, a form has no room between the header and the tabs. A laptop's window is that
+ * low at 200%.
+ */
+const LOW_FRAME = 400;
+
 /** Asks first if the member would lose an unsent form or a running round. */
 const logout = () => leavePage(() => leaveAllPages(() => void auth.logout()), true);
 
@@ -78,7 +84,12 @@ export default function MainApp() {
   const [outsideVisitCount, setOutsideVisitCount] = useState(0);
   const isStaff = useStore(authStore, ({ user }) => user?.is_system === true);
   const insets = useSafeAreaInsets();
+  // The height of the frame, as the keyboard makes a browser's window lower.
+  const [isLow, setLow] = useState(false);
+  const measure = ({ nativeEvent }: LayoutChangeEvent) =>
+    setLow(nativeEvent.layout.height - insets.top - insets.bottom < LOW_FRAME);
   const { key } = state.current;
+  const isBare = isLow && !isTab(key);
   useTapStep(state.current);
 
   const openTarget = (target: Destination, params?: RouteParams, isRestored?: boolean) => {
@@ -141,15 +152,17 @@ export default function MainApp() {
   }, [insets]);
 
   return (
-    <View style={styles.frame}>
+    <View style={styles.frame} onLayout={measure}>
       <BackButton onPress={goBack} />
       <View role="banner" style={{ paddingTop: insets.top }}>
-        <AppHeader
-          key={outsideVisitCount}
-          onMenu={() => setMenuOpen(true)}
-          onNavigate={goFromFrame}
-          onLogout={logout}
-        />
+        {!isBare && (
+          <AppHeader
+            key={outsideVisitCount}
+            onMenu={() => setMenuOpen(true)}
+            onNavigate={goFromFrame}
+            onLogout={logout}
+          />
+        )}
         <VerifyEmail />
       </View>
       <Column role="main" testID="screen" id={key} isWide={isWide(key)} {...touchHandlers}>
@@ -163,11 +176,13 @@ export default function MainApp() {
         </ScreenErrorBoundary>
       </Column>
       <View role="navigation" style={{ paddingBottom: insets.bottom }}>
-        <V1TabBar
-          activeKey={key}
-          onSelect={(tab) => goFromFrame(tab)}
-          tabs={tabsFor(key, isStaff)}
-        />
+        {!isBare && (
+          <V1TabBar
+            activeKey={key}
+            onSelect={(tab) => goFromFrame(tab)}
+            tabs={tabsFor(key, isStaff)}
+          />
+        )}
       </View>
       <V1Drawer
         open={isMenuOpen}

@@ -67,6 +67,20 @@ test('shows pages in the middle of a wide window', async ({ app, page }) => {
   expect(await widthOf(screen.getByRole('button', { name: 'Deposit', exact: true }))).toBe(430);
 });
 
+test('leaves room for a form in a low window', async ({ app, page }) => {
+  // A laptop's window at 200%.
+  await page.setViewportSize({ width: 683, height: 325 });
+  await app.signIn();
+  await expect(page.getByRole('tab', { name: 'Home' })).toBeInViewport();
+  await app.show('topup');
+  await press(page, 'Enter your M-Pesa number.');
+  const number = page.getByLabel('Mobile Money phone number');
+  await expect(number).toBeInViewport({ ratio: 1 });
+  await expect(number).toBeFocused();
+  await page.keyboard.type('0722000111');
+  await expect(number).toHaveValue(/722/);
+});
+
 test.describe('with a mouse', () => {
   test.use({ hasTouch: false });
 

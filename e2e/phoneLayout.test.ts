@@ -29,3 +29,15 @@ for (const { account, keys } of KEY_GROUPS) {
     expect([...problems, ...phone.problems]).toEqual([]);
   });
 }
+
+test('shows the field above the keyboard in the largest text', async ({
+  local: { server },
+  request,
+}) => {
+  const session = await sessionOf(request, 'member');
+  const phone = startPhone(await androidBundle(), server.url, session, { textScale: 2 });
+  await phone.settle();
+  phone.open('topup');
+  await phone.settle();
+  expect(await keyboardProblems(phone)).toEqual([]);
+});

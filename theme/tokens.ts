@@ -63,7 +63,7 @@ export const type = {
 
 /** The style of a page with only a short text. */
 export const centredPage = {
-  flex: 1,
+  flexGrow: 1,
   alignItems: 'center',
   justifyContent: 'center',
   padding: space.lg,

@@ -1,4 +1,4 @@
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
 import { Icon, type IconName } from '../../platform/Icon';
 import { meStore } from '../../services/me';
 import { c, radius, space, type } from '../../theme/tokens';
@@ -39,7 +39,7 @@ function Card({ onClose, onNavigate, onLogout }: Omit<AccountMenuProps, 'open'>)
     onNavigate(key);
   };
   return (
-    <View style={styles.card}>
+    <ScrollView style={styles.card} contentContainerStyle={styles.rows}>
       <View style={styles.head}>
         <Avatar />
         <View style={styles.who}>
@@ -75,7 +75,7 @@ function Card({ onClose, onNavigate, onLogout }: Omit<AccountMenuProps, 'open'>)
           onLogout?.();
         }}
       />
-    </View>
+    </ScrollView>
   );
 }
 
@@ -101,14 +101,15 @@ function PopRow({ icon, label, onPress, danger }: PopRowProps) {
 }
 
 const styles = StyleSheet.create({
-  layer: { alignItems: 'flex-end', paddingTop: 72, paddingRight: 8 },
+  layer: { alignItems: 'flex-end', paddingTop: 72, paddingRight: 8, paddingBottom: 8 },
   card: {
+    flexGrow: 0,
     width: 258,
-    paddingVertical: space.sm,
     borderRadius: radius.md,
     backgroundColor: c.white,
     boxShadow: '0 10px 30px rgba(0,0,0,0.18)',
   },
+  rows: { paddingVertical: space.sm },
   head: {
     flexDirection: 'row',
     alignItems: 'center',

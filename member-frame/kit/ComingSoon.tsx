@@ -1,4 +1,4 @@
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
 import { colors } from '../../theme/colors';
 import { centredPage } from '../../theme/tokens';
 import { Disc } from './Disc';
@@ -14,7 +14,7 @@ interface ComingSoonProps {
 
 export function ComingSoon({ title, description, onBack }: ComingSoonProps) {
   return (
-    <View style={styles.page}>
+    <ScrollView style={styles.page} contentContainerStyle={centredPage}>
       <View style={styles.content}>
         <Disc aria-hidden size={80} background={colors.bg2} style={styles.holder}>
           <Text allowFontScaling={false} style={styles.emoji}>
@@ -32,15 +32,12 @@ export function ComingSoon({ title, description, onBack }: ComingSoonProps) {
           </Pressable>
         )}
       </View>
-    </View>
+    </ScrollView>
   );
 }
 
 const styles = StyleSheet.create({
-  page: {
-    ...centredPage,
-    backgroundColor: colors.bg1,
-  },
+  page: { backgroundColor: colors.bg1 },
   content: { maxWidth: 300, alignItems: 'center' },
   holder: { marginBottom: 16, borderWidth: 1, borderColor: colors.greenBorder },
   emoji: { fontSize: 36 },

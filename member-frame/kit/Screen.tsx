@@ -100,7 +100,7 @@ export function Screen(props: ScreenProps) {
         <PageScroll
           scrollRef={page}
           refresh={refresh}
-          style={styles.fill}
+          style={[styles.fill, cover > 0 && styles.inSight]}
           contentContainerStyle={body}
         >
           {props.children}
@@ -143,6 +143,8 @@ function MissingNote({ text, field, page }: Missing & { page: RefObject<ScrollVi
 const stylesFor = paletteStyles((p) => ({
   page: { flex: 1, backgroundColor: p.page },
   fill: { flex: 1 },
+  // With very large text, members would otherwise type unseen.
+  inSight: { minHeight: 80 },
   top: {
     flexDirection: 'row',
     gap: space.sm,

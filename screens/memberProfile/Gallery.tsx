@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
 import { mediaSource } from '../../api/media';
 import { nameAndAge } from '../../member-frame/data/people';
 import { Gate } from '../../member-frame/kit/Gate';
@@ -53,7 +53,7 @@ export default function CommunityGallery({ params, onNavigate, onBack }: Props) 
           <PhotoButton icon="chevron-forward" label="Next photo" onPress={() => moveBy(1)} />
         </View>
       )}
-      <View style={styles.bottom}>
+      <ScrollView style={styles.bottom} contentContainerStyle={styles.lines}>
         {location ? (
           <View style={styles.place}>
             <Icon name="location" size={14} color={c.white} />
@@ -108,7 +108,7 @@ export default function CommunityGallery({ params, onNavigate, onBack }: Props) 
           <Chips labels={member.interests.slice(0, 4)} />
           <Tabs onLeave={() => onNavigate('community-member', { id })} />
         </View>
-      </View>
+      </ScrollView>
     </View>
   );
 }
@@ -152,7 +152,7 @@ const styles = StyleSheet.create({
   initial: { fontSize: 120, fontWeight: '800', color: c.white },
   scrim: { backgroundColor: 'rgba(0,0,0,0.3)', pointerEvents: 'none' },
   top: { position: 'absolute', top: 8, left: space.md, gap: 26 },
-  beside: { flexDirection: 'row', alignItems: 'center', gap: space.md },
+  beside: { position: 'relative', flexDirection: 'row', alignItems: 'center', gap: space.md },
   counter: { fontSize: 15, fontWeight: '700', color: c.white },
   arrows: {
     // In the middle of the page if there is room, or else just above the bottom part.
@@ -164,8 +164,9 @@ const styles = StyleSheet.create({
     paddingHorizontal: space.md,
     pointerEvents: 'box-none',
   },
-  atTop: { alignItems: 'flex-start', justifyContent: 'flex-end', gap: space.md, paddingTop: 8 },
-  bottom: { marginTop: 'auto', paddingTop: 10, gap: 10, pointerEvents: 'box-none' },
+  atTop: { position: 'absolute', top: 8, right: 0, gap: space.md },
+  bottom: { flexGrow: 0, marginTop: 'auto' },
+  lines: { paddingTop: 10, gap: 10 },
   place: {
     flexDirection: 'row',
     alignItems: 'center',

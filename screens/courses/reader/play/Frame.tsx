@@ -1,13 +1,17 @@
 import type { ReactNode } from 'react';
-import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
+import { ActivityIndicator, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import { usePageWidth } from '../../../../member-frame/kit/Column';
 import { Icon, type IconName } from '../../../../platform/Icon';
 import { c, radius, space, type } from '../../../../theme/tokens';
 
-/** The frame of a video: as wide as the page, with a ratio of 16:9. */
+/** What a low window keeps free for the title and the buttons around a video. */
+const REST = 140;
+
+/** The frame of a video: as wide as the page, with a ratio of 16:9 unless the window is low. */
 export function Frame({ children }: { children: ReactNode }) {
   const width = usePageWidth();
-  const height = Math.round(((width - 2 * space.md) * 9) / 16);
+  const maxHeight = useWindowDimensions().height - REST;
+  const height = Math.min(Math.round(((width - 2 * space.md) * 9) / 16), maxHeight);
   return <View style={[styles.frame, { height }]}>{children}</View>;
 }
 

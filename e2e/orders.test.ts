@@ -58,7 +58,7 @@ async function expectTruth(page: Page, world: World): Promise<void> {
   const wasPaid = isPaid();
   const pageText = (await onTop(page).textContent()) ?? '';
   if (/Order confirmed|Paid with M-Pesa|diamonds used/.test(pageText)) expect(isPaid()).toBe(true);
-  if (/Nothing was taken|Payment not completed/.test(pageText)) expect(wasPaid).toBe(false);
+  if (pageText.includes('Payment not completed')) expect(wasPaid).toBe(false);
 }
 
 test.beforeEach(({ app }) => app.local({ plain: true }));
@@ -184,8 +184,8 @@ async function payFrom(app: App, page: Page, world: World, phone: string): Promi
 }
 
 for (const [phone, ms, ending, words] of [
-  ['0712 345 001', 6_000, 'Payment not completed', 'cancelled on the phone. Nothing was taken.'],
-  ['0712 345 002', 300_000, 'Payment not completed', 'not approved in time. Nothing was taken.'],
+  ['0712 345 001', 6_000, 'Payment not completed', 'cancelled on the phone.'],
+  ['0712 345 002', 300_000, 'Payment not completed', 'not approved in time.'],
   ['0712 345 003', 6_000, 'Payment not completed', 'not enough money in that M-Pesa account.'],
   ['0712 345 004', 6_000, 'We are checking your payment', 'you do not need to pay again'],
 ] as const) {
@@ -233,7 +233,7 @@ test('places the order once if the payment is approved after the member stopped 
   expect(balance(world, `order ${CART}`)).toBe(TOTAL * 100);
 });
 
-test('does not say that nothing was taken if the shop cancels an order that was just paid', async ({
+test('shows the refund if the shop cancels an order that was just paid', async ({
   app,
   page,
   local,
@@ -245,7 +245,6 @@ test('does not say that nothing was taken if the shop cancels an order that was 
   await passTime(app, page, 3_000);
   await expect(onTop(page).getByText('Order cancelled')).toBeVisible();
   await expect(onTop(page).getByText('KSh 1,310 will be sent back')).toBeVisible();
-  await expect(page.getByText('Nothing was taken')).toBeHidden();
 });
 
 test('hides the code of an order as soon as another order opens', async ({ app, page }) => {

@@ -37,9 +37,8 @@ export const isConfirmed = ({ state }: Order) => CONFIRMED.includes(state);
 
 /** Returns the message for a cart whose payment failed. */
 export const unpaidText = ({ payment: { message } }: Order) =>
-  message
-    ? `${message} Nothing was taken.`
-    : 'The prompt was cancelled or timed out. If you have already entered your PIN, the payment may still go through.';
+  message ||
+  'The prompt was cancelled or timed out. If you have already entered your PIN, the payment may still go through.';
 
 /** Returns when and how the member gets the goods, or an empty text until that is chosen. */
 export function handoverText(order: Order): string {

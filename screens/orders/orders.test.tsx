@@ -219,9 +219,9 @@ test('doesn’t say that diamonds were used while staff are checking the payment
 });
 
 test.each([
-  ['Cancelled on the phone.', /^Cancelled on the phone\. Nothing was taken\.$/],
+  ['Cancelled on the phone.', /^Cancelled on the phone\.$/],
   ['', /the payment may still go through\.$/],
-])('only says that nothing was taken if the payment has failed: “%s”', async (message, text) => {
+])('says how a payment has ended: “%s”', async (message, text) => {
   const unpaidOrder = order({ state: 'draft', payment: { message } });
   mockCall('get').mockResolvedValue(unpaidOrder);
   mockCall('status').mockResolvedValue(unpaidOrder);

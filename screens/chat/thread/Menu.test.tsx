@@ -1,6 +1,7 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { OpenConversation, THREAD } from '../../../services/conversation';
 import { collectAlerts } from '../../../services/testing/alerts';
+import { toBubble } from '../../../services/threadMessage';
 import { Menu } from './Menu';
 
 const alerts = collectAlerts();
@@ -14,4 +15,12 @@ test('asks before it deletes a message that was never sent', async () => {
   expect(conversation.get().messages).toHaveLength(1);
   act(() => void alerts[0]?.buttons[1]?.onPress?.());
   expect(conversation.get().messages).toEqual([]);
+});
+
+test('asks before members hide their own message, as they can’t delete it for everyone later', () => {
+  const conversation = new OpenConversation('7', THREAD);
+  const message = toBubble({ id: 6001, senderId: 7, createdAt: '' }, 7, 0);
+  render(<Menu conversation={conversation} message={message} onClose={() => undefined} />);
+  fireEvent.press(screen.getByRole('button', { name: 'Delete for me' }));
+  expect(alerts[0]?.title).toBe('Delete only for you?');
 });

@@ -63,10 +63,11 @@ export function Menu({ conversation, message, onClose }: MenuProps) {
         onCopied={closeThen((_, hasWorked?: boolean) =>
           showToast(hasWorked === false ? 'Could not copy' : 'Message copied'),
         )}
-        onHide={closeThen(({ id }) => {
+        onHide={closeThen(({ id, isMine }) => {
           const remove = () => void removeMessage(id, 'Not hidden', hideMessage);
-          if (isOnServer(id)) remove();
-          else confirm('Delete this message?', 'You can’t get it back.', remove);
+          if (!isOnServer(id)) confirm('Delete this message?', 'You can’t get it back.', remove);
+          else if (isMine) confirm('Delete only for you?', ONLY_FOR_YOU, remove);
+          else remove();
         })}
         onDeleteForEveryone={closeThen(({ id }) =>
           confirmDeletion(Boolean(message?.gift), () =>
@@ -100,6 +101,8 @@ function targetOf(message: ThreadMessage): MessageActionTarget {
     attachment,
   };
 }
+
+const ONLY_FOR_YOU = 'They keep their copy, and you can’t delete it for everyone later.';
 
 /** Whether the server has the message. Unsent ones are only on this phone, with negative ids. */
 const isOnServer = (id: string) => Number(id) > 0;

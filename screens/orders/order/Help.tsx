@@ -76,9 +76,9 @@ export function Help({ order, change, onCancelled, onNavigate }: HelpProps) {
   );
 }
 
-/** Returns what the member gets back if they cancel the order now. */
+/** Returns what happens to the member's money if they cancel the order now. */
 function refundText({ state, amounts: { total, diamonds } }: Order): string {
-  if (state === 'pending_payment') return 'Nothing has been taken yet.';
+  if (state === 'pending_payment') return 'Don’t enter your M-Pesa PIN any more.';
   const gems = diamonds ? ` and your ${diamonds} diamonds back` : '';
   return `You get ${ksh(total)} back to your M-Pesa${gems}.`;
 }

@@ -14,7 +14,7 @@ interface EyeProps {
 /** Shows or hides the characters of a password field. */
 export function Eye({ open, onPress, field }: EyeProps) {
   const accessibilityProps = field
-    ? { 'aria-label': `${open ? 'Hide' : 'Show'} ${field.toLowerCase()}` }
+    ? { 'aria-label': `${open ? 'Hide' : 'Show'} ${field}` }
     : { 'aria-label': 'Show password', ...pressedState(open) };
   return (
     <Pressable role="button" {...accessibilityProps} style={styles.eye} onPress={onPress}>

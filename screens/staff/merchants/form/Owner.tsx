@@ -1,11 +1,9 @@
-import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { Card, Section } from '../../../../member-frame/kit';
+import { SecretField } from '../../../../member-frame/kit/forms/SecretField';
 import { TextLink } from '../../../../member-frame/kit/forms/TextLink';
 import { Check, Field, PortalNotice, Select } from '../../../../member-frame/kit/portal';
-import { Icon } from '../../../../platform/Icon';
-import { Touch } from '../../../../platform/Touch';
-import { c, space, type } from '../../../../theme/tokens';
+import { space, type } from '../../../../theme/tokens';
 import type { AdminOptions } from '../../calls';
 import { DocRow } from './DocRow';
 import type { MerchantFormState } from './useMerchantForm';
@@ -16,7 +14,6 @@ interface OwnerProps extends MerchantFormState {
 
 export function Owner({ form, options, openBusinessStep, isConfirmed, setConfirmed }: OwnerProps) {
   const { name, categoryId, address } = form.values;
-  const [isIdVisible, setIdVisible] = useState(false);
   const category = options.merchantCategories.find(({ id }) => id === categoryId)?.name;
   return (
     <>
@@ -44,29 +41,14 @@ export function Owner({ form, options, openBusinessStep, isConfirmed, setConfirm
             style={styles.half}
           />
         </View>
-        <Field
+        <SecretField
           {...form.text('ownerId')}
+          boxed
           label="National ID / Passport"
           required
           maxLength={30}
-          secure={!isIdVisible}
           autoCapitalize="characters"
           autoComplete="off"
-          autoCorrect={false}
-          right={
-            <Touch
-              role="button"
-              aria-label={isIdVisible ? 'Hide the ID number' : 'Show the ID number'}
-              onPress={() => setIdVisible(!isIdVisible)}
-              style={styles.eye}
-            >
-              <Icon
-                name={isIdVisible ? 'eye-off-outline' : 'eye-outline'}
-                size={21}
-                color={c.muted}
-              />
-            </Touch>
-          }
         />
       </Section>
       <Section title="Verification documents">
@@ -98,6 +80,5 @@ export function Owner({ form, options, openBusinessStep, isConfirmed, setConfirm
 const styles = StyleSheet.create({
   pair: { flexDirection: 'row', flexWrap: 'wrap', columnGap: space.sm },
   half: { flexGrow: 1, flexShrink: 1, flexBasis: 140 },
-  eye: { width: 44, height: 44, alignItems: 'center', justifyContent: 'center' },
   edit: { alignItems: 'flex-start', marginLeft: -8, marginBottom: -8 },
 });

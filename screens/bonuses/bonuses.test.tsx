@@ -5,7 +5,7 @@ import { pendingReply } from '../../api/fakeFetch';
 import { earnApi, loadEarnSummary } from '../../member-frame/data/earn';
 import { pickImage } from '../../member-frame/kit/media';
 import { pageCache } from '../../services/pageCache';
-import { collectAlerts } from '../../services/testing/alerts';
+import { answerAlert, collectAlerts } from '../../services/testing/alerts';
 import ChatBonusPage from './ChatBonus';
 import CreatorSubmitPage from './CreatorSubmit';
 import EarnHub from './EarnHub';
@@ -102,6 +102,6 @@ test('asks before it sends a screenshot, as one tap in the gallery can pick the 
   await open(<CreatorSubmitPage {...props} />);
   await press('Passed 1,000 views? Add a screenshot');
   expect(submit).not.toHaveBeenCalled();
-  await act(async () => void alerts[0]?.buttons[1]?.onPress?.());
+  await answerAlert(alerts, 'Send');
   expect(submit).toHaveBeenCalledWith(1, 'photo');
 });

@@ -1,6 +1,6 @@
 import { act, render, screen, userEvent } from '@testing-library/react-native';
 import { api } from '../../api/backend';
-import { collectAlerts } from '../../services/testing/alerts';
+import { answerAlert, collectAlerts } from '../../services/testing/alerts';
 import { Unconfirmed } from '../../utils/failure';
 import JobInvites from './JobInvites';
 import JobSquads from './JobSquads';
@@ -32,7 +32,7 @@ test('declines a job only after a question, as the employer gets the answer at o
   await userEvent.press(await screen.findByRole('button', { name: 'Decline' }));
   expect(alerts).toMatchObject([{ message: expect.stringMatching('Driver, Baraka Movers') }]);
   expect(respond).not.toHaveBeenCalled();
-  await act(async () => alerts[0]?.buttons.at(-1)?.onPress?.());
+  await answerAlert(alerts, 'Decline');
   expect(respond.mock.calls).toEqual([[1, 'decline']]);
 });
 

@@ -1,6 +1,6 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { api } from '../../api/backend';
-import { collectAlerts } from '../../services/testing/alerts';
+import { answerAlert, collectAlerts } from '../../services/testing/alerts';
 import { comeBack } from '../../services/testing/comeBack';
 import { Unconfirmed } from '../../utils/failure';
 import ReviewSubmissionsScreen from './ReviewSubmissions';
@@ -19,7 +19,7 @@ async function press(name: string) {
 /** Answers the question, which the page asks once the note is open. */
 async function rejectWork() {
   fireEvent.press(screen.getByRole('button', { name: 'Reject' }));
-  await act(async () => alerts.at(-1)?.buttons.at(-1)?.onPress?.());
+  await answerAlert(alerts, 'Reject');
   await pass(4_000);
 }
 

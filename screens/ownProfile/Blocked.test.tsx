@@ -3,17 +3,12 @@ import * as chat from '../../api/chat';
 import { pendingReply } from '../../api/fakeFetch';
 import type { CommunityPerson } from '../../member-frame/data/people';
 import * as peopleCalls from '../../member-frame/data/people';
-import { type AlertButton, onAlert } from '../../services/alert';
+import { answerAlert, collectAlerts } from '../../services/testing/alerts';
 import CommunityBlocked from './Blocked';
 
 jest.mock('../../api/chat', () => ({ listBlocks: jest.fn(), unblockUser: jest.fn() }));
 
-const titles: string[] = [];
-let buttons: AlertButton[] = [];
-onAlert((alert) => {
-  titles.push(alert.title);
-  buttons = alert.buttons;
-});
+const alerts = collectAlerts();
 
 async function open(ids: number[], getMember: (id: number) => Promise<CommunityPerson>) {
   jest.mocked(chat.listBlocks).mockResolvedValue(ids);
@@ -25,11 +20,11 @@ async function open(ids: number[], getMember: (id: number) => Promise<CommunityP
 const member = async (id: number): Promise<CommunityPerson> =>
   peopleCalls.toPerson({ id, name: `Member ${id}` });
 const names = () => screen.queryAllByText(/^Member/).map((text) => text.props.children);
-function unblock(id: number) {
+async function unblock(id: number) {
   const callCount = jest.mocked(chat.unblockUser).mock.calls.length;
   fireEvent.press(screen.getByRole('button', { name: `Unblock Member ${id}` }));
   expect(chat.unblockUser).toHaveBeenCalledTimes(callCount);
-  act(() => void buttons.find(({ text }) => text === 'Unblock')?.onPress?.());
+  await answerAlert(alerts, 'Unblock');
 }
 
 test('keeps the order, leaves out members it can’t find, and unblocks one at a time', async () => {
@@ -42,16 +37,16 @@ test('keeps the order, leaves out members it can’t find, and unblocks one at a
 
   const unblockReply = pendingReply<void>();
   jest.mocked(chat.unblockUser).mockReturnValueOnce(unblockReply.promise);
-  unblock(1);
-  unblock(4);
+  await unblock(1);
+  await unblock(4);
   expect(screen.getByText('Unblocking…')).toBeOnTheScreen();
   await act(async () => unblockReply.answer());
   expect(jest.mocked(chat.unblockUser).mock.calls).toEqual([[1]]);
   expect(names()).toEqual(['Member 3', 'Member 4', 'Member 5', 'Member 6']);
 
   jest.mocked(chat.unblockUser).mockRejectedValueOnce(new Error('Not now.'));
-  await act(async () => unblock(4));
-  expect(titles.at(-1)).toBe('Could not unblock');
+  await unblock(4);
+  expect(alerts.at(-1)?.title).toBe('Could not unblock');
   expect(names()).toHaveLength(4);
 });
 

@@ -7,8 +7,8 @@ import type { CommunityMe } from '../../member-frame/data/ownProfile';
 import * as ownProfile from '../../member-frame/data/ownProfile';
 import { HistoryStep } from '../../member-frame/kit/historyStep';
 import { pickSmallPhoto } from '../../platform/pickers';
-import { type AlertButton, onAlert } from '../../services/alert';
 import { meStore } from '../../services/me';
+import { answerAlert, collectAlerts } from '../../services/testing/alerts';
 import { unsentForms } from '../../services/unsentForms';
 import CommunityEditProfile from './EditProfile';
 import { birthdayProblem } from './edit/values';
@@ -38,19 +38,13 @@ const JANE: CommunityMe = {
   photoIds: [71, 72],
 };
 
-const alerts: string[] = [];
-let buttons: AlertButton[] = [];
-onAlert((alert) => {
-  alerts.push(`${alert.title}: ${alert.message}`);
-  buttons = alert.buttons;
-});
+const alerts = collectAlerts();
 
 const getMe = jest.spyOn(ownProfile, 'getMe');
 const updateMe = jest.spyOn(ownProfile, 'updateMe');
 const refresh = jest.spyOn(meStore, 'refresh');
 
 beforeEach(() => {
-  alerts.length = 0;
   for (const spy of [getMe, updateMe, refresh]) spy.mockReset();
   updateMe.mockResolvedValue({});
   refresh.mockResolvedValue(undefined);
@@ -131,7 +125,7 @@ test('asks before leaving only if something was typed, also while the profile lo
   type('Bio', 'Loves the hills');
   await press('Go back');
   expect(back).not.toHaveBeenCalled();
-  expect(alerts).toEqual([expect.stringContaining('Discard changes?')]);
+  expect(alerts).toMatchObject([{ title: 'Discard changes?' }]);
 });
 
 test('sends the whole profile, including parts without a field, and goes back', async () => {
@@ -237,7 +231,7 @@ test('removes photos by their ids, even if the profile can’t be loaded again',
   getMe.mockRejectedValue(new Error('Connection lost.'));
   const answer = async (text: string) => {
     await press('Remove photo 1');
-    await act(async () => void buttons.find((one) => one.text === text)?.onPress?.());
+    await answerAlert(alerts, text);
   };
   await answer('Cancel');
   expect(remove).not.toHaveBeenCalled();
@@ -252,7 +246,7 @@ test('stays on the page and keeps the changes after a refusal', async () => {
   await open();
   type('Username', 'amina');
   await press('Save profile');
-  expect(alerts).toEqual(['Could not save: That username is taken.']);
+  expect(alerts).toMatchObject([{ title: 'Could not save', message: 'That username is taken.' }]);
   expect(screen.getByDisplayValue('amina')).toBeOnTheScreen();
   expect(back).not.toHaveBeenCalled();
 });

@@ -7,7 +7,7 @@ import { openInBrowser } from '../../platform/browser';
 import { pickSmallPhoto } from '../../platform/pickers';
 import { auth } from '../../services/auth';
 import { meStore } from '../../services/me';
-import { collectAlerts } from '../../services/testing/alerts';
+import { answerAlert, collectAlerts } from '../../services/testing/alerts';
 import CommunityProfile from './Profile';
 
 jest.mock('../../platform/pickers', () => ({ pickSmallPhoto: jest.fn() }));
@@ -99,6 +99,6 @@ test('asks before logging out', async () => {
   await open();
   await press('Log out');
   expect(logout).not.toHaveBeenCalled();
-  await act(async () => alerts[0]?.buttons[1]?.onPress?.());
+  await answerAlert(alerts, 'Log out');
   expect(logout).toHaveBeenCalledTimes(1);
 });

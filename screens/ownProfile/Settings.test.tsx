@@ -3,8 +3,8 @@ import * as chat from '../../api/chat';
 import { pendingReply } from '../../api/fakeFetch';
 import type { CommunityPreferences } from '../../member-frame/data/preferences';
 import * as preferences from '../../member-frame/data/preferences';
-import { type AlertButton, onAlert } from '../../services/alert';
 import { pageCache } from '../../services/pageCache';
+import { answerAlert, collectAlerts } from '../../services/testing/alerts';
 import { Unconfirmed } from '../../utils/failure';
 import CommunitySettings from './Settings';
 
@@ -17,15 +17,9 @@ const STORED: CommunityPreferences = {
   messageNotifications: 'all',
 };
 
-const alerts: string[] = [];
-let buttons: AlertButton[] = [];
-onAlert((alert) => {
-  if (alert.buttons.length > 1) buttons = alert.buttons;
-  else alerts.push(`${alert.title}: ${alert.message}`);
-});
+const alerts = collectAlerts();
 
 async function open(settings: Promise<CommunityPreferences> = Promise.resolve(STORED)) {
-  alerts.length = 0;
   jest.mocked(chat.listBlocks).mockResolvedValue([]);
   jest.spyOn(preferences, 'getPreferences').mockReturnValue(settings);
   const go = jest.fn();
@@ -37,7 +31,7 @@ async function open(settings: Promise<CommunityPreferences> = Promise.resolve(ST
 const tap = (name: string) => fireEvent.press(screen.getByRole('button', { name }));
 const choose = (name: string, option: string) => {
   tap(name);
-  act(() => void buttons.find(({ text }) => text === option)?.onPress?.());
+  return answerAlert(alerts, option);
 };
 const value = (name: string) =>
   screen.getByRole('button', { name }).props.accessibilityValue.text as string | undefined;
@@ -51,9 +45,9 @@ test('sends one change after another, and undoes only those that are refused', a
   });
   tap('Profile Visibility');
   expect(update).not.toHaveBeenCalled();
-  choose('Profile Visibility', 'Community Members');
-  choose('Profile Visibility', 'Nobody');
-  choose('Message Notifications', 'None');
+  await choose('Profile Visibility', 'Community Members');
+  await choose('Profile Visibility', 'Nobody');
+  await choose('Message Notifications', 'None');
   expect([value('Profile Visibility'), value('Message Notifications')]).toEqual(['Nobody', 'None']);
 
   await act(async () => answers[0]?.answer({ ...STORED, profileVisibility: 'members' }));
@@ -63,7 +57,7 @@ test('sends one change after another, and undoes only those that are refused', a
     [{ profileVisibility: 'nobody' }],
   ]);
   await act(async () => answers[1]?.answer({ ...STORED, profileVisibility: 'nobody' }));
-  expect(alerts).toEqual(['Could not save: Not now.']);
+  expect(alerts.at(-1)).toMatchObject({ title: 'Could not save', message: 'Not now.' });
   expect([value('Profile Visibility'), value('Message Notifications')]).toEqual([
     'Nobody',
     'All Messages',
@@ -76,12 +70,15 @@ test('shows what the server has, also after a lost or incomplete reply', async (
   update.mockRejectedValue(new Unconfirmed('Connection lost.'));
   const stored = { ...STORED, profileVisibility: 'members' };
   jest.spyOn(preferences, 'getPreferences').mockResolvedValue(stored);
-  await act(async () => choose('Profile Visibility', 'Community Members'));
-  expect(alerts).toEqual(['Not confirmed yet: Connection lost.']);
+  await choose('Profile Visibility', 'Community Members');
+  expect(alerts.at(-1)).toMatchObject({
+    title: 'Not confirmed yet',
+    message: 'Connection lost.',
+  });
   expect(value('Profile Visibility')).toBe('Community Members');
 
   update.mockResolvedValue({});
-  await act(async () => choose('Message Notifications', 'None'));
+  await choose('Message Notifications', 'None');
   expect([value('Profile Visibility'), value('Message Notifications')]).toEqual([
     'Community Members',
     'None',

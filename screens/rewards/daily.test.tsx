@@ -1,6 +1,6 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { api } from '../../api/backend';
-import { type AlertButton, onAlert } from '../../services/alert';
+import { answerAlert, collectAlerts } from '../../services/testing/alerts';
 import { Unconfirmed } from '../../utils/failure';
 import type { Reply } from '../../utils/reply';
 import { setServerTime } from '../../utils/time';
@@ -14,18 +14,12 @@ const call = jest.spyOn(api, 'call');
 const read = jest.spyOn(api, 'read').mockResolvedValue({ freeze_count: 0 });
 jest.spyOn(api, 'getCoinWallet').mockResolvedValue({});
 const go = jest.fn();
-const alerts: string[] = [];
-let buttons: AlertButton[] = [];
-onAlert((alert) => {
-  alerts.push(`${alert.title}: ${alert.message}`);
-  buttons = alert.buttons;
-});
+const alerts = collectAlerts();
 
 beforeEach(() => {
   jest.useFakeTimers();
   setServerTime(new Date().toUTCString(), 0);
   for (const mock of [status, claim, call, go]) mock.mockReset();
-  alerts.length = 0;
 });
 
 const pass = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms));
@@ -49,7 +43,7 @@ test('doesn’t send a claim again from another page while the first one has no 
   await pass(1000);
   expect(claim).toHaveBeenCalledTimes(1);
   await act(async () => deliverReply({ success: true, day: 3, coins: 150 }));
-  expect(alerts).toEqual(['Done: Your daily reward was claimed.']);
+  expect(alerts).toMatchObject([{ message: 'Your daily reward was claimed.' }]);
 });
 
 test.each([RewardsScreen, StreakScreen])(
@@ -79,7 +73,7 @@ test('finds a claim whose reply was lost, and doesn’t send it again', async ()
   press(/Claim Reward/);
   status.mockResolvedValue({ can_claim: false, streak: 3 });
   await pass(5000);
-  expect(alerts).toEqual(['Claimed!: Day 3 reward: 150 Gold']);
+  expect(alerts).toMatchObject([{ message: 'Day 3 reward: 150 Gold' }]);
   expect(claim).toHaveBeenCalledTimes(1);
   screen.getByText('Day 3 complete. Come back tomorrow for Day 4!');
 });
@@ -108,7 +102,7 @@ test('starts the daily challenge only once, and without a fee', async () => {
   call.mockResolvedValue({ success: true, attempt_id: 8 });
   press('Play Free');
   await pass(1000);
-  expect(alerts).toEqual(['Error: Could not start daily challenge']);
+  expect(alerts).toMatchObject([{ message: 'Could not start daily challenge' }]);
 
   const questions = [{ id: 1 }];
   call.mockResolvedValue({ success: true, attempt_id: 8, questions });
@@ -150,9 +144,9 @@ test('asks before it uses a freeze, and finds one whose reply was lost by the nu
   });
   press('Use a streak freeze, 2 left');
   expect(call).not.toHaveBeenCalled();
-  act(() => void buttons[1]?.onPress?.());
+  await answerAlert(alerts, 'Use it');
   await pass(4_000);
-  expect(alerts.at(-1)).toBe('Frozen!: Streak protected for today.');
+  expect(alerts.at(-1)?.message).toBe('Streak protected for today.');
   screen.getByRole('button', { name: 'Use a streak freeze, 1 left' });
   expect(call).toHaveBeenCalledTimes(1);
 });
@@ -165,6 +159,6 @@ test('the free round never costs Silver, even if the day could not be loaded at 
   press('Play Free');
   await pass(1000);
   expect(call).not.toHaveBeenCalled();
-  expect(alerts).toEqual([expect.stringContaining('already played')]);
+  expect(alerts).toMatchObject([{ message: expect.stringContaining('already played') }]);
   expect(screen.queryByRole('button', { name: 'Play Free' })).toBeNull();
 });

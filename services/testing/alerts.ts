@@ -1,3 +1,4 @@
+import { act } from '@testing-library/react-native';
 import { type AlertRequest, onAlert } from '../alert';
 
 /** Returns the alerts of the running test, instead of showing them. */
@@ -8,4 +9,11 @@ export function collectAlerts(): AlertRequest[] {
     alerts.length = 0;
   });
   return alerts;
+}
+
+/** Presses a button of the last alert. */
+export async function answerAlert(alerts: readonly AlertRequest[], choice: string): Promise<void> {
+  const button = alerts.at(-1)?.buttons.find(({ text }) => text === choice);
+  if (!button) throw new Error(`The last alert has no button “${choice}”.`);
+  await act(async () => void button.onPress?.());
 }

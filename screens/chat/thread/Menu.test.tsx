@@ -1,6 +1,6 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { OpenConversation, THREAD } from '../../../services/conversation';
-import { collectAlerts } from '../../../services/testing/alerts';
+import { answerAlert, collectAlerts } from '../../../services/testing/alerts';
 import { toBubble } from '../../../services/threadMessage';
 import { Menu } from './Menu';
 
@@ -13,7 +13,7 @@ test('asks before it deletes a message that was never sent', async () => {
   render(<Menu conversation={conversation} message={message} onClose={() => undefined} />);
   fireEvent.press(screen.getByRole('button', { name: 'Delete for me' }));
   expect(conversation.get().messages).toHaveLength(1);
-  act(() => void alerts[0]?.buttons[1]?.onPress?.());
+  await answerAlert(alerts, 'Delete');
   expect(conversation.get().messages).toEqual([]);
 });
 

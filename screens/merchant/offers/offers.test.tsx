@@ -1,6 +1,6 @@
 import { act, fireEvent, render, renderHook, screen } from '@testing-library/react-native';
 import { onAlert } from '../../../services/alert';
-import { collectAlerts } from '../../../services/testing/alerts';
+import { answerAlert, collectAlerts } from '../../../services/testing/alerts';
 import { Unconfirmed } from '../../../utils/failure';
 import { toServerTime } from '../../../utils/time';
 import { type OfferBalance, toBalance, toOffer, toQuote, workspaceApi } from '../calls';
@@ -71,17 +71,10 @@ test.each([
   const offer = toOffer({ id: 3, item: { id: 5 }, status });
   const setState = jest.spyOn(workspaceApi, 'setOfferState').mockResolvedValue(offer);
   const { result } = renderHook(() => useOfferMenu(jest.fn(), jest.fn()));
-  const press = (text: string) =>
-    act(async () =>
-      alerts
-        .at(-1)
-        ?.buttons.find((button) => button.text === text)
-        ?.onPress?.(),
-    );
   act(() => result.current(offer));
-  await press(title);
+  await answerAlert(alerts, title);
   expect(setState).not.toHaveBeenCalled();
-  await press(title);
+  await answerAlert(alerts, title);
   expect(setState).toHaveBeenCalledWith(3, action);
 });
 

@@ -84,7 +84,7 @@ export default function MainApp() {
   const [outsideVisitCount, setOutsideVisitCount] = useState(0);
   const isStaff = useStore(authStore, ({ user }) => user?.is_system === true);
   const insets = useSafeAreaInsets();
-  // The height of the frame, as the keyboard makes a browser's window lower.
+  // Measures the frame, because the keyboard makes a browser's window lower.
   const [isLow, setLow] = useState(false);
   const measure = ({ nativeEvent }: LayoutChangeEvent) =>
     setLow(nativeEvent.layout.height - insets.top - insets.bottom < LOW_FRAME);

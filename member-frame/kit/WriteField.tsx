@@ -36,7 +36,7 @@ export function WriteField(props: WriteFieldProps) {
         value={value}
         onChangeText={onChange}
         multiline
-        // Android cuts off what is longer. Two refused texts that come back together may be.
+        // Android would cut off a longer text, such as two refused ones that come back together.
         maxLength={Math.max(maxLength, value.length)}
         returnKeyType="send"
         submitBehavior="submit"

@@ -64,8 +64,8 @@ export function useWriting({ subject, send, read, knownIds, failure, onDone }: W
       })),
     onSend() {
       // A text that may have arrived is sent again on its own, so that it can't arrive twice.
-      const isLost = additionTo(lostText, text) !== undefined;
-      void run(isLost && lostText ? lostText : text.trim());
+      const isLost = lostText && additionTo(lostText, text) !== undefined;
+      void run(isLost ? lostText : text.trim());
     },
   };
 }

@@ -9,7 +9,6 @@ type SkillCertificate = {
   achievement?: string;
   date?: string;
   verifyId?: string;
-  certId?: string;
 };
 
 /** An employer's invitation to an assessment. */

@@ -75,7 +75,7 @@ export const paidBattles = (world: World, userId: number): Battle[] =>
     (battle) => battle.settled && battle.stake > 0 && playsIn(battle, userId) && wasPlayed(battle),
   );
 
-/** Returns the winner. Undefined until the battle is over, and after a draw. */
+/** Returns the winner's id. Undefined until the battle is over, and after a draw. */
 export function winnerIdOf({ settled, scores: [maker, opponent], makerId, opponentId }: Battle) {
   if (!settled || maker === opponent) return undefined;
   return maker > opponent ? makerId : opponentId;

@@ -58,7 +58,7 @@ export async function readPayouts(): Promise<Payout[]> {
     });
 }
 
-interface Sought {
+interface PayoutQuery {
   reference: string;
   /** In US dollars. */
   amount: number;
@@ -67,8 +67,8 @@ interface Sought {
 }
 
 /** Finds a payout by its reference or else by its amount. */
-export async function findPayout(sought: Sought): Promise<Payout | undefined> {
-  const { reference, amount, earlierIds } = sought;
+export async function findPayout(query: PayoutQuery): Promise<Payout | undefined> {
+  const { reference, amount, earlierIds } = query;
   const payouts = await readPayouts();
   const isNew = ({ id }: Payout) => Array.isArray(earlierIds) && !earlierIds.includes(id);
   return (

@@ -5,12 +5,12 @@ import { Icon, type IconName } from '../../../../platform/Icon';
 import { c, radius, space, type } from '../../../../theme/tokens';
 
 /** What a low window keeps free for the title and the buttons around a video. */
-const REST = 140;
+const FREE_HEIGHT = 140;
 
 /** The frame of a video: as wide as the page, with a ratio of 16:9 unless the window is low. */
 export function Frame({ children }: { children: ReactNode }) {
   const width = usePageWidth();
-  const maxHeight = useWindowDimensions().height - REST;
+  const maxHeight = useWindowDimensions().height - FREE_HEIGHT;
   const height = Math.min(Math.round(((width - 2 * space.md) * 9) / 16), maxHeight);
   return <View style={[styles.frame, { height }]}>{children}</View>;
 }

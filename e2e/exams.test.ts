@@ -26,6 +26,12 @@ async function startExam(page: Page) {
   await agree(page, 'Start');
 }
 
+async function sitExam(app: App, page: Page) {
+  await app.signIn();
+  await app.show('community-exam-intro', { certificationId: EXAM });
+  await startExam(page);
+}
+
 /** Answers the current question, and opens the next one if there is one. */
 async function answerQuestion(page: Page) {
   await expect(onTop(page).getByText(/^Question \d+ of/)).toBeVisible();
@@ -136,9 +142,7 @@ test('continues the same attempt after a restart, and says so if answers come to
 }) => {
   const { world } = local.server;
   await page.clock.install();
-  await app.signIn();
-  await app.show('community-exam-intro', { certificationId: EXAM });
-  await startExam(page);
+  await sitExam(app, page);
   await answerQuestion(page);
   await page.goto('/');
   await app.show('community-exam-intro', { certificationId: EXAM });
@@ -160,9 +164,7 @@ test('shows the result on both phones if an exam was submitted on one', async ({
   page,
   local,
 }) => {
-  await app.signIn();
-  await app.show('community-exam-intro', { certificationId: EXAM });
-  await startExam(page);
+  await sitExam(app, page);
   await answerAll(page);
   const otherPhone = await app.phoneOf('member');
   await openScreen(otherPhone, 'community-exam-intro', { certificationId: EXAM });
@@ -190,9 +192,7 @@ test('accepts answers that were submitted a minute before the end on a dead conn
 }) => {
   const { world } = local.server;
   await page.clock.install();
-  await app.signIn();
-  await app.show('community-exam-intro', { certificationId: EXAM });
-  await startExam(page);
+  await sitExam(app, page);
   await answerAll(page);
   await press(page, 'Review answers');
   const waitMs = endOf(world) - world.now() - 60_000;
@@ -210,9 +210,7 @@ test('accepts answers that were submitted a minute before the end on a dead conn
 
 test('ends the attempt as failed when the time runs out', async ({ app, page, local }) => {
   await page.clock.install();
-  await app.signIn();
-  await app.show('community-exam-intro', { certificationId: EXAM });
-  await startExam(page);
+  await sitExam(app, page);
   await answerQuestion(page);
   await page.clock.pauseAt(endOf(local.server.world) - 55_000);
   await expect(page.getByText(/^0:5\d left — finish now$/)).toBeVisible();
@@ -235,9 +233,7 @@ test('keeps the answers for the same member, and never shows them to another one
   page,
   local,
 }) => {
-  await app.signIn();
-  await app.show('community-exam-intro', { certificationId: EXAM });
-  await startExam(page);
+  await sitExam(app, page);
   await answerQuestion(page);
   await answerQuestion(page);
   await logOut(page);
@@ -260,9 +256,7 @@ test('continues an exam without a connection, and asks before a reload deletes t
   app,
   page,
 }) => {
-  await app.signIn();
-  await app.show('community-exam-intro', { certificationId: EXAM });
-  await startExam(page);
+  await sitExam(app, page);
   await expect(onTop(page).getByText('Question 1 of')).toBeVisible();
   await quiet(page);
   await page.route('**/*.js', (route) => route.abort());

@@ -147,32 +147,34 @@ export async function pickFile(types: string[]): Promise<PickedDocument | undefi
 }
 
 /**
- * Returns photos and videos from the phone's library. Photos are made smaller, without the place
- * where they were taken. GIFs stay animated. Throws if a photo can't be read.
+ * Returns a function for each photo or video that the member chooses, which returns its file.
+ * Photos are made smaller, without the place where they were taken. GIFs stay animated. Call the
+ * functions one after another, so that only one photo at a time needs memory. They throw if a photo
+ * can't be read.
  */
-export async function pickMedia(max: number, size: SmallPhoto): Promise<PickedMedia[]> {
+export async function pickMedia(
+  max: number,
+  size: SmallPhoto,
+): Promise<(() => Promise<PickedMedia>)[]> {
   const assets = await pickAssets({
     mediaTypes: ['images', 'videos'],
     allowsMultipleSelection: true,
     selectionLimit: max,
     quality: 1,
   });
-  const media: PickedMedia[] = [];
-  // Made smaller one after another, so that only one photo at a time needs memory.
-  for (const asset of assets) {
+  return assets.map((asset) => async () => {
     const { uri, type, mimeType, duration } = asset;
     const fileName = asset.fileName ?? undefined;
     const isVideo = type === 'video';
     const isUnchanged = isVideo || mimeType === 'image/gif';
     const smallPhoto = isUnchanged ? undefined : await toSmallFile(asset, size);
-    media.push({
+    return {
       ...(smallPhoto ?? { uri, mimeType }),
       isVideo,
       fileName: fileName && (smallPhoto?.fileName ?? fileName),
       durationMs: duration ?? undefined,
-    });
-  }
-  return media;
+    };
+  });
 }
 
 /** Returns one video from the phone's library. */

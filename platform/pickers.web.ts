@@ -86,19 +86,16 @@ const mediaFrom = (file: Blob, fileName: string): PickedMedia => ({
 });
 
 export async function pickMedia(
-  max: number,
+  _max: number,
   { maxSide, quality }: SmallPhoto,
-): Promise<PickedMedia[]> {
+): Promise<(() => Promise<PickedMedia>)[]> {
   const files = await chooseFiles('image/*,video/*', true);
-  return Promise.all(
-    files.map(async (file, index) => {
-      // Photos beyond the limit are only counted.
-      const isUnchanged = index >= max || /^(video|image\/gif)/.test(file.type);
-      return isUnchanged
-        ? mediaFrom(file, file.name)
-        : mediaFrom(await redrawPhoto(file, quality, maxSide), jpegName(file.name));
-    }),
-  );
+  return files.map((file) => async () => {
+    const isUnchanged = /^(video|image\/gif)/.test(file.type);
+    return isUnchanged
+      ? mediaFrom(file, file.name)
+      : mediaFrom(await redrawPhoto(file, quality, maxSide), jpegName(file.name));
+  });
 }
 
 export async function pickVideo(): Promise<PickedMedia | undefined> {

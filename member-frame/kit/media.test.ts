@@ -92,7 +92,7 @@ describe('documents', () => {
 
 test('a photo or video gets its name from the phone or its path, and must not be too large', async () => {
   jest.mocked(places.withoutVideoLocation).mockResolvedValue('file:/picked/nowhere.mp4');
-  phone.pickMedia.mockResolvedValue([{ uri: 'file:/picked/7.mp4', isVideo: true }]);
+  phone.pickMedia.mockResolvedValue([async () => ({ uri: 'file:/picked/7.mp4', isVideo: true })]);
   jest.mocked(calls.readFileState).mockResolvedValue({ exists: true, size: 20 * MB });
   expect(await pickPhotoOrVideo()).toMatchObject({
     name: '7.mp4',

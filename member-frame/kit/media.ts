@@ -97,7 +97,8 @@ export async function pickDocument(limitMb = 10): Promise<PickedFile | undefined
 
 /** Returns one photo or video from the phone's library, or undefined if the member cancels. */
 export async function pickPhotoOrVideo(): Promise<PickedFile | undefined> {
-  const [media] = await pickMedia(1, SMALL_PHOTO);
+  const [readMedia] = await pickMedia(1, SMALL_PHOTO);
+  const media = await readMedia?.();
   if (!media) return undefined;
   const { uri, fileName, mimeType = '' } = media;
   const problem = sizeProblem((await readFileState(uri)).size, 20);

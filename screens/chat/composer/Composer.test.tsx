@@ -9,6 +9,7 @@ import { microphoneAccess } from '../../../platform/microphone';
 import { pickFiles, pickMedia } from '../../../platform/pickers';
 import { startRecorder } from '../../../platform/recorder';
 import { smallerPhoto } from '../../../platform/smallerPhoto';
+import type { PickedMedia } from '../../../platform/types';
 import { OpenConversation, THREAD } from '../../../services/conversation';
 import { sendFiles } from '../../../services/sendFiles';
 import { collectAlerts } from '../../../services/testing/alerts';
@@ -282,19 +283,18 @@ test('removes the location from photos and videos that are sent as files', async
   ]);
 });
 
-test('doesn’t send a photo whose location can’t be removed', async () => {
+test('doesn’t send a photo whose location can’t be removed, but sends the other files', async () => {
   compose();
   const reason = 'This browser can’t read that photo. Choose a JPG or PNG.';
   jest.mocked(smallerPhoto).mockRejectedValueOnce(new Error(reason));
-  jest
-    .mocked(pickFiles)
-    .mockResolvedValue([
-      { uri: 'file:home.heic', fileName: 'home.heic', mimeType: 'image/heic', isVideo: false },
-    ]);
+  jest.mocked(pickFiles).mockResolvedValue([
+    { uri: 'file:home.heic', fileName: 'home.heic', mimeType: 'image/heic', isVideo: false },
+    { uri: 'file:plan.pdf', fileName: 'plan.pdf', mimeType: 'application/pdf', isVideo: false },
+  ]);
   await press('Attach a photo or file');
   await press('File — Documents, PDFs and more');
-  expect(alerts).toMatchObject([{ title: 'Could not attach', message: reason }]);
-  expect(upload).not.toHaveBeenCalled();
+  expect(alerts).toMatchObject([{ title: 'Could not attach 1 of 2 files', message: reason }]);
+  expect(upload.mock.calls).toMatchObject([[{ fileName: 'plan.pdf' }]]);
 });
 
 test('tells a member who left the chat that a text may not have arrived', async () => {
@@ -310,7 +310,7 @@ test('tells a member who left the chat that a text may not have arrived', async 
 
 test('refuses a video that is too large at once, and keeps the text in the field', async () => {
   const conversation = compose();
-  jest.mocked(pickMedia).mockResolvedValue([{ uri: 'file:film', isVideo: true }] as never);
+  jest.mocked(pickMedia).mockResolvedValue([async () => ({ uri: 'file:film', isVideo: true })]);
   fireEvent.changeText(screen.getByLabelText('Message input'), 'The goal');
   await press('Attach a photo or file');
   await press('Photo or video — From your gallery');
@@ -378,12 +378,12 @@ test('says why a file can’t be attached, and keeps the caption', async () => {
 test('neither sends nor loses what a member is still writing when a photo is ready', async () => {
   compose();
   const input = () => screen.getByLabelText('Message input');
-  const pickReply = pendingReply<object[]>();
-  jest.mocked(pickMedia).mockReturnValueOnce(pickReply.promise as never);
+  const photoReply = pendingReply<PickedMedia>();
+  jest.mocked(pickMedia).mockResolvedValueOnce([() => photoReply.promise]);
   await press('Attach a photo or file');
   await press('Photo or video — From your gallery');
   fireEvent.changeText(input(), 'Can you co');
-  await act(async () => pickReply.answer([{ uri: 'file:1', isVideo: false }]));
+  await act(async () => photoReply.answer({ uri: 'file:1', isVideo: false }));
   expect(upload.mock.calls).toMatchObject([[{ caption: undefined }]]);
   expect(input()).toHaveProp('value', 'Can you co');
 });
@@ -393,7 +393,7 @@ test('keeps what a member writes while their phone stores a photo', async () => 
   const input = () => screen.getByLabelText('Message input');
   const copyReply = pendingReply<string>();
   jest.mocked(keepFile).mockReturnValueOnce(copyReply.promise);
-  jest.mocked(pickMedia).mockResolvedValue([{ uri: 'file:1', isVideo: false }] as never);
+  jest.mocked(pickMedia).mockResolvedValue([async () => ({ uri: 'file:1', isVideo: false })]);
   fireEvent.changeText(input(), 'The garden');
   await press('Attach a photo or file');
   await press('Photo or video — From your gallery');
@@ -403,12 +403,9 @@ test('keeps what a member writes while their phone stores a photo', async () => 
   expect(input()).toHaveProp('value', 'Can you come?');
 });
 
-test.each([
-  ['File — Documents, PDFs and more', pickFiles],
-  ['Photo or video — From your gallery', pickMedia],
-])(
+test.each(['File — Documents, PDFs and more', 'Photo or video — From your gallery'])(
   'sends five of seven files, and keeps the one that fails with its caption: %s',
-  async (optionLabel, pick) => {
+  async (optionLabel) => {
     const conversation = compose();
     const files = Array.from({ length: 7 }, (_, nth) => ({ uri: `file:${nth}`, isVideo: false }));
     let id = 7000;
@@ -416,7 +413,8 @@ test.each([
       id += 1;
       return { ...OWN_MESSAGE, id, clientMessageId };
     });
-    jest.mocked(pick).mockResolvedValue(files);
+    jest.mocked(pickFiles).mockResolvedValue(files);
+    jest.mocked(pickMedia).mockResolvedValue(files.map((file) => async () => file));
     upload.mockRejectedValueOnce(new Error('That file is too large.'));
     fireEvent.changeText(screen.getByLabelText('Message input'), ' The plans ');
     await press('Attach a photo or file');

@@ -64,9 +64,9 @@ export function Composer({ conversation, peer, onNavigate }: ComposerProps) {
     void conversation.send(text);
   };
   const attach = async (pick: () => Promise<Upload[]>) => {
-    // Fails if the phone has no room for the app's copy, or can't read a photo.
+    // Fails if the phone has no room for the app's copy.
     const files = await pick().catch((error) => {
-      showFailure('Could not attach', error, 'That file could not be read.');
+      showFailure('Could not attach', error);
       return [];
     });
     if (files.length === 0) return;

@@ -1,4 +1,5 @@
 import { limitPicked, SMALL_PHOTO, withoutLocation } from '../../../member-frame/kit/media';
+import { showFailure } from '../../../member-frame/kit/showFailure';
 import { readFileState } from '../../../platform/callBody';
 import { dropCopy } from '../../../platform/fileCopy';
 import { pickFiles, pickMedia } from '../../../platform/pickers';
@@ -12,29 +13,48 @@ const MAX_MB = 64;
 /** Returns the photos and videos that the member picks. Empty if they cancel. */
 export async function choosePhotos(): Promise<Upload[]> {
   const now = Date.now();
-  const uploads = limitPicked(MAX_FILES, await pickMedia(MAX_FILES, SMALL_PHOTO), 'Sending').map(
-    ({ uri, isVideo, mimeType, fileName, durationMs }, index) => ({
+  return prepare(await pickMedia(MAX_FILES, SMALL_PHOTO), async (readMedia, index) => {
+    const { uri, isVideo, mimeType, fileName, durationMs } = await readMedia();
+    return {
       uri,
       mimeType: mimeType || (isVideo ? 'video/mp4' : 'image/jpeg'),
       fileName: fileName || `photo-${now}-${index}.jpg`,
       durationMs,
-    }),
-  );
-  return removeLarge(uploads);
+    };
+  });
 }
 
 export async function chooseFiles(): Promise<Upload[]> {
   const now = Date.now();
-  const uploads: Upload[] = [];
-  // One after another, because compressing a photo needs a lot of memory.
-  for (const [index, file] of limitPicked(MAX_FILES, await pickFiles(), 'Sending').entries()) {
-    const { uri, mimeType, fileName } = file;
-    const upload = {
+  return prepare(await pickFiles(), ({ uri, mimeType, fileName }, index) =>
+    withoutLocation({
       uri,
       mimeType: mimeType || 'application/octet-stream',
       fileName: fileName || `file-${now}-${index}`,
-    };
-    uploads.push(await withoutLocation(upload));
+    }),
+  );
+}
+
+/**
+ * Prepares files one after another, because compressing a photo needs a lot of memory. Leaves out
+ * those that can't be read, and tells the member.
+ */
+async function prepare<Picked>(
+  pickedFiles: Picked[],
+  toUpload: (file: Picked, index: number) => Promise<Upload>,
+): Promise<Upload[]> {
+  const files = limitPicked(MAX_FILES, pickedFiles, 'Sending');
+  const uploads: Upload[] = [];
+  const errors: unknown[] = [];
+  for (const [index, file] of files.entries()) {
+    await toUpload(file, index).then(
+      (upload) => uploads.push(upload),
+      (error) => errors.push(error),
+    );
+  }
+  if (errors.length > 0) {
+    const countText = files.length > 1 ? ` ${errors.length} of ${files.length} files` : '';
+    showFailure(`Could not attach${countText}`, errors[0], 'That file could not be read.');
   }
   return removeLarge(uploads);
 }

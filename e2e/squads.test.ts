@@ -39,11 +39,14 @@ test('charges friends once for a squad if replies are lost, and lets both play i
   await expect(onTop(friend).getByText('Squad Members (2/3)')).toBeVisible();
   expect([WANJIKU, OTIENO].map(deposits)).toEqual(before.map((cents) => cents - 5_000));
 
+  // The friend is still being asked when the round starts.
+  await press(friend, 'Start Squad Pool');
   await press(page, 'Start Squad Pool');
   await answerAlert(page, /nobody can join or cancel/, 'Start');
   await answerAlert(page, /The squad pool has started/, 'OK');
   for (const phone of [page, friend]) {
     await expect(phone.getByText('Pool starting in...')).toBeVisible();
+    await expect(phone.getByRole('dialog')).toHaveCount(0);
   }
   const contest = world.state.pools.list.find(({ size }) => size) as Contest;
   const goTo = (ms: number) => app.local({ advanceMs: contest.startsAt + ms - world.now() });

@@ -9,7 +9,7 @@ import { pullToRefresh, useAsync } from '../../../member-frame/kit/useAsync';
 import { useEffectWhen } from '../../../member-frame/kit/useEffectWhen';
 import { useLocalCopy } from '../../../member-frame/kit/useLocalCopy';
 import { usePolling } from '../../../member-frame/kit/usePolling';
-import { bvAlert } from '../../../services/alert';
+import { bvAlert, dismissQuestion } from '../../../services/alert';
 import { colors } from '../../../theme/colors';
 import { space } from '../../../theme/tokens';
 import type { Forward, Navigate } from '../../../utils/routes';
@@ -49,7 +49,11 @@ export function JoinedSquad(props: SquadProps) {
     pause: PAUSE_MS,
   });
   // Replaces this page, because Back would only lead to the round again.
-  useEffectWhen(isRunning, () => forward('pool-play', { poolId: squadId }));
+  useEffectWhen(isRunning, () => {
+    // The member may still be asked whether to start it.
+    dismissQuestion();
+    forward('pool-play', { poolId: squadId });
+  });
   const starting = useSquadStart(squadId, () => {
     bvAlert('Started!', 'The squad pool has started. Good luck!');
     forward('pool-play', { poolId: squadId });

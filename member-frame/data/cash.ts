@@ -14,10 +14,8 @@ export interface SubWallet {
   key: CashSource;
   label: string;
   amount: number;
-  /** The balance from which money can be withdrawn. */
+  /** The balance from which money can be withdrawn, or 0 if any can. */
   floor: number;
-  /** Money can be withdrawn at any balance. */
-  isInstant: boolean;
   /** The member has to play a paid quiz before they can withdraw prizes. */
   needsPaidQuiz: boolean;
 }
@@ -38,8 +36,6 @@ const SUB_WALLETS: readonly SubWalletKind[] = [
   { key: 'creator', label: 'Creator Wallet', floor: 100 },
 ];
 
-const isInstantSource = (key: CashSource) => key === 'deposit' || key === 'pool';
-
 /**
  * Reads the five sub-wallets from the `wallets` of the balance, or from the withdrawal information.
  * Only the second says whether the member has played a paid quiz.
@@ -50,8 +46,7 @@ export function toSubWallets(data: unknown): SubWallet[] {
     key,
     label,
     amount: number(wire[`${key}_wallet`]),
-    floor: isInstantSource(key) ? 0 : number(firstPresent(wire[`${key}_floor`]), floor),
-    isInstant: isInstantSource(key),
+    floor: floor && number(firstPresent(wire[`${key}_floor`]), floor),
     needsPaidQuiz: key === 'pool' && wire.paid_plays === 0,
   }));
 }
@@ -60,10 +55,10 @@ export function toSubWallets(data: unknown): SubWallet[] {
 const hasSubWallets = (data: Wire): boolean =>
   SUB_WALLETS.some(({ key }) => firstPresent(data[`${key}_wallet`]) !== undefined);
 
-type Lock = Pick<SubWallet, 'isInstant' | 'needsPaidQuiz' | 'amount' | 'floor'>;
+type Lock = Pick<SubWallet, 'needsPaidQuiz' | 'amount' | 'floor'>;
 
-export const isUnlocked = ({ isInstant, needsPaidQuiz, amount, floor }: Lock): boolean =>
-  !needsPaidQuiz && (isInstant || amount >= floor);
+export const isUnlocked = ({ needsPaidQuiz, amount, floor }: Lock): boolean =>
+  !needsPaidQuiz && amount >= floor;
 
 /**
  * Returns the sub-wallet that a payment or a payout would lock, with the amount left in it. The

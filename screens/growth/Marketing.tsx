@@ -10,7 +10,7 @@ import { colors } from '../../theme/colors';
 import type { ScreenProps } from '../../utils/routes';
 
 const INVITATION =
-  'Play quizzes, earn rewards on Brivano! 100% skill, instant Mobile Money. Try free:';
+  'Play quizzes, earn rewards on Brivano! 100% skill, paid to Mobile Money. Try free:';
 
 const DAILY_TASKS = [
   ['🌅', 'Morning', 'Put three updates with your referral link on your status.'],

@@ -176,7 +176,7 @@ function sourceIn(
   // Locked wallets can't pay anything out.
   const drawnWallets = wallets.filter(isUnlocked);
   const amount = availableFromInfo({ ...walletInfo, balance: info.balance ?? params.balance });
-  const noLimits = { floor: 0, isInstant: true, needsPaidQuiz: false };
+  const noLimits = { floor: 0, needsPaidQuiz: false };
   return { source: '', label: 'Wallet', amount, ...noLimits, drawnWallets } as Source;
 }
 
@@ -190,7 +190,6 @@ const toneOf = ({ source }: Source): string => TONES[source] ?? colors.greenVal;
 
 function stateOf(wallet: Source, floor: string): string {
   if (wallet.needsPaidQuiz) return NEEDS_PAID_QUIZ;
-  if (wallet.isInstant) return 'Instant withdrawal';
   return isUnlocked(wallet) ? 'Withdraw unlocked' : `${floor} floor required`;
 }
 

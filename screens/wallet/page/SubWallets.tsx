@@ -25,10 +25,10 @@ export function SubWallets({ wallets }: { wallets: readonly SubWallet[] }) {
 
 function Wallet({ wallet }: { wallet: SubWallet }) {
   const { fmtWalletUSD } = useMoney();
-  const { key, label, amount, floor, isInstant, needsPaidQuiz } = wallet;
+  const { key, label, amount, floor, needsPaidQuiz } = wallet;
   const isOpen = isUnlocked(wallet);
   const tone = isOpen || key === 'plendo' ? colors.greenVal : colors.goldVal;
-  const tag = !isOpen ? 'Locked' : isInstant ? 'Instant' : 'Unlocked';
+  const tag = isOpen ? 'Unlocked' : 'Locked';
   return (
     <>
       <View style={styles.head}>

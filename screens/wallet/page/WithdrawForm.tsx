@@ -132,10 +132,10 @@ interface SourceProps {
 function Source({ wallet, isSelected, onPress }: SourceProps) {
   const { fmtWalletUSD } = useMoney();
   const isWide = usePageWidth() >= TWO_ABREAST_WIDTH;
-  const { label, amount, floor, isInstant, needsPaidQuiz } = wallet;
+  const { label, amount, floor, needsPaidQuiz } = wallet;
   const isOpen = isUnlocked(wallet);
   const lockedText = needsPaidQuiz ? NEEDS_PAID_QUIZ : `Locked until ${fmtWalletUSD(floor)}`;
-  const stateText = !isOpen ? lockedText : isInstant ? 'Instant' : 'Unlocked';
+  const stateText = isOpen ? 'Unlocked' : lockedText;
   return (
     <Pressable
       role="radio"

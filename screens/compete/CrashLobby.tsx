@@ -163,7 +163,7 @@ function Rules({ topMultiplier, questionCount }: { topMultiplier: number; questi
       `Pick how much to risk — from ${formatMoney(minStake)} up to ${formatMoney(maxStake)}.`,
     ],
     ['Answer to climb.', 'Each correct answer bumps your multiplier up the curve.'],
-    ['Cash out anytime.', 'Lock in your payout before greed gets you.'],
+    ['Cash out after a right answer.', 'Lock in your payout before greed gets you.'],
     [
       'One wrong = crash.',
       `A wrong answer ends the round and you lose the stake. Max win is ${topMultiplier}x over ${questionCount} questions.`,

@@ -90,7 +90,7 @@ export default function V1ExamRetakeStatus(props: Props) {
       <TextCard
         tone="warn"
         title="That payment did not go through"
-        text="Nothing was taken. You can try again, or use a different M-Pesa number."
+        text="You can try again, or use a different M-Pesa number."
       />
       <Button title="Try again" onPress={openForm} />
       <Button

@@ -78,7 +78,7 @@ export function Help({ order, change, onCancelled, onNavigate }: HelpProps) {
 
 /** Returns what happens to the member's money if they cancel the order now. */
 function refundText({ state, amounts: { total, diamonds } }: Order): string {
-  if (state === 'pending_payment') return 'Don’t enter your M-Pesa PIN any more.';
+  if (state === 'pending_payment') return 'Don’t enter your M-Pesa PIN for a cancelled order.';
   const gems = diamonds ? ` and your ${diamonds} diamonds back` : '';
   return `You get ${ksh(total)} back to your M-Pesa${gems}.`;
 }

@@ -177,8 +177,8 @@ function CrashPromo({ onOpen }: { onOpen: () => void }) {
         Crash quiz
       </Heading>
       <Text style={styles.text}>
-        The multiplier climbs with every correct answer. Bank whenever you like — one wrong answer
-        ends the run and the stake is gone.
+        The multiplier climbs with every correct answer. Bank after any right answer — one wrong
+        answer ends the run and the stake is gone.
       </Text>
       <Button title="Open crash quiz" variant="secondary" onPress={onOpen} style={styles.open} />
     </Card>

@@ -22,7 +22,7 @@ export function Poster({ task }: { task: TaskPage }) {
       </View>
       <ValueRow label="Tasks posted" value={task.employerTasks} />
       <ValueRow label="Avg. approval" value={approvalRate ? `${approvalRate}%` : '—'} />
-      <ValueRow label="Avg. payout time" value={isFunded ? 'Within 72 hours' : 'Instant'} />
+      <ValueRow label="Payout time" value={isFunded ? 'Within 72 hours' : 'Instant'} />
     </Card>
   );
 }

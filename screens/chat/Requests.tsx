@@ -115,10 +115,14 @@ export default function CommunityRequests(props: Pick<ScreenProps, 'onNavigate' 
 }
 
 function confirmDeclining({ senderName }: MessageRequest, onPress: () => void): void {
-  bvAlert(`Decline ${senderName || 'this request'}?`, 'You can’t get their message back.', [
-    { text: 'Cancel', style: 'cancel' },
-    { text: 'Decline', style: 'destructive', onPress },
-  ]);
+  bvAlert(
+    `Decline ${senderName ? `${senderName}’s` : 'this'} request?`,
+    'You can’t get their message back.',
+    [
+      { text: 'Cancel', style: 'cancel' },
+      { text: 'Decline', style: 'destructive', onPress },
+    ],
+  );
 }
 
 function Note({ icon, title, text }: { icon: IconName; title: string; text: string }) {

@@ -31,7 +31,7 @@ const toSearchResult = recordOf({
   id: ({ id, partner_id }) => number(firstFilled(id, partner_id)),
   name: textFrom('name', 'Unknown'),
   /** Something else that helps to recognise the member. */
-  contact: textFrom(['email', 'login', 'phone', 'handle'], 'Tap to message'),
+  contact: textFrom(['handle', 'email', 'login', 'phone'], 'Tap to message'),
 });
 
 export const findMembers = async (query: string) =>

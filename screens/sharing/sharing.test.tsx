@@ -104,7 +104,7 @@ describe('a gift', () => {
     expect(sends()).toBe(1);
   });
 
-  test('has a suggested message added to what the member wrote, or instead of another one', async () => {
+  test('adds a suggested message to what the member wrote, but replaces another suggestion', async () => {
     await open(CommunityGiftSend, { gift });
     const note = screen.getByLabelText('Your message');
     await press('Thank you 🙏');

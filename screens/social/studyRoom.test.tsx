@@ -79,7 +79,7 @@ test('checks whether a text has arrived before it sends it again', async () => {
   expect(screen.getAllByText('Karibu')).toHaveLength(2);
 });
 
-describe('a member who writes on while a text is being sent', () => {
+describe('a member who goes on writing while a text is being sent', () => {
   const field = () => screen.getByLabelText('Message');
   const type = (words: string) => act(async () => fireEvent.changeText(field(), words));
   const pressSend = () => act(async () => fireEvent.press(screen.getByLabelText('Send')));

@@ -7,8 +7,10 @@ import { useEffectWhen } from '../../member-frame/kit/useEffectWhen';
 import { Eased } from '../../platform/Eased';
 import { colors } from '../../theme/colors';
 import { space } from '../../theme/tokens';
+import { minutesAndSeconds } from '../../utils/dates';
 import { number, record, records, text } from '../../utils/json';
 import { pluralize } from '../../utils/pluralize';
+import { JACKPOT_LIMIT_SECONDS } from '../../utils/quizPay';
 import type { ScreenProps } from '../../utils/routes';
 import { NotPracticeNotice } from './entry/NotPracticeNotice';
 import { Stakes } from './round/Stakes';
@@ -44,7 +46,7 @@ export default function ReadyRoomScreen(props: ReadyRoomProps) {
 
   return (
     <MintPage onBack={onBack} backLabel="‹ Back">
-      <Tags tags={[pluralize(questionCount, 'question'), '10s per Q']} />
+      <Tags tags={[pluralize(questionCount, 'question')]} />
       <Text style={styles.ready}>GET READY</Text>
       <Heading level={1} style={styles.category}>
         {categoryName}
@@ -64,7 +66,11 @@ export default function ReadyRoomScreen(props: ReadyRoomProps) {
         </Eased>
       </Disc>
       <Text style={styles.status}>{count ? 'Quiz starts in' : 'Starting now!'}</Text>
-      <Text style={styles.hint}>Answer fast for bonus coins</Text>
+      {entryFee > 0 && (
+        <Text
+          style={styles.hint}
+        >{`For the jackpot, answer all within ${minutesAndSeconds(JACKPOT_LIMIT_SECONDS)}`}</Text>
+      )}
     </MintPage>
   );
 }

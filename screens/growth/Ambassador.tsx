@@ -43,8 +43,8 @@ export default function AmbassadorScreen({
     <MintPage onBack={onBack} backLabel="Back" refresh={pullToRefresh(load)}>
       <Text style={styles.badge}>🚀 Join the movement</Text>
       <Headline
-        title={'Earn up to\n$ 60,000+/month'}
-        text={'Host squad pools. Bring real players.\nClimb the ladder. Get a real salary.'}
+        title="Become an ambassador"
+        text={'Host squad pools. Bring real players.\nClimb the ladder. Get a monthly salary.'}
       />
       <Tiles tiles={texts.OFFERS} />
 
@@ -84,10 +84,12 @@ export default function AmbassadorScreen({
       </Card>
 
       <Heading style={styles.heading}>The Salary Ladder</Heading>
-      <Text style={[styles.text, styles.under]}>Earn more as you grow. Real monthly salary.</Text>
+      <Text style={[styles.text, styles.under]}>
+        Earn more as you grow. Ask how much before you accept.
+      </Text>
       <Card>
-        {texts.SALARY_LADDER.map(([level, salary]) => (
-          <Line key={level} label={level} value={salary} isMarked={level === texts.MARKED_LEVEL} />
+        {texts.SALARY_LADDER.map(([level, pay]) => (
+          <Line key={level} label={level} value={pay} />
         ))}
       </Card>
 
@@ -166,8 +168,9 @@ function Calculator() {
       <Line label="🥇 Gold from referrals" value={goldText} />
       <Line label={`💰 Rake from ~${poolCount} pools`} value={fmtWalletUSD(rake)} />
       <Line label="Total potential" value={`${fmtWalletUSD(rake)} + ${goldText}`} isMarked />
-      <Text style={styles.text}>For pools of ten players who pay $50 each.</Text>
-      <Text style={styles.text}>+ $ 5,000-60,000/month salary after graduation!</Text>
+      <Text style={styles.text}>
+        If each of them joins three pools of ten players, and pays $50 each time.
+      </Text>
     </Card>
   );
 }

@@ -28,15 +28,14 @@ export const STEPS = [
   ],
 ] as const;
 
+/** Without amounts, as no reply contains them. */
 export const SALARY_LADDER = [
   ['🌱 Trial', 'Gold only'],
-  ['🥉 Junior', '$ 5,000/mo'],
-  ['🥈 Senior', '$ 15,000/mo'],
-  ['👑 Territory', '$ 36,000/mo'],
-  ['🌍 Country Director', '$ 60,000+/mo'],
+  ['🥉 Junior', 'Monthly salary'],
+  ['🥈 Senior', 'Monthly salary'],
+  ['👑 Territory', 'Monthly salary'],
+  ['🌍 Country Director', 'Monthly salary'],
 ] as const;
-
-export const MARKED_LEVEL = '🥈 Senior';
 
 /** Hosts also pay for their own place in a pool. */
 export const POOL_RISK = 'In paid pools, you pay your own entry, and can lose it.';

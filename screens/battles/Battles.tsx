@@ -156,6 +156,11 @@ function Challenge({ battle, onNavigate: go, onAnswered }: ChallengeProps) {
       { text: 'Play', onPress: () => answering.run(true) },
     ]);
   };
+  const askToDecline = () =>
+    bvAlert('Decline this battle?', `${challenger} · ${titleOf(battle)}`, [
+      { text: 'Cancel', style: 'cancel' },
+      { text: 'Decline', style: 'destructive', onPress: () => answering.run(false) },
+    ]);
   return (
     <Card style={styles.row}>
       <View style={styles.words}>
@@ -173,7 +178,7 @@ function Challenge({ battle, onNavigate: go, onAnswered }: ChallengeProps) {
         variant="secondary"
         accessibilityLabel={`Decline ${challenger}’s challenge`}
         disabled={answering.busy}
-        onPress={() => answering.run(false)}
+        onPress={askToDecline}
       />
     </Card>
   );

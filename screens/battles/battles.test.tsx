@@ -131,20 +131,24 @@ test('doesn’t say that a challenge was accepted if it has ended and no battle 
 test.each([
   ['Accept', 'Not enough money'],
   ['Decline', 'Error'],
-])('offers to add money only to a member who accepts: %s', async (answer, title) => {
-  const challenge = { ...BATTLE, id: 10, state: 'pending', wager_amount: 10 };
-  list.mockResolvedValue({ pending_received: [challenge] });
-  jest.spyOn(api, 'getWalletBalance').mockResolvedValue({ success: true, balance: 5 } as never);
-  for (const name of ['acceptBattle', 'declineBattle'] as const) {
-    jest.spyOn(api, name).mockResolvedValue({ success: false });
-  }
-  render(<BattlesScreen onNavigate={jest.fn()} onBack={jest.fn()} />);
-  await pass();
-  fireEvent.press(screen.getByRole('button', { name: `${answer} Anne’s challenge` }));
-  if (answer === 'Accept') act(() => void agree?.());
-  await pass();
-  expect(alerts.at(-1)).toBe(title);
-});
+])(
+  'asks before it answers, and offers to add money only to a member who accepts: %s',
+  async (answer, title) => {
+    const challenge = { ...BATTLE, id: 10, state: 'pending', wager_amount: 10 };
+    list.mockResolvedValue({ pending_received: [challenge] });
+    jest.spyOn(api, 'getWalletBalance').mockResolvedValue({ success: true, balance: 5 } as never);
+    for (const name of ['acceptBattle', 'declineBattle'] as const) {
+      jest.spyOn(api, name).mockResolvedValue({ success: false });
+    }
+    render(<BattlesScreen onNavigate={jest.fn()} onBack={jest.fn()} />);
+    await pass();
+    fireEvent.press(screen.getByRole('button', { name: `${answer} Anne’s challenge` }));
+    expect(alerts).toHaveLength(1);
+    act(() => void agree?.());
+    await pass();
+    expect(alerts.at(-1)).toBe(title);
+  },
+);
 
 test('asks before it creates a battle for money, but not before a free one', async () => {
   jest.spyOn(api, 'getCategories').mockResolvedValue([{ id: 4, name: 'Kenya' }] as never);

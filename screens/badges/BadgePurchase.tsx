@@ -22,7 +22,7 @@ type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack' | 'onBalanceCh
 
 const PASS_MARK = 80;
 
-/** Pays for one assessment with coins. If it is already paid for, the test can start. */
+/** Pays for one assessment with diamonds. If it is already paid for, the test can start. */
 export default function BadgePurchaseScreen(props: Props) {
   const { params, onNavigate: go, onBack, onBalanceChange } = props;
   const { badgeId, badgeName } = badgeFrom(params);
@@ -77,8 +77,8 @@ export default function BadgePurchaseScreen(props: Props) {
                 <Button
                   title={
                     shortBy > 0
-                      ? `Need ${shortBy} more coins`
-                      : `Pay ${badge.price} Coins & Start Assessment`
+                      ? `Need ${shortBy} more diamonds`
+                      : `Pay ${badge.price} diamonds & Start Assessment`
                   }
                   busy={paying.busy}
                   disabled={shortBy > 0}
@@ -86,7 +86,7 @@ export default function BadgePurchaseScreen(props: Props) {
                 />
               )}
               {!isReady && !closedLabel && shortBy > 0 && (
-                <TextLink title="Play Quizzes to Earn Coins" onPress={() => go('explore')} />
+                <TextLink title="Play quizzes to earn diamonds" onPress={() => go('explore')} />
               )}
             </>
           );
@@ -98,7 +98,7 @@ export default function BadgePurchaseScreen(props: Props) {
 
 async function buyAssessment(badgeId: number): Promise<'bought'> {
   const reply = await api.purchaseBadge(badgeId).catch((error: unknown) => {
-    // Whatever the error was, the coins may have been taken.
+    // Whatever the error was, the diamonds may have been taken.
     throw new Unconfirmed(messageOf(error));
   });
   requireSuccess(reply, 'Could not unlock assessment');
@@ -128,10 +128,10 @@ function Offer({ badge, balance }: { badge: SkillBadge; balance: number }) {
       <Headline symbol="🏅" title={name} text={`${badge.category} · ${badge.level}`} />
       {badge.assessmentName !== '' && <Text style={styles.centre}>{badge.assessmentName}</Text>}
       <Card>
-        <ValueRow label="Assessment Entry Fee" value={`${price} Diamonds`} color={colors.goldVal} />
+        <ValueRow label="Assessment Entry Fee" value={`${price} diamonds`} color={colors.goldVal} />
         <ValueRow
           label="Your Balance"
-          value={`${balance} coins`}
+          value={`${balance} diamonds`}
           color={balance >= price ? colors.greenVal : colors.red}
         />
       </Card>

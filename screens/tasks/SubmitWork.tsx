@@ -123,7 +123,7 @@ export default function SubmitWorkScreen({ params, onForward, onBack }: Props) {
         <Icon name="hourglass-outline" size={20} color={colors.goldVal} />
         <Text style={styles.text}>
           Employer reviews within <Text style={styles.strong}>72h</Text>. The reward goes to your
-          Task Wallet on approval.
+          Task Earnings on approval.
         </Text>
       </Card>
     </MintPage>

@@ -112,7 +112,7 @@ export function useDeciding(activity: TaskActivity, options: Options) {
     askToReject(note: string) {
       bvAlert(
         'Reject this work?',
-        `If you reject it, ${worker} won’t be paid. You can’t undo this.`,
+        `If you reject it, ${worker} won’t be paid for it. You can’t undo this.`,
         [
           { text: 'Cancel', style: 'cancel' },
           { text: 'Reject', style: 'destructive', onPress: () => run('reject', note) },

@@ -108,7 +108,9 @@ function Payout({ task }: { task: TaskPage }) {
   return (
     <Card tone="good">
       <Text style={styles.pay}>{fmtWalletUSD(task.pay)}</Text>
-      <Text style={styles.small}>Paid per completion, on approval</Text>
+      <Text style={styles.small}>
+        Paid into your Task Earnings on approval. You can withdraw them from $40.
+      </Text>
       <View style={styles.terms}>
         <Term label="TURNAROUND" value={task.timeAllowed} />
         <Term label="FUNDS" value={task.isFunded ? 'Escrow funded' : 'Auto-verified'} />

@@ -30,14 +30,14 @@ const FUNDED = {
   icon: 'lock-closed',
   label: 'IN ESCROW',
   title: 'Payment protected',
-  text: 'Released to your Task Wallet after approval.',
+  text: 'Released to your Task Earnings after approval.',
 } as const;
 
 const UNPAID = {
   icon: 'wallet-outline',
   label: 'REWARD',
   title: '',
-  text: 'Paid into your Task Wallet after approval.',
+  text: 'Paid into your Task Earnings after approval.',
 } as const;
 
 export function Overview({ room, checklist, onSubmit, onMessage }: OverviewProps) {

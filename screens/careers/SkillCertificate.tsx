@@ -119,7 +119,7 @@ function Certificate({ facts, figures }: { facts: Facts; figures: false | [strin
       <Heading style={styles.page}>Verified Skill</Heading>
       <View style={styles.paper}>
         <View style={styles.bar} />
-        <Text style={styles.caption}>PLENDO · VERIFIED SKILL</Text>
+        <Text style={styles.caption}>BRIVANO · VERIFIED SKILL</Text>
         <Text style={styles.title}>Certificate of Achievement</Text>
         <Text style={styles.small}>This is to certify that</Text>
         <Text style={styles.name}>{name}</Text>

@@ -60,7 +60,7 @@ export default function LeaguesScreen({
             <EmptyState
               emoji="🏆"
               title="No Active League This Week"
-              hint="Weekly leagues will start soon. Play quizzes to be enrolled automatically!"
+              hint="Play quizzes to be enrolled automatically in the next one."
               action={<Button title="Play Now" onPress={() => go('explore')} />}
             />
           )

@@ -1,5 +1,5 @@
 import { BACKEND_ORIGIN } from '../platform/settings';
-import type { CallBody, MediaSource, SavedFile } from '../platform/types';
+import type { CallBody, MediaSource, OnProgress, SavedFile } from '../platform/types';
 import { bytesToBase64 } from '../utils/base64';
 import { initCurrency } from '../utils/currency';
 import { isPhoneFull, messageOf, NO_ROOM, Unconfirmed } from '../utils/failure';
@@ -98,6 +98,8 @@ interface CallOptions {
   isQuick?: boolean;
   /** The request changes nothing, so the phone may send it twice. */
   isRepeatable?: boolean;
+  /** Only for requests with a file. */
+  onProgress?: OnProgress;
 }
 
 type Send = () => Promise<Response>;
@@ -165,7 +167,7 @@ export class BackendClient {
     const send = async () => {
       const headers = { ...JSON_BODY, ...sessionHeaders(), ...idempotencyHeader() };
       const sessionNumber = account.sessionNumber();
-      const upload = body.post(`${BACKEND_ORIGIN}${path}`, headers);
+      const upload = body.post(`${BACKEND_ORIGIN}${path}`, headers, options.onProgress);
       const response = await upload.catch(() => {
         throw new Unconfirmed(CONNECTION_LOST);
       });

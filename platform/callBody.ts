@@ -44,7 +44,7 @@ export async function createCallBody(name: string, params: object): Promise<Call
     if (fileSize !== expectedSize) throw new Error('A file changed while it was read');
     return {
       fileSize,
-      post: (url, headers) => postFile(url, headers, { uri: body.uri }),
+      post: (url, headers, onProgress) => postFile(url, headers, { uri: body.uri }, onProgress),
       discard,
     };
   } catch (error) {

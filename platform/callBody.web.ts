@@ -1,4 +1,5 @@
 import { writeCallBody } from '../utils/callBody';
+import { postFile } from './post';
 import type { CallBody, FileState } from './types';
 
 const contentOf = async (uri: string): Promise<Blob> => (await fetch(uri)).blob();
@@ -25,7 +26,7 @@ export async function createCallBody(_name: string, params: object): Promise<Cal
   const body = new Blob(pieces);
   return {
     fileSize,
-    post: (url, headers) => fetch(url, { method: 'POST', credentials: 'include', headers, body }),
+    post: (url, headers, onProgress) => postFile(url, headers, body, onProgress),
     discard: () => {},
   };
 }

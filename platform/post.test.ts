@@ -47,11 +47,13 @@ test('sends a file from the phone, with the cookies, and returns the reply', asy
 
 test('a slow connection may take as long as it needs, but a dead one is given up', async () => {
   const onEnd = jest.fn();
-  postFile(URL, {}, { uri: 'file:///call.json' }).catch(onEnd);
+  const onProgress = jest.fn();
+  postFile(URL, {}, { uri: 'file:///call.json' }, onProgress).catch(onEnd);
   for (let minute = 1; minute < 20; minute++) {
     await jest.advanceTimersByTimeAsync(60_000);
     emit('didSendNetworkData', minute, 1_000);
   }
+  expect(onProgress).toHaveBeenLastCalledWith(2);
   expect(onEnd).not.toHaveBeenCalled();
   const id = lastId();
   await jest.advanceTimersByTimeAsync(121_000);

@@ -1,15 +1,18 @@
+import type { OnProgress } from './types';
+
 /** How long a connection may transfer nothing. The whole request may take as long as it needs. */
 const SILENCE_MS = 120_000;
 
 /**
- * Posts files from the phone, which are read while they are sent. This uses React Native's own
- * client: it has the cookies of `fetch` and, unlike the file package, never sends a request twice.
- * But it would wait forever on a dead connection, so this ends the request.
+ * Posts files, which are read while they are sent. On phones, this uses React Native's own client:
+ * it has the cookies of `fetch` and, unlike the file package, never sends a request twice. But it
+ * would wait forever on a dead connection, so this ends the request.
  */
 export function postFile(
   url: string,
   headers: Record<string, string>,
-  body: FormData | { uri: string },
+  body: FormData | Blob | { uri: string },
+  onProgress?: OnProgress,
 ): Promise<Response> {
   return new Promise((resolve, reject) => {
     const request = new XMLHttpRequest();
@@ -20,7 +23,10 @@ export function postFile(
     };
     request.open('POST', url);
     for (const [name, value] of Object.entries(headers)) request.setRequestHeader(name, value);
-    request.upload.onprogress = restartTimer;
+    request.upload.onprogress = ({ loaded, total }) => {
+      restartTimer();
+      onProgress?.(Math.round((100 * loaded) / total));
+    };
     request.onload = () => {
       const type = request.getResponseHeader('content-type') ?? '';
       resolve(

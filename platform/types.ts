@@ -151,10 +151,17 @@ export interface FileState {
 }
 
 /** The body of a call with files. It isn't kept in memory. */
+/** Receives how much of a file has been sent, in percent. */
+export type OnProgress = (percent: number) => void;
+
 export interface CallBody {
   /** The size of the files alone, in bytes. */
   fileSize: number;
-  post: (url: string, headers: Record<string, string>) => Promise<Response>;
+  post: (
+    url: string,
+    headers: Record<string, string>,
+    onProgress?: OnProgress,
+  ) => Promise<Response>;
   discard: () => void;
 }
 

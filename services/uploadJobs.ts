@@ -6,7 +6,7 @@ export interface UploadJob {
   videoUri: string;
   filename: string;
   status: 'queued' | 'reading' | 'uploading' | 'done' | 'failed';
-  /** From 0 to 100. */
+  /** How much of the video has been sent, in percent. */
   progress: number;
   /** To one decimal. 0 if it isn't known, `undefined` until the file has been checked. */
   sizeMB?: number;

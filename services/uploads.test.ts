@@ -65,7 +65,11 @@ afterEach(async () => {
 });
 
 test('uploads two clips one after the other, and removes their cards', async () => {
-  send.mockImplementation(() => pause(20_000).then(() => ({ success: true })));
+  send.mockImplementation(async (_path, _body, options) => {
+    options?.onProgress?.(40);
+    await pause(20_000);
+    return { success: true };
+  });
   const states = new Set<string>();
   const stopListening = uploadManager.subscribe((list) => {
     for (const job of list) states.add(`${job.clipId} ${job.status} ${job.progress}`);
@@ -75,7 +79,7 @@ test('uploads two clips one after the other, and removes their cards', async () 
   uploadManager.enqueue(1, 'file:///one', 'again.mp4');
   await passTime(19_000);
   expect(jobs()).toMatchObject([
-    { clipId: 1, status: 'uploading', progress: 90, sizeMB: 4.3 },
+    { clipId: 1, status: 'uploading', progress: 40, sizeMB: 4.3 },
     { clipId: 2, status: 'queued', progress: 0 },
   ]);
   await passTime(2_000);
@@ -85,13 +89,12 @@ test('uploads two clips one after the other, and removes their cards', async () 
   await passTime(30_000);
   expect(jobs()).toEqual([]);
   stopListening();
-  expect([...states].filter((line) => line.startsWith('1')).slice(0, 6)).toEqual([
+  expect([...states].filter((line) => line.startsWith('1'))).toEqual([
     '1 queued 0',
-    '1 reading 5',
-    '1 reading 15',
-    '1 uploading 30',
-    '1 uploading 35',
+    '1 reading 0',
+    '1 uploading 0',
     '1 uploading 40',
+    '1 done 100',
   ]);
   expect(discard).toHaveBeenCalledTimes(2);
 });

@@ -219,13 +219,12 @@ class UploadManagerClass {
 
   private async sendVideo(job: UploadJob, change: Change): Promise<void> {
     const { clipId, videoUri, filename, owner } = job;
-    change({ status: 'reading', progress: 5 });
+    change({ status: 'reading' });
     const { exists, size } = await readFileState(videoUri).catch(() => ({ exists: true, size: 0 }));
     if (!exists) throw new PermanentFailure('Video file not found');
     const sizeMB = inMegabytes(size);
     change({ sizeMB });
     if (isTooLarge(size)) throw new PermanentFailure(`Video too large (${sizeMB} MB)`);
-    change({ progress: 15 });
     // The file comes last, so that the server has read the clip's id before it.
     const params = { clip_id: clipId, filename, video_b64: new FileContent(videoUri) };
     const body = await createCallBody('clip', params).catch((error) => {
@@ -293,19 +292,13 @@ async function linkToClip(recording: KeptVideo): Promise<void> {
 }
 
 async function uploadBody(body: CallBody, change: Change): Promise<void> {
-  let progress = 30;
-  change({ status: 'uploading', progress });
-  const ticker = setInterval(() => {
-    progress += 5;
-    if (progress <= 90) change({ progress });
-  }, 1_000);
+  change({ status: 'uploading' });
+  const onProgress = (progress: number) => change({ progress });
   try {
-    const reply = await api.callWithFile('/api/studio/upload-video', body);
+    const reply = await api.callWithFile('/api/studio/upload-video', body, { onProgress });
     requireSuccess(reply, FAILED);
   } catch (error) {
     throw messageOf(error) === TOO_LARGE ? new PermanentFailure(TOO_LARGE) : error;
-  } finally {
-    clearInterval(ticker);
   }
 }
 

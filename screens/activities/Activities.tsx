@@ -89,7 +89,7 @@ function ActivityCard({ activity, onPress }: { activity: TaskActivity; onPress: 
         <Text style={styles.small}>{activity.submittedOn}</Text>
         <Row style={styles.outcome}>
           <StatusPill {...lookOf(activity.shownState)} />
-          <Text style={styles.amount}>{`+${fmtWalletUSD(activity.ownAmount)}`}</Text>
+          <Text style={styles.amount}>{fmtWalletUSD(activity.ownAmount)}</Text>
         </Row>
       </View>
     </Card>

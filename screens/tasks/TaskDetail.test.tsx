@@ -194,3 +194,13 @@ test.each([
   expect(screen.getByText(text)).toBeOnTheScreen();
   expect(screen.queryByRole('button', { name: /^Apply/ })).toBeNull();
 });
+
+test.each([
+  [{ gate_tier: 'L0', is_escrow_funded: false }, 'Instant', 1],
+  [{ gate_tier: 'L1', is_escrow_funded: false }, 'Within 72 hours', 0],
+  [{ gate_tier: 'L0' }, 'Within 72 hours', 0],
+])('promises to pay at once only for microtasks: %j', async (task, payoutTime, count) => {
+  await open(task, 0);
+  screen.getByText(payoutTime);
+  expect(screen.queryAllByText('Auto-verified')).toHaveLength(count);
+});

@@ -51,8 +51,11 @@ const toTaskPage = recordOf({
   hasQuiz: ({ has_quiz }) => has_quiz !== false,
   turnaround: textFrom('task_turnaround'),
   timeAllowed: textFrom(['task_turnaround', 'work_duration'], '—'),
-  /** The client reviews and pays for the work. Otherwise, it is checked and paid immediately. */
+  /** The client has paid for the work in advance, and reviews it. */
   isFunded: flag('is_escrow_funded'),
+  /** A microtask, which is checked and paid immediately. Other tasks without escrow may lack the money. */
+  isAutomatic: ({ is_escrow_funded, gate_tier }) =>
+    is_escrow_funded === false && gateTier(gate_tier) === 'L0',
   applicationCount: numberOr('application_count', 0),
   /** 0 or less means no limit. */
   spots: numberOr(['max_participants', 'task_spots'], 0),

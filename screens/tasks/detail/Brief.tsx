@@ -103,6 +103,11 @@ export function Brief({ task, onNavigate }: Props) {
   );
 }
 
+function fundsOf({ isFunded, isAutomatic }: TaskPage): string {
+  if (isFunded) return 'Escrow funded';
+  return isAutomatic ? 'Auto-verified' : '—';
+}
+
 function Payout({ task }: { task: TaskPage }) {
   const { fmtWalletUSD } = useMoney();
   return (
@@ -113,7 +118,7 @@ function Payout({ task }: { task: TaskPage }) {
       </Text>
       <View style={styles.terms}>
         <Term label="TURNAROUND" value={task.timeAllowed} />
-        <Term label="FUNDS" value={task.isFunded ? 'Escrow funded' : 'Auto-verified'} />
+        <Term label="FUNDS" value={fundsOf(task)} />
       </View>
     </Card>
   );

@@ -119,7 +119,7 @@ function Gift({ coins }: { coins: number }) {
       <Text style={styles.coins}>{`${coins} free coins`}</Text>
       <Text style={styles.small}>Plus play your first quiz free</Text>
       <View style={styles.rule} />
-      {['Earn up to 1,000 coins', 'Unlock rewards and power-ups', 'No subscription needed'].map(
+      {['Earn coins with quizzes', 'Unlock rewards and power-ups', 'No subscription needed'].map(
         (line) => (
           <Text key={line} style={styles.line}>
             <Text style={styles.tick}>✓ </Text>

@@ -14,7 +14,7 @@ export const VIEWS = [
     key: 'Pools',
     label: 'Pools',
     title: 'Squad pools',
-    line: 'Five to fifty taskers per pool. Each pool carries a single prize, and the top three take 50, 30 and 20 percent of it.',
+    line: 'Each pool carries a single prize, and the top three take 50, 30 and 20 percent of it.',
   },
   {
     key: 'Duel',

@@ -13,7 +13,7 @@ export const VIEWS = {
   learning: {
     tab: 'Learning',
     title: 'Learning',
-    line: 'Courses and e-books, bought with earned diamonds. A skill badge attempt is charged separately and is paid in coins.',
+    line: 'Courses and e-books, bought with earned diamonds. A skill badge attempt is charged separately and is paid in diamonds.',
   },
   cosmetics: {
     tab: 'Cosmetics',

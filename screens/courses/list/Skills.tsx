@@ -49,7 +49,7 @@ export function SkillsEnd() {
   return (
     <Text style={styles.note}>
       Skills courses are included in your membership. A skill badge attempt is charged separately
-      and is paid in coins.
+      and is paid in diamonds.
     </Text>
   );
 }

@@ -31,19 +31,32 @@ export function ClipCard(props: ClipCardProps) {
   const title = clip.topic_name || clip.topic || 'Untitled';
   const playClip = () => onNavigate('studio-clip', { clip });
 
-  const posting = useAction(() => publishClip(id).then(() => true), {
-    alert: 'Error',
-    failure: 'Could not publish',
-    once: {
-      name: `published clip ${id}`,
-      describe: () => [`“${title}”`, 'published'],
-      check: async () => (await findClip(id))?.state === 'published' || NOTHING_DONE,
+  /** Returns the clip's state, or undefined if it isn't posted. Some clips are reviewed first. */
+  const findPostedState = async () => {
+    const state = (await findClip(id))?.state;
+    return state === 'draft' ? undefined : state;
+  };
+  const posting = useAction(
+    async () => {
+      await publishClip(id);
+      return (await findPostedState().catch(() => undefined)) ?? 'submitted';
     },
-    onDone: () => {
-      onChange({ state: 'published' });
-      bvAlert('Published!', 'Your clip is now live on the Creator Feed.');
+    {
+      alert: 'Error',
+      failure: 'Could not publish',
+      once: {
+        name: `published clip ${id}`,
+        describe: () => [`“${title}”`, 'published'],
+        check: async () => (await findPostedState()) ?? NOTHING_DONE,
+      },
+      onDone: (state) => {
+        onChange({ state });
+        if (state === 'published') {
+          bvAlert('Published!', 'Your clip is now live on the Creator Feed.');
+        } else bvAlert('Posted!', 'It may be reviewed before it appears on the Creator Feed.');
+      },
     },
-  });
+  );
   const askToPost = () =>
     bvAlert('Post this clip?', 'Everyone on Brivano can watch it.', [
       { text: 'Cancel', style: 'cancel' },
@@ -80,7 +93,7 @@ export function ClipCard(props: ClipCardProps) {
           <Icon name="play-circle" size={52} color="rgba(255,255,255,0.92)" />
         </View>
         <Text style={[styles.badge, styles.state, isLive ? styles.live : styles.draft]}>
-          {isLive ? 'LIVE' : 'DRAFT'}
+          {isLive ? 'LIVE' : clip.state === 'draft' ? 'DRAFT' : 'POSTED'}
         </Text>
         {duration > 0 && (
           <Text style={[styles.badge, styles.length]}>{minutesAndSeconds(duration)}</Text>

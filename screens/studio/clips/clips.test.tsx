@@ -79,6 +79,18 @@ describe('My clips', () => {
     expect(screen.getByText('DRAFT')).toBeOnTheScreen();
   });
 
+  test.each([
+    ['published', 'Your clip is now live on the Creator Feed.', 'LIVE'],
+    ['in_review', 'It may be reviewed before it appears on the Creator Feed.', 'POSTED'],
+  ])('says that a posted clip is live only if it is: %s', async (state, words, badge) => {
+    await press('Post');
+    replies['/api/studio/my-clips'] = { clips: [{ ...CLIP, state }] };
+    const [, , buttons = []] = alert.mock.lastCall ?? [];
+    await act(async () => void (await buttons[1]?.onPress?.()));
+    expect(alert).toHaveBeenLastCalledWith(expect.any(String), words);
+    screen.getByText(badge);
+  });
+
   test('shows the link that arrived without a reply, not the one that was typed later', async () => {
     const [firstLink, correctedLink] = ['https://tiktok.com/1', 'https://tiktok.com/2'];
     const type = (link: string) => fireEvent.changeText(screen.getByLabelText(/^Link/), link);

@@ -49,7 +49,11 @@ export function Applied({ task, state, onNavigate }: Props & { state: string }) 
 export function Queued({ task, queue, onNavigate }: Props & { queue: Queue }) {
   return (
     <View style={styles.page}>
-      <Headline symbol={<Tick />} title="Accepted!" text={`You qualified for "${task.name}"`} />
+      <Headline
+        symbol={<Tick />}
+        title="You’re in the queue"
+        text={`You qualified for "${task.name}". Start only once you get the task.`}
+      />
       <Card tone="good" style={styles.queue}>
         <Text style={styles.small}>YOUR QUEUE POSITION</Text>
         <Text style={styles.position}>{`#${queue.position}`}</Text>

@@ -150,10 +150,10 @@ export interface FileState {
   size: number;
 }
 
-/** The body of a call with files. It isn't kept in memory. */
 /** Receives how much of a file has been sent, in percent. */
 export type OnProgress = (percent: number) => void;
 
+/** The body of a call with files. It isn't kept in memory. */
 export interface CallBody {
   /** The size of the files alone, in bytes. */
   fileSize: number;

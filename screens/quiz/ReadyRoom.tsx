@@ -20,6 +20,7 @@ const COUNT_FROM = 3;
 /** In seconds. This leaves time to read what the round counts for, and to go back. */
 const COUNT_FROM_AWAITED = 6;
 const USUAL_QUESTIONS = 10;
+const JACKPOT_LIMIT = `${minutesAndSeconds(JACKPOT_LIMIT_SECONDS)} for the jackpot`;
 
 interface ReadyRoomProps extends Pick<ScreenProps, 'onNavigate' | 'onBack'> {
   configId: unknown;
@@ -35,6 +36,7 @@ export default function ReadyRoomScreen(props: ReadyRoomProps) {
   const categoryName = text(props.categoryName) || 'General Knowledge';
   const entryFee = number(props.entryFee);
   const questionCount = records(quizData.questions).length || USUAL_QUESTIONS;
+  const countText = pluralize(questionCount, 'question');
   const isAwaited = quizData.is_awaited === true;
   const [count, setCount] = useState(isAwaited ? COUNT_FROM_AWAITED : COUNT_FROM);
 
@@ -46,7 +48,7 @@ export default function ReadyRoomScreen(props: ReadyRoomProps) {
 
   return (
     <MintPage onBack={onBack} backLabel="‹ Back">
-      <Tags tags={[pluralize(questionCount, 'question')]} />
+      <Tags tags={entryFee > 0 ? [countText, JACKPOT_LIMIT] : [countText]} />
       <Text style={styles.ready}>GET READY</Text>
       <Heading level={1} style={styles.category}>
         {categoryName}
@@ -66,11 +68,6 @@ export default function ReadyRoomScreen(props: ReadyRoomProps) {
         </Eased>
       </Disc>
       <Text style={styles.status}>{count ? 'Quiz starts in' : 'Starting now!'}</Text>
-      {entryFee > 0 && (
-        <Text
-          style={styles.hint}
-        >{`For the jackpot, answer all within ${minutesAndSeconds(JACKPOT_LIMIT_SECONDS)}`}</Text>
-      )}
     </MintPage>
   );
 }
@@ -102,5 +99,4 @@ const styles = StyleSheet.create({
     textAlign: 'center',
     color: colors.text1,
   },
-  hint: { marginTop: 4, fontSize: 14, textAlign: 'center', color: colors.text2 },
 });

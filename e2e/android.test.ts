@@ -102,6 +102,26 @@ test('moves the screen reader to what replaces a pressed button on Android, even
   expect(phone.problems).toEqual([]);
 });
 
+test('reads out the result of an M-Pesa payment on Android', async ({
+  local: { server },
+  request,
+}) => {
+  const phone = startPhone(bundle, server.url, await sessionOf(request, 'member'));
+  for (const [number, result] of [
+    ['0712 345 001', 'Payment failed'],
+    ['0712 345 678', 'Top up successful!'],
+  ] as const) {
+    await openScreen(phone, 'topup', 'Top Up Wallet');
+    phone.write('Mobile Money phone number', number);
+    await phone.settle();
+    phone.tap('Send payment request — KSh 205');
+    await expect.poll(phone.text).toContain('Payment Request Sent!');
+    phone.tap('OK');
+    await expect.poll(() => phone.announcements).toContain(result);
+  }
+  expect(phone.problems).toEqual([]);
+});
+
 test('lets the screen reader begin with the content of a menu on Android', async ({
   local: { server },
   request,

@@ -2,8 +2,10 @@ import { StyleSheet } from 'react-native';
 import { topupSteps, usePendingTopup } from '../../member-frame/data/topups';
 import { Button, LoadingState, Screen } from '../../member-frame/kit';
 import { NewPayment } from '../../member-frame/kit/payment/NewPayment';
+import type { Phase } from '../../member-frame/kit/payment/paymentState';
 import { usePayment } from '../../member-frame/kit/payment/usePayment';
 import { useEffectWhen } from '../../member-frame/kit/useEffectWhen';
+import { useNewHeading } from '../../platform/tapRule';
 import { space } from '../../theme/tokens';
 import { ksh } from '../../utils/currency';
 import { firstFilled, number, text, toSentId } from '../../utils/json';
@@ -37,6 +39,8 @@ export default function V1ExamRetakeStatus(props: Props) {
   });
   const isPaid = phase === 'paid';
   useEffectWhen(isPaid, onBalanceChange);
+  const heading = HEADINGS[phase] ?? 'That payment did not go through';
+  useNewHeading(heading);
   const openExam = () => go('community-exam-intro', { certificationId: certId, courseId });
   const openForm = () => startOver(onNewPayment);
 
@@ -46,7 +50,7 @@ export default function V1ExamRetakeStatus(props: Props) {
       <Screen title="M-Pesa payment">
         <LoadingState height={120} />
         <TextCard
-          title="Check your phone"
+          title={heading}
           text={[
             `A prompt for ${total} has gone to ${localPhone(text(params.phone))}. Enter your M-Pesa PIN to confirm it.`,
             'Keep this screen open — it updates on its own.',
@@ -63,7 +67,7 @@ export default function V1ExamRetakeStatus(props: Props) {
       <Screen title="M-Pesa payment" onBack={onBack}>
         <TextCard
           tone="good"
-          title="✓ Payment received"
+          title={heading}
           text={[
             `${ksh(number(params.amount))} is in your balance.${balance}`,
             `The ${params.isRetake === false ? 'exam' : 'retake'} fee is taken when you start the exam, not now.`,
@@ -77,7 +81,7 @@ export default function V1ExamRetakeStatus(props: Props) {
     return (
       <Screen title="M-Pesa payment" onBack={onBack}>
         <TextCard
-          title="Still waiting"
+          title={heading}
           text="We have stopped checking, but the payment may still arrive. If you entered your PIN, give it a minute and look at your balance before paying again."
         />
         <Button title="Check the exam screen" onPress={openExam} />
@@ -89,7 +93,7 @@ export default function V1ExamRetakeStatus(props: Props) {
     <Screen title="M-Pesa payment" onBack={onBack}>
       <TextCard
         tone="warn"
-        title="That payment did not go through"
+        title={heading}
         text="You can try again, or use a different M-Pesa number."
       />
       <Button title="Try again" onPress={openForm} />
@@ -102,5 +106,11 @@ export default function V1ExamRetakeStatus(props: Props) {
     </Screen>
   );
 }
+
+const HEADINGS: Partial<Record<Phase, string>> = {
+  waiting: 'Check your phone',
+  paid: '✓ Payment received',
+  overdue: 'Still waiting',
+};
 
 const styles = StyleSheet.create({ second: { marginTop: space.sm } });

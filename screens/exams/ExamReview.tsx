@@ -1,5 +1,6 @@
 import { Button, Screen } from '../../member-frame/kit';
 import { useAction } from '../../member-frame/kit/useAction';
+import { LiveRegion } from '../../platform/LiveRegion';
 import { bvAlert } from '../../services/alert';
 import { examAttempt, examCounts, setExamPosition } from '../../services/examAttempt';
 import type { ScreenProps } from '../../utils/routes';
@@ -71,13 +72,15 @@ export default function V1ExamReview({ params, onNavigate: go, onForward, onBack
       <BlankQuestions attempt={attempt} onPick={openQuestion} />
       <FlaggedQuestions attempt={attempt} onPick={openQuestion} />
       <AllQuestions attempt={attempt} onPick={openQuestion} />
-      {submitting.problem && <TextCard tone="warn" text={submitting.problem} />}
-      {attempt.submission === 'unconfirmed' && (
-        <TextCard
-          tone="warn"
-          text="We may already have your first answers. If so, they count, and your changes don’t."
-        />
-      )}
+      <LiveRegion>
+        {submitting.problem && <TextCard tone="warn" text={submitting.problem} />}
+        {attempt.submission === 'unconfirmed' && (
+          <TextCard
+            tone="warn"
+            text="We may already have your first answers. If so, they count, and your changes don’t."
+          />
+        )}
+      </LiveRegion>
       <Button
         title={submitting.busy ? 'Submitting…' : 'Submit exam'}
         disabled={submitting.busy}

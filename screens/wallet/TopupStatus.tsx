@@ -107,7 +107,7 @@ export default function TopupStatusScreen(props: Props) {
 
   if (phase === 'paid') {
     return (
-      <MintPage centred>
+      <MintPage step={phase} centred>
         <Headline
           symbol={<ResultSign isSuccess />}
           title="Top up successful!"
@@ -120,6 +120,7 @@ export default function TopupStatusScreen(props: Props) {
     const [title, words] = ENDINGS[phase];
     return (
       <MintPage
+        step={phase}
         centred
         footer={
           <>
@@ -147,6 +148,7 @@ export default function TopupStatusScreen(props: Props) {
   }
   return (
     <MintPage
+      step={phase}
       centred
       footer={
         <>

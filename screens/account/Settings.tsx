@@ -17,6 +17,7 @@ import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { useAction } from '../../member-frame/kit/useAction';
 import { useCached } from '../../member-frame/kit/useCached';
 import { APP_VERSION } from '../../platform/settings';
+import { useNewHeading } from '../../platform/tapRule';
 import { askToLogOut } from '../../services/askToLogOut';
 import { useAuth } from '../../services/auth';
 import { readProfile } from '../../services/me';
@@ -167,6 +168,8 @@ function QuickCard({ emoji, title, value, onPress }: QuickCardProps) {
   );
 }
 
+const DELETE_TITLE = 'Delete Account';
+
 interface DeleteSectionProps {
   onNavigate: Navigate;
   /** Called when the panel has grown and may need scrolling. */
@@ -182,10 +185,11 @@ function DeleteSection({ onNavigate, onGrown }: DeleteSectionProps) {
   const opening = useAction(() => readRequirements().catch((): Reply => ({ otp: false })), {
     onDone: (reply) => (reply.otp === true ? onNavigate('danger-zone') : setRequirements(reply)),
   });
+  useNewHeading(requirements && DELETE_TITLE);
   if (!requirements) {
     return (
       <Button
-        title="Delete Account"
+        title={DELETE_TITLE}
         variant="danger"
         busy={opening.busy}
         onPress={opening.run}
@@ -196,7 +200,7 @@ function DeleteSection({ onNavigate, onGrown }: DeleteSectionProps) {
   return (
     <View onLayout={onGrown}>
       <Card style={[styles.delete, styles.danger]}>
-        <Heading style={[styles.name, styles.red]}>Delete Account</Heading>
+        <Heading style={[styles.name, styles.red]}>{DELETE_TITLE}</Heading>
         <Text style={styles.text}>
           This is permanent. All your data, Diamonds, Gold, badges, and progress will be deleted
           forever. Enter your password to confirm.

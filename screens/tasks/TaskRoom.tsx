@@ -124,7 +124,7 @@ export default function TaskRoomScreen({ params, onNavigate, onBack }: Props) {
           <Icon name="chatbubble-ellipses-outline" size={23} color={colors.text1} />
         </Pressable>
       }
-      refresh={tab === 'overview' ? pullToRefresh(load, checklist.load) : undefined}
+      refresh={pullToRefresh(load, checklist.load)}
       footer={
         room.takesWork && (
           <>

@@ -55,7 +55,6 @@ export default function TeamsListScreen({ onNavigate: go, onBack }: Props) {
     query.current = typedText;
     load.refresh();
   };
-  const hasRows = !load.loading && Boolean(load.data?.teams.length);
   return (
     <MintPage
       title="Teams"
@@ -68,7 +67,7 @@ export default function TeamsListScreen({ onNavigate: go, onBack }: Props) {
           <Button title="+ Create" onPress={() => go('create-team')} />
         ))
       }
-      refresh={hasRows ? { ...pullToRefresh(load), onRefresh: refresh } : undefined}
+      refresh={{ ...pullToRefresh(load), onRefresh: refresh }}
     >
       <Row style={styles.search}>
         <View style={styles.grow}>

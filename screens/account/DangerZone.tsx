@@ -9,6 +9,7 @@ import { ListRow } from '../../member-frame/kit/ListRow';
 import { Notice } from '../../member-frame/kit/Notice';
 import { useAction } from '../../member-frame/kit/useAction';
 import { useAsync } from '../../member-frame/kit/useAsync';
+import { useNewHeading } from '../../platform/tapRule';
 import { bvAlert } from '../../services/alert';
 import { askToLogOut } from '../../services/askToLogOut';
 import { colors } from '../../theme/colors';
@@ -146,11 +147,14 @@ function Exclusion({ onNavigate: go }: Pick<Props, 'onNavigate'>) {
   );
 }
 
+const DELETE_TITLE = 'Delete Account';
+
 function Deletion({ onGrown }: { onGrown: () => void }) {
   const [isOpen, setOpen] = useState(false);
+  useNewHeading(isOpen ? DELETE_TITLE : undefined);
   return (
     <Card style={styles.danger}>
-      <Heading style={[styles.section, styles.red]}>Delete Account</Heading>
+      <Heading style={[styles.section, styles.red]}>{DELETE_TITLE}</Heading>
       <Text style={styles.text}>
         Permanently delete your account and all data — Diamonds, Gold, badges, and progress. This
         action cannot be undone.

@@ -8,6 +8,7 @@ import { Figures } from '../../member-frame/kit/mint/Figures';
 import { Headline } from '../../member-frame/kit/mint/Headline';
 import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { bvShare } from '../../member-frame/kit/share';
+import { LiveRegionText } from '../../platform/LiveRegion';
 import { colors } from '../../theme/colors';
 import { space } from '../../theme/tokens';
 import type { ScreenProps } from '../../utils/routes';
@@ -67,9 +68,9 @@ function SentGift({ link }: { link: GiftLink }) {
         <Text aria-hidden style={styles.dot}>
           ●
         </Text>
-        <Text style={styles.title}>
+        <LiveRegionText role="status" style={styles.title}>
           {isOpened ? 'Your gift was opened' : 'Your gift hasn’t been opened yet'}
-        </Text>
+        </LiveRegionText>
       </Row>
       <Figures
         figures={[

@@ -8,6 +8,7 @@ import { InSight } from '../../../member-frame/kit/InSight';
 import { MintPage } from '../../../member-frame/kit/mint/MintPage';
 import { useCountdown } from '../../../member-frame/kit/useCountdown';
 import { useEffectWhen } from '../../../member-frame/kit/useEffectWhen';
+import { LiveRegionText } from '../../../platform/LiveRegion';
 import { colors } from '../../../theme/colors';
 import { radius, space } from '../../../theme/tokens';
 import { serverNow } from '../../../utils/time';
@@ -79,9 +80,9 @@ export function Questions({ questions, onEnd }: QuestionsProps) {
         />
       </InSight>
       {chosenId === 0 && (
-        <Text role="status" style={styles.late}>
+        <LiveRegionText role="status" style={styles.late}>
           Time's up — moving on
-        </Text>
+        </LiveRegionText>
       )}
     </MintPage>
   );

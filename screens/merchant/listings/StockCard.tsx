@@ -4,6 +4,7 @@ import { Button, Card, Heading, Row } from '../../../member-frame/kit';
 import { MAY_BE_SAVED } from '../../../member-frame/kit/forms/useRebasedStock';
 import { Field } from '../../../member-frame/kit/portal';
 import { useAction } from '../../../member-frame/kit/useAction';
+import { useNewHeading } from '../../../platform/tapRule';
 import { c, type } from '../../../theme/tokens';
 import { onlyDigits } from '../../../utils/typed';
 import { type ListingDetail, workspaceApi } from '../calls';
@@ -21,6 +22,8 @@ interface StockEntry {
   before: number | undefined;
   alert: string;
 }
+
+const TITLE = 'Inventory';
 
 export function StockCard({ listing, disabled, onSaved }: StockCardProps) {
   const { id, trackStock, lowStockThreshold } = listing;
@@ -43,11 +46,12 @@ export function StockCard({ listing, disabled, onSaved }: StockCardProps) {
       },
     },
   );
+  useNewHeading(entry && TITLE);
   const left = stock.left ?? Math.round(listing.stockQty);
   const stockText = left > 0 ? `${left} in stock` : 'Out of stock';
   return (
     <Card>
-      <Heading>Inventory</Heading>
+      <Heading>{TITLE}</Heading>
       <Text style={[styles.line, trackStock && left <= lowStockThreshold && styles.short]}>
         {trackStock ? stockText : 'Not tracked'}
       </Text>

@@ -2,6 +2,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { Button, Card, Heading, Row } from '../../../member-frame/kit';
 import { InSight } from '../../../member-frame/kit/InSight';
 import { Field } from '../../../member-frame/kit/portal';
+import { useNewHeading } from '../../../platform/tapRule';
 import { c, space, type } from '../../../theme/tokens';
 import type { MerchantOrderRecord } from '../calls';
 import { Choice } from '../kit';
@@ -20,13 +21,16 @@ interface DeclineProps {
   onDecline: () => void;
 }
 
+const TITLE = "Why can't you fulfil it?";
+
 export function Decline(props: DeclineProps) {
   const { reasons, value, onChange, busy, onKeep, onDecline } = props;
+  useNewHeading(TITLE);
   return (
     <InSight>
       <Card style={styles.card}>
-        <Heading>Why can't you fulfil it?</Heading>
-        <View role="radiogroup" aria-label="Why can't you fulfil it?" style={styles.reasons}>
+        <Heading>{TITLE}</Heading>
+        <View role="radiogroup" aria-label={TITLE} style={styles.reasons}>
           {reasons.map(({ key, label }) => (
             <Choice
               key={key}

@@ -7,6 +7,7 @@ import { openOutside } from '../../../member-frame/kit/openOutside';
 import { Check, Field, PortalNotice } from '../../../member-frame/kit/portal';
 import { Icon } from '../../../platform/Icon';
 import { Touch } from '../../../platform/Touch';
+import { useNewHeading } from '../../../platform/tapRule';
 import { c, space, type } from '../../../theme/tokens';
 import type { AdminMerchantRecord } from '../calls';
 import type { Review } from './useReview';
@@ -110,6 +111,8 @@ export function ReviewNote({ review }: { review: Review }) {
   );
 }
 
+const REASONS_TITLE = 'What needs changing?';
+
 interface ReasonsProps {
   review: Review;
   selectedReasons: readonly string[];
@@ -117,10 +120,11 @@ interface ReasonsProps {
 
 /** Asks what the merchant has to change. */
 export function Reasons({ review, selectedReasons }: ReasonsProps) {
+  useNewHeading(REASONS_TITLE);
   return (
     <InSight>
       <Card style={styles.card}>
-        <Heading level={3}>What needs changing?</Heading>
+        <Heading level={3}>{REASONS_TITLE}</Heading>
         {REASONS.map((reason) => (
           <Check
             key={reason}

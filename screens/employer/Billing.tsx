@@ -30,16 +30,15 @@ export default function EmployerBillingScreen({ onNavigate, onBack }: Props) {
     refreshing,
     refresh: onRefresh,
   });
-  const tabs = <Tabs value={tab} options={TABS} onChange={setTab} />;
   return (
     <MintPage title="Billing" onBack={onBack} scroll={false}>
+      <Tabs value={tab} options={TABS} onChange={setTab} />
       {tab === 'overview' && (
         <List
           load={{ ...withSharedRefresh(summary), error: undefined }}
           rows={[]}
           keyOf={String}
           loadingText={LOADING_TEXT}
-          header={tabs}
           empty={
             <Overview
               summary={summary.data}
@@ -57,7 +56,6 @@ export default function EmployerBillingScreen({ onNavigate, onBack }: Props) {
           rows={history.data}
           keyOf={({ id }, index) => id || `at ${index}`}
           loadingText={LOADING_TEXT}
-          header={tabs}
           empty={{
             emoji: '📋',
             title: 'No billing history',
@@ -73,7 +71,6 @@ export default function EmployerBillingScreen({ onNavigate, onBack }: Props) {
           rows={invoices.data}
           keyOf={({ id }, index) => id || `at ${index}`}
           loadingText={LOADING_TEXT}
-          header={tabs}
           empty={{
             emoji: '🧾',
             title: 'No invoices yet',

@@ -53,6 +53,7 @@ export default function EmployerRegisterScreen({ onBack }: Props) {
   );
   return (
     <MintPage
+      step={isReceived ? 'received' : 'form'}
       backLabel="‹ Back"
       onBack={onBack}
       right={<StatusPill tone={colors.orange} label="COMING IN V2" dot={false} />}

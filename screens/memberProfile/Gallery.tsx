@@ -8,6 +8,7 @@ import { useIsLow } from '../../member-frame/kit/metrics';
 import { PhotoButton } from '../../member-frame/kit/PhotoButton';
 import { pressedState } from '../../member-frame/kit/pressed';
 import { Icon, type IconName } from '../../platform/Icon';
+import { LiveRegionText } from '../../platform/LiveRegion';
 import { Picture } from '../../platform/Picture';
 import { useMark } from '../../services/marks';
 import { c, radius, space } from '../../theme/tokens';
@@ -45,7 +46,9 @@ export default function CommunityGallery({ params, onNavigate, onBack }: Props) 
       <View style={[StyleSheet.absoluteFill, styles.scrim]} />
       <View style={[styles.top, isLow && styles.beside]}>
         <PhotoButton icon="arrow-back" label="Go back" onPress={onBack} />
-        {count > 1 && <Text style={styles.counter}>{`${index + 1} / ${count}`}</Text>}
+        {count > 1 && (
+          <LiveRegionText style={styles.counter}>{`${index + 1} / ${count}`}</LiveRegionText>
+        )}
       </View>
       {count > 1 && (
         <View style={[styles.arrows, isLow && styles.atTop]}>

@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { StyleSheet, Text } from 'react-native';
+import { StyleSheet } from 'react-native';
 import { readMatches } from '../../../member-frame/data/tasks/market';
 import type { TaskEarnings } from '../../../member-frame/data/tasks/mine';
 import { Button, Card } from '../../../member-frame/kit';
@@ -7,6 +7,7 @@ import { List } from '../../../member-frame/kit/List';
 import { ListRow } from '../../../member-frame/kit/ListRow';
 import { useCached } from '../../../member-frame/kit/useCached';
 import { useLastDefined } from '../../../member-frame/kit/useLastDefined';
+import { LiveRegionText } from '../../../platform/LiveRegion';
 import { colors } from '../../../theme/colors';
 import type { ScreenProps } from '../../../utils/routes';
 import { useSavedTasks } from '../useSavedTasks';
@@ -88,9 +89,9 @@ export function FindTab(props: FindTabProps) {
               </Card>
             )}
             {matches && (
-              <Text style={styles.count}>
+              <LiveRegionText style={styles.count}>
                 {`Showing ${matches.length} of ${lastPage?.total ?? matches.length} tasks`}
-              </Text>
+              </LiveRegionText>
             )}
             <SortChips value={sort} onChange={(next) => onChoose({ sort: next })} />
           </>
@@ -111,6 +112,7 @@ export function FindTab(props: FindTabProps) {
             <PageNumbers
               page={page}
               pageCount={pageCount}
+              isTurned={choices.turned}
               onPage={(next) => onChoose({ page: next, turned: true })}
             />
             {footer}

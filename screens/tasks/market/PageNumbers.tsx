@@ -2,16 +2,19 @@ import { useContext } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { ScrollingPage } from '../../../member-frame/kit/scrollingPage';
 import { Icon, type IconName } from '../../../platform/Icon';
+import { LiveRegionText } from '../../../platform/LiveRegion';
 import { colors } from '../../../theme/colors';
 import { pageNumbers } from './filters';
 
 interface PageNumbersProps {
   page: number;
   pageCount: number;
+  /** Whether the member has turned to this page, which is then read out. */
+  isTurned?: boolean;
   onPage: (page: number) => void;
 }
 
-export function PageNumbers({ page, pageCount, onPage }: PageNumbersProps) {
+export function PageNumbers({ page, pageCount, isTurned, onPage }: PageNumbersProps) {
   const { scrollToTop } = useContext(ScrollingPage);
   if (pageCount <= 1) return null;
   const goToPage = (newPage: number) => {
@@ -51,7 +54,9 @@ export function PageNumbers({ page, pageCount, onPage }: PageNumbersProps) {
           onPress={page < pageCount ? () => goToPage(page + 1) : undefined}
         />
       </View>
-      <Text style={styles.place}>{`Page ${page} of ${pageCount}`}</Text>
+      <LiveRegionText role={isTurned ? 'status' : undefined} style={styles.place}>
+        {`Page ${page} of ${pageCount}`}
+      </LiveRegionText>
     </View>
   );
 }

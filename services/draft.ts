@@ -45,16 +45,22 @@ export function useMessageDraft(conversation: Conversation, unsent?: ThreadMessa
   const name = unfinishedWork.nameOf(`draft ${conversation.id}`);
   const typedDraft = useStore(unfinishedWork.store, (all) => draftIn(all, name));
   const { text, from } = unsent && !typedDraft.text ? draftOf(unsent) : typedDraft;
-  const isSame = from?.text === text;
   const hasArrived = useStore(
     conversation,
-    () => isSame && conversation.hasArrived(from.name, from.text),
+    () =>
+      from !== undefined &&
+      `${text}\n`.startsWith(`${from.text}\n`) &&
+      conversation.hasArrived(from.name, from.text),
   );
   const storeDraft = (draft: Draft) =>
     void unfinishedWork.keep(name, draft.text ? draft : undefined);
+  const removeArrived = useEffectEvent(() => {
+    // Keeps what the member has written below it.
+    if (from) storeDraft({ text: text.slice(from.text.length + 1) });
+  });
   useEffect(() => {
-    if (hasArrived) void unfinishedWork.keep(name, undefined);
-  }, [hasArrived, name]);
+    if (hasArrived) removeArrived();
+  }, [hasArrived]);
 
   const sentName = unfinishedWork.nameOf(`lent ${conversation.id}`);
   const sentMessage = useStore(

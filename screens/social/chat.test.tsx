@@ -91,7 +91,7 @@ test('marks a message as read when the other member reads it later', async () =>
   screen.getByText(/✓✓/);
 });
 
-test('puts a text back in the field if the reply was lost', async () => {
+test('puts a text back in the field if the reply was lost, until the text arrives', async () => {
   await open({ partnerId: BRIAN });
   send.mockRejectedValueOnce(new Unconfirmed());
   await write('Habari');
@@ -100,6 +100,9 @@ test('puts a text back in the field if the reply was lost', async () => {
   await pass();
   expect(alerts).toEqual(['Not confirmed yet']);
   expect([field().props.value, bubbles('Habari')]).toEqual(['Habari\nUko?', 0]);
+  add('Habari');
+  await pass();
+  expect([field().props.value, bubbles('Habari')]).toEqual(['Uko?', 1]);
 });
 
 test.each([

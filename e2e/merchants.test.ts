@@ -50,7 +50,7 @@ test('creates a merchant once if a reply is lost, and lets staff approve it', as
   await page.getByLabel('Owner full name').fill('Wanjiku Maina');
   await page.getByLabel('Phone number').fill('0722 000 111');
   await choose(page, 'Role', 'Owner');
-  await page.getByLabel('National ID / Passport').fill('27110022');
+  await page.getByRole('textbox', { name: 'National ID / Passport' }).fill('27110022');
   await attach(page, 'Business registration');
   await attach(page, 'KRA PIN certificate');
   await expect(button(page, 'Create merchant')).toBeDisabled();

@@ -59,7 +59,7 @@ const PHASE_TEXTS = {
   waiting: 'Check your phone and enter your M-Pesa PIN.',
   overdue: 'We have stopped looking. The payment may still arrive.',
   paid: 'Payment received.',
-  failed: 'That payment did not go through. Nothing was taken.',
+  failed: 'That payment did not go through.',
   review: 'We are checking your payment.',
 };
 

@@ -53,7 +53,7 @@ export const SUITES: Suite[] = [
           ],
           [
             'Start another order and cancel the prompt on the phone.',
-            'The page says that nothing was taken and lets you try again.',
+            'The page says that the payment was not completed, and lets you try again.',
             'critical',
           ],
           [

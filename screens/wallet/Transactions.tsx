@@ -154,7 +154,7 @@ function Movement({ movement, onOpen }: MovementProps) {
         <Text style={[styles.amount, { color: isIncoming ? colors.greenVal : colors.red }]}>
           {amountText}
         </Text>
-        <Text style={[styles.small, styles.wallet]}>{wallet || 'Task wallet'}</Text>
+        {wallet !== '' && <Text style={[styles.small, styles.wallet]}>{wallet}</Text>}
         <StatusPill dot={false} tone={color} label={label} />
       </View>
     </Pressable>

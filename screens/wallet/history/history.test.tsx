@@ -115,7 +115,8 @@ test('doesn’t count deposits and prizes as task earnings', async () => {
   await settle();
   expectText('$12.50');
   expectText('My Deposits');
-  expectText('Task wallet');
+  // Nobody knows which wallet the other one is in.
+  expect(screen.queryByText(/wallet/i)).toBeNull();
 });
 
 test('loads a receipt by its id only if the params don’t contain the transaction', async () => {

@@ -94,7 +94,7 @@ export default function L0GateScreen(props: Props) {
             </Card>
             <Card>
               <ValueRow label="Unlock cost, once" value={`💎 ${COST}`} />
-              <ValueRow label="Then, per day that you apply" value="💎 2" />
+              <ValueRow label="Then, on each day you apply" value="💎 2" />
             </Card>
             {!isEnough && (
               <Card tone="good">

@@ -114,7 +114,7 @@ function Payout({ task }: { task: TaskPage }) {
     <Card tone="good">
       <Text style={styles.pay}>{fmtWalletUSD(task.pay)}</Text>
       <Text style={styles.small}>
-        Paid into your Task Earnings on approval. You can withdraw them from $40.
+        Paid into your Task Earnings on approval. You can withdraw once they reach $40.
       </Text>
       <View style={styles.terms}>
         <Term label="TURNAROUND" value={task.timeAllowed} />

@@ -53,8 +53,8 @@ publicRepository.prepare();
 export const formsReady = unsentForms.read();
 
 /**
- * In lower frames, a form has no room between the header and the tabs. A laptop's window is that
- * low at 200%.
+ * In lower frames, a form has no room between the header and the tabs. The window of a laptop is
+ * that low at 200% zoom.
  */
 const LOW_FRAME = 400;
 

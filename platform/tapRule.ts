@@ -105,7 +105,9 @@ export function useTapStep(content: unknown, headingText?: string): void {
   }, [content]);
 }
 
-/** Like `useTapStep`, for a question or title that replaces the last one: it is read out. */
+/**
+ * Like `useTapStep`, for a question or form that replaces what was pressed. Its heading is read out.
+ */
 export const useNewHeading = (text: string | undefined): void => useTapStep(text, text);
 
 /** Like `useTapStep`, for a layer over the page. */

@@ -14,7 +14,7 @@ export interface SubWallet {
   key: CashSource;
   label: string;
   amount: number;
-  /** The balance from which money can be withdrawn, or 0 if any can. */
+  /** Money can only be withdrawn once the balance has reached this. 0 if there is no minimum. */
   floor: number;
   /** The member has to play a paid quiz before they can withdraw prizes. */
   needsPaidQuiz: boolean;

@@ -143,7 +143,7 @@ function MissingNote({ text, field, page }: Missing & { page: RefObject<ScrollVi
 const stylesFor = paletteStyles((p) => ({
   page: { flex: 1, backgroundColor: p.page },
   fill: { flex: 1 },
-  // With very large text, members would otherwise type unseen.
+  // With very large text, members would otherwise not see what they type.
   inSight: { minHeight: 80 },
   top: {
     flexDirection: 'row',

@@ -42,14 +42,14 @@ export default function EmployerRegisterScreen({ onBack }: Props) {
     'employer',
     () => EMPTY_FORM,
   );
-  const [isReceived, setIsReceived] = useState(false);
+  const [isReceived, setReceived] = useState(false);
   const submitting = useAction(
     async () =>
       requireSuccess(
         await api.employerRegisterSubmit(company, contact, industry, size),
         LATER_TEXT,
       ),
-    { alert: 'Not submitted', draft: { args: [], forget }, onDone: () => setIsReceived(true) },
+    { alert: 'Not submitted', draft: { args: [], forget }, onDone: () => setReceived(true) },
   );
   return (
     <MintPage

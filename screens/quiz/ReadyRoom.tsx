@@ -36,7 +36,7 @@ export default function ReadyRoomScreen(props: ReadyRoomProps) {
   const categoryName = text(props.categoryName) || 'General Knowledge';
   const entryFee = number(props.entryFee);
   const questionCount = records(quizData.questions).length || USUAL_QUESTIONS;
-  const countText = pluralize(questionCount, 'question');
+  const lengthText = pluralize(questionCount, 'question');
   const isAwaited = quizData.is_awaited === true;
   const [count, setCount] = useState(isAwaited ? COUNT_FROM_AWAITED : COUNT_FROM);
 
@@ -48,7 +48,7 @@ export default function ReadyRoomScreen(props: ReadyRoomProps) {
 
   return (
     <MintPage onBack={onBack} backLabel="‹ Back">
-      <Tags tags={entryFee > 0 ? [countText, JACKPOT_LIMIT] : [countText]} />
+      <Tags tags={entryFee > 0 ? [lengthText, JACKPOT_LIMIT] : [lengthText]} />
       <Text style={styles.ready}>GET READY</Text>
       <Heading level={1} style={styles.category}>
         {categoryName}

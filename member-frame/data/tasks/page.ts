@@ -53,7 +53,10 @@ const toTaskPage = recordOf({
   timeAllowed: textFrom(['task_turnaround', 'work_duration'], '—'),
   /** The client has paid for the work in advance, and reviews it. */
   isFunded: flag('is_escrow_funded'),
-  /** A microtask, which is checked and paid immediately. Other tasks without escrow may lack the money. */
+  /**
+   * The work is checked and paid immediately. Only microtasks are: another task without escrow is
+   * reviewed by a client who hasn't paid yet.
+   */
   isAutomatic: ({ is_escrow_funded, gate_tier }) =>
     is_escrow_funded === false && gateTier(gate_tier) === 'L0',
   applicationCount: numberOr('application_count', 0),

@@ -19,7 +19,7 @@ const FAILED = { alert: 'Could not add photos' };
 
 /**
  * Adds photos from the phone to the gallery, one after another, and says how many failed. Asks
- * first, as some phones return from the first tap on a photo.
+ * first, because on some phones one tap on a photo already chooses it.
  */
 export function useAddPhotos(eventId: number, gallery: readonly EventPhoto[], reload: () => void) {
   const adding = useAction(async (photos: (() => Promise<string>)[]) => {

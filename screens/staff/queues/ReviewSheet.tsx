@@ -130,8 +130,9 @@ function ClaimDecision({ row, onClose, onStale }: ReviewSheetProps & { row: Earn
   function decide(action: string): void {
     const trimmedReason = reason.trim();
     const { label, needsReason = false } = decisionOf(action);
+    const hasReason = trimmedReason !== '';
     const run = () => void deciding.run(action, trimmedReason);
-    if (needsReason === (trimmedReason !== '')) run();
+    if (needsReason === hasReason) run();
     else if (needsReason) bvAlert('Add a reason', 'The member sees it.');
     else {
       // The button that pays is right below the reason for a rejection.

@@ -20,7 +20,7 @@ interface Mode {
   text: string;
   button: string;
   /** Shown next to the button. */
-  note?: string | undefined;
+  note?: string;
   isOutlined?: boolean;
   onPress: () => void;
 }

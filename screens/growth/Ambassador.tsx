@@ -169,7 +169,7 @@ function Calculator() {
       <Line label={`💰 Rake from ~${poolCount} pools`} value={fmtWalletUSD(rake)} />
       <Line label="Total potential" value={`${fmtWalletUSD(rake)} + ${goldText}`} isMarked />
       <Text style={styles.text}>
-        If each of them joins three pools of ten players, and pays $50 each time.
+        You earn this if each player joins three pools of ten, and pays $50 each time.
       </Text>
     </Card>
   );

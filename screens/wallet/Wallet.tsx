@@ -126,7 +126,7 @@ export default function WalletScreen({
 
 interface TotalProps {
   cash: Cash;
-  /** False until the server has said whether the member has to play a paid quiz first. */
+  /** False if the member has to play a paid quiz first, and until the server says whether they do. */
   canWithdraw: boolean;
   onDeposit: () => void;
   onWithdraw: () => void;

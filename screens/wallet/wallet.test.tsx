@@ -334,25 +334,35 @@ test('adds up all parts of a payout whose reply was lost', async () => {
   expect(go.mock.calls).toEqual([['withdraw-success', payout]]);
 });
 
-test.each([
-  ['isn’t listed yet', []],
-  ['is listed as failed', [{ id: 9, type: 'withdrawal', amount: -10, status: 'failed' }]],
-])(
-  'doesn’t say that a payout was made or failed if it %s after a lost reply',
-  async (_, transactions) => {
-    const { pay } = await openWithdraw();
-    await settle();
-    withdraw.mockImplementation(async () => {
-      list.mockResolvedValue({ success: true, transactions });
-      throw new Unconfirmed('Connection lost.');
-    });
-    await pay('10');
-    await settle(3_000);
-    expect(alerts).toEqual([
-      expect.stringMatching(/can’t tell yet whether your payout of \$10.00/),
-    ]);
-  },
-);
+test('doesn’t say that a payout was made or failed if it isn’t listed after a lost reply', async () => {
+  const { pay } = await openWithdraw();
+  await settle();
+  withdraw.mockRejectedValue(new Unconfirmed('Connection lost.'));
+  await pay('10');
+  await settle(3_000);
+  expect(alerts).toEqual([expect.stringMatching(/can’t tell yet whether your payout of \$10.00/)]);
+});
+
+test('shows that a payout failed after its reply was lost, and sends the next one as a new one', async () => {
+  const keys: string[] = [];
+  withdraw.mockImplementation(async () => {
+    keys.push(currentIdempotencyKey());
+    listPayouts(payoutOf(9, 'failed'));
+    throw new Unconfirmed('Connection lost.');
+  });
+  const { go, pay, leave } = await openWithdraw();
+  await pay('10');
+  await settle(3_000);
+  leave();
+  expect(go).toHaveBeenCalledWith('withdraw-success', expect.anything());
+  render(<WithdrawSuccess params={go.mock.calls[0][1]} onNavigate={jest.fn()} />);
+  await settle();
+  screen.getByText('This payout failed');
+  screen.unmount();
+
+  await (await openWithdraw()).pay('10');
+  expect(keys).toEqual([keys[0], expect.not.stringContaining(keys[0] ?? '')]);
+});
 
 test('says why a payout was refused, and loads the balance again', async () => {
   const { go, pay } = await openWithdraw();

@@ -90,9 +90,8 @@ export function useWithdrawal({ net, onDone, onRefused, forget }: WithdrawalOpti
         return payouts;
       },
       match: (newEntries, request) => {
-        const payout = newEntries.find(
-          ({ cents, state }) => cents === centsOf(request.amount) && state !== 'failed',
-        );
+        // Also one that has failed: its page says so, and the next payout is sent as a new one.
+        const payout = newEntries.find(({ cents }) => cents === centsOf(request.amount));
         const newIds = newEntries.map(({ id }) => id);
         return (
           payout && {

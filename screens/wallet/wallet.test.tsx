@@ -343,24 +343,17 @@ test('doesn’t say that a payout was made or failed if it isn’t listed after 
   expect(alerts).toEqual([expect.stringMatching(/can’t tell yet whether your payout of \$10.00/)]);
 });
 
-test('shows that a payout failed after its reply was lost, and sends the next one as a new one', async () => {
+test('sends a new payout, and not the old one again, if that failed after its reply was lost', async () => {
   const keys: string[] = [];
   withdraw.mockImplementation(async () => {
     keys.push(currentIdempotencyKey());
     listPayouts(payoutOf(9, 'failed'));
     throw new Unconfirmed('Connection lost.');
   });
-  const { go, pay, leave } = await openWithdraw();
+  const { pay } = await openWithdraw();
   await pay('10');
-  await settle(3_000);
-  leave();
-  expect(go).toHaveBeenCalledWith('withdraw-success', expect.anything());
-  render(<WithdrawSuccess params={go.mock.calls[0][1]} onNavigate={jest.fn()} />);
-  await settle();
-  screen.getByText('This payout failed');
-  screen.unmount();
-
-  await (await openWithdraw()).pay('10');
+  expect(alerts).toEqual(['Your payout of $10.00 wasn’t requested.']);
+  await pay('10');
   expect(keys).toEqual([keys[0], expect.not.stringContaining(keys[0] ?? '')]);
 });
 

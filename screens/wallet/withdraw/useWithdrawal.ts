@@ -2,6 +2,7 @@ import { useRef } from 'react';
 import { api } from '../../../api/backend';
 import type { WithdrawalDetails } from '../../../api/methods/wallet';
 import type { CashSource } from '../../../member-frame/data/cash';
+import { UNDONE_SINCE } from '../../../member-frame/kit/once';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { useMoney } from '../../../utils/currency';
 import { firstFilled, number, text } from '../../../utils/json';
@@ -90,17 +91,17 @@ export function useWithdrawal({ net, onDone, onRefused, forget }: WithdrawalOpti
         return payouts;
       },
       match: (newEntries, request) => {
-        // Also one that has failed: its page says so, and the next payout is sent as a new one.
-        const payout = newEntries.find(({ cents }) => cents === centsOf(request.amount));
+        const matches = newEntries.filter(({ cents }) => cents === centsOf(request.amount));
+        const payout = matches.find(({ state }) => state !== 'failed');
+        // The money is back in the wallet. With the old key, the server would repeat its old reply.
+        if (!payout) return matches[0] && UNDONE_SINCE;
         const newIds = newEntries.map(({ id }) => id);
-        return (
-          payout && {
-            ...paramsOf(request),
-            net: payout.netCents / 100,
-            reference: payout.reference,
-            earlierIds: listedIds.current?.filter((id) => !newIds.includes(id)),
-          }
-        );
+        return {
+          ...paramsOf(request),
+          net: payout.netCents / 100,
+          reference: payout.reference,
+          earlierIds: listedIds.current?.filter((id) => !newIds.includes(id)),
+        };
       },
       awayButton: 'See the payout',
     },

@@ -57,8 +57,8 @@ export default function DuelView({ hub, onNavigate: go }: ViewProps) {
 
 interface MatchProps {
   stake: number;
-  /** A fraction: 0.2 is 20%. */
-  cut: number;
+  /** A fraction: 0.2 is 20%. Undefined until it has loaded. */
+  cut: number | undefined;
   onChange: (stake: number) => void;
   onPost: () => void;
 }
@@ -91,8 +91,8 @@ function Match({ stake, cut, onChange, onPost }: MatchProps) {
           { label: 'Questions', value: 10, note: 'The same for both of you' },
           {
             label: 'Winner takes',
-            value: formatMoney(stake * 2 * (1 - cut)),
-            note: `Both stakes, minus the ${Math.round(cut * 100)}% cut`,
+            value: cut === undefined ? '—' : formatMoney(stake * 2 * (1 - cut)),
+            note: `Both stakes, minus the ${cut === undefined ? 'platform' : `${Math.round(cut * 100)}%`} cut`,
             color: colors.greenVal,
           },
           { label: 'On a draw', value: 'Refund', note: 'Both stakes returned in full' },

@@ -8,8 +8,6 @@ import { readCups } from '../../../member-frame/data/tournaments';
 import { pullToRefresh, useAsync } from '../../../member-frame/kit/useAsync';
 import { useCached } from '../../../member-frame/kit/useCached';
 
-const USUAL_CUT = 0.2;
-
 /**
  * Loads everything that the views show. Each part loads, fails and reloads separately, so that a
  * slow reply doesn't hold up the others.
@@ -39,7 +37,7 @@ export function useHub() {
     categories,
     squads,
     /** The part of both stakes of a duel that Brivano keeps: 0.2 is 20%. */
-    cut: cut.data ?? USUAL_CUT,
+    cut: cut.data,
     pull,
   };
 }

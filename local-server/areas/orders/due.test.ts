@@ -36,8 +36,8 @@ function setUp(now?: number) {
   };
 }
 
-test("if the shop doesn't accept an order in time, both are told and the member can get the money back", () => {
-  const { passSlot, ask, findOrder, ownerId, memberOrder, notices } = setUp();
+test("if the shop doesn't accept an order in time, both are told and the member can get the money back", async () => {
+  const { passSlot, ask, askAndWait, findOrder, ownerId, memberOrder, notices } = setUp();
   const { userId } = findOrder(NEW);
   passSlot(NEW, -1);
   expect(memberOrder(NEW)).toMatchObject({ unanswered: false, cancel_note: '' });
@@ -48,6 +48,11 @@ test("if the shop doesn't accept an order in time, both are told and the member 
     unanswered: true,
     can_cancel: true,
     cancel_note: expect.stringMatching(/hasn’t answered in time/),
+  });
+  // Otherwise, the member could no longer cancel it.
+  const acceptance = { order_id: NEW, action: 'accept' };
+  expect(await askAndWait(ownerId, `${SHOP}/order/action`, acceptance)).toMatchObject({
+    order: { actions: ['cant_fulfil'] },
   });
   ask(userId, `${ORDERS}/cancel`, { order_id: NEW });
   expect(memberOrder(NEW)).toMatchObject({ unanswered: false, refund: { state: 'due' } });

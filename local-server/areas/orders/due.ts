@@ -39,7 +39,7 @@ export function notifyOfDelays(world: World): void {
     } else if (delay === 'answer') {
       const words = `${name} has not accepted order ${number} in time. Cancel it to get your money back.`;
       notifyMember(world, order, 'No answer from the shop', words);
-      const shopWords = `Order ${number} is overdue. Accept it, or choose “Can’t fulfil”.`;
+      const shopWords = `Order ${number} is overdue. Choose “Can’t fulfil”, so that the customer gets the money back.`;
       notifyShop(world, order, 'Order not answered', shopWords);
     } else {
       const words = `Order ${number} was never handed over. Ask ${name}, or contact Brivano support.`;

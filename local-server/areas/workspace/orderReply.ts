@@ -47,7 +47,9 @@ const ACTIONS: Partial<Record<ShopState, string[]>> = {
   ready: ['handover', 'cant_fulfil'],
 };
 
-export const actionsOf = (order: Order): string[] => ACTIONS[shopOrderState(order)] ?? [];
+/** An order can't be accepted after its time, or the customer could no longer cancel it. */
+export const actionsOf = (world: World, order: Order): string[] =>
+  delayOf(world, order) === 'answer' ? ['cant_fulfil'] : (ACTIONS[shopOrderState(order)] ?? []);
 
 /** Why a shop can't fulfil an order, as the customer reads it. */
 const REASONS = [
@@ -91,7 +93,7 @@ export function orderRow(world: World, order: Order) {
     when: slotLabel(fulfilment),
     ready_eta: readyEta ? toServerTime(readyEta) : '',
     at: toServerTime(steps.paid ?? createdAt),
-    actions: actionsOf(order),
+    actions: actionsOf(world, order),
   };
 }
 

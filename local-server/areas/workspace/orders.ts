@@ -95,7 +95,7 @@ export const orderRoutes: ShopRoutes = {
     const order = ownOrder(call, idParam(params, 'order_id'));
     const action = choiceParam(params, 'action', Object.keys(ACTIONS));
     try {
-      if (!actionsOf(order).includes(action)) {
+      if (!actionsOf(call.world, order).includes(action)) {
         throw new Refusal(
           'wrong_state',
           OVER_MESSAGES[order.state] ?? 'The order has changed since you opened it.',

@@ -123,8 +123,15 @@ function Details({ order, onNavigate }: DetailsProps) {
         <Text style={type.small}>{`Received ${dayAndTime(at)}`}</Text>
       </View>
       <Note text={note} />
-      {state === 'paid' && (
-        <PortalNotice icon="time-outline" text="Accept or decline so the customer knows." />
+      {state === 'paid' && order.actions.includes('cant_fulfil') && (
+        <PortalNotice
+          icon="time-outline"
+          text={
+            order.actions.includes('accept')
+              ? 'Accept or decline so the customer knows.'
+              : 'You can no longer accept this order. Choose “Can’t fulfil”, so that the customer gets the money back.'
+          }
+        />
       )}
       {state === 'review' && (
         <PortalNotice

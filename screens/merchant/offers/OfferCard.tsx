@@ -87,8 +87,10 @@ function noteOf(offer: MerchantOffer): string {
 }
 
 function claimsOf({ claims, savedKes, maxRedemptions }: MerchantOffer): string {
-  const savedText = savedKes ? ` · ${shillings(savedKes)} saved` : '';
-  return `${pluralize(claims, 'claim')}${savedText}${maxRedemptions ? ` · of ${maxRedemptions}` : ''}`;
+  const claimText = maxRedemptions
+    ? `${claims} of ${pluralize(maxRedemptions, 'claim')}`
+    : pluralize(claims, 'claim');
+  return savedKes ? `${claimText} · ${shillings(savedKes)} saved` : claimText;
 }
 
 const styles = StyleSheet.create({

@@ -80,6 +80,8 @@ export function useReview(merchant: AdminMerchantRecord | undefined, callbacks: 
       },
       onDone: ({ name }) => {
         setReasons(undefined);
+        // The new documents have to be checked too.
+        setNewChecks(undefined);
         onChange();
         bvAlert('Changes requested', `${name} is back in draft with your reasons attached.`);
       },

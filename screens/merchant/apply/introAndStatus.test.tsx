@@ -1,5 +1,5 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
-import { onAlert } from '../../../services/alert';
+import { answerAlert, collectAlerts } from '../../../services/testing/alerts';
 import { Unconfirmed } from '../../../utils/failure';
 import { staffInvites, toMerchant, WorkspaceError, workspaceApi } from '../calls';
 import MerchantApplyChanges from './Changes';
@@ -8,7 +8,7 @@ import MerchantApplyIntro from './Intro';
 import MerchantApplicationStatus from './Status';
 import { DOCUMENTS } from './steps/Documents';
 
-const alerts: string[] = [];
+const alerts = collectAlerts();
 const onNavigate = jest.fn();
 const pageProps = { onNavigate, onBack: jest.fn() };
 const pass = (ms = 0) => act(() => jest.advanceTimersByTimeAsync(ms));
@@ -31,13 +31,11 @@ const serve = (stored: MerchantApplication | undefined) =>
 
 beforeEach(() => {
   jest.useFakeTimers();
-  alerts.length = 0;
   onNavigate.mockClear();
   jest.spyOn(workspaceApi, 'dashboard').mockRejectedValue(new WorkspaceError('not_merchant', ''));
   jest.spyOn(staffInvites, 'list').mockResolvedValue([]);
 });
 afterEach(() => jest.restoreAllMocks());
-onAlert(({ title, message }) => alerts.push(`${title}: ${message}`));
 
 describe('the intro', () => {
   test.each([
@@ -76,7 +74,9 @@ describe('the intro', () => {
     expect(screen.queryByRole('button', { name: 'Start application' })).toBeNull();
     await pass();
     await press('Start application');
-    expect(alerts).toEqual(['Could not start: Not in your country yet.']);
+    expect(alerts).toMatchObject([
+      { title: 'Could not start', message: 'Not in your country yet.' },
+    ]);
     expect(onNavigate).not.toHaveBeenCalled();
     await press('Start application');
     expect(onNavigate.mock.calls).toEqual([['merchant-apply', { step: 1 }]]);
@@ -161,6 +161,7 @@ describe('the requests', () => {
     render(<MerchantApplyChanges {...pageProps} />);
     await pass();
     await press('Submit updates');
+    await answerAlert(alerts, 'Submit');
     await pass(4_000);
     expect(submit).toHaveBeenCalledTimes(1);
     expect(onNavigate.mock.calls).toEqual([['merchant-application-status', { just: 'updated' }]]);

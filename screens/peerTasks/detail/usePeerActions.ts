@@ -85,16 +85,15 @@ export function usePeerActions(
       else bvAlert('Required', 'Please enter a reason for the dispute.');
     },
 
-    approve() {
-      const words = [
-        'Release escrowed coins to the helper?',
-        load.data?.task.state === 'in_progress' && 'The work isn’t marked as finished yet.',
-      ];
-      bvAlert('Approve & Pay', words.filter(Boolean).join('\n\n'), [
-        { text: 'Not yet', style: 'cancel' },
-        { text: 'Approve', onPress: () => run('approve') },
-      ]);
-    },
+    approve: () =>
+      bvAlert(
+        'Approve & Pay',
+        'Release escrowed coins to the helper? Only do this once the work is done.',
+        [
+          { text: 'Not yet', style: 'cancel' },
+          { text: 'Approve', onPress: () => run('approve') },
+        ],
+      ),
 
     cancel: () =>
       bvAlert('Cancel Task', 'Are you sure? Escrowed coins will be refunded.', [

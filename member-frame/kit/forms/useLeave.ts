@@ -33,7 +33,9 @@ export function leaveAllPages(leave: () => void): void {
     leave();
     return;
   }
-  const message = `What you entered for ${lostForms.join(' and ')} will be lost. To finish it, choose “Stay”, then press Back.`;
+  // Two listings, for example, have the same name.
+  const names = [...new Set(lostForms)].join(' and ');
+  const message = `What you entered for ${names} will be lost. To finish it, choose “Stay”, then press Back.`;
   bvAlert('Discard changes?', message, [
     { text: 'Stay', style: 'cancel' },
     { text: 'Discard', style: 'destructive', onPress: leave },

@@ -132,10 +132,14 @@ function PostingCard({ posting, onNavigate, onClosed }: PostingCardProps) {
   );
   const payText = payout === undefined ? '—' : fmtWalletUSD(payout);
   const askToClose = () =>
-    bvAlert('Close posting?', `This will close "${name}" and stop new applications.`, [
-      { text: 'Cancel', style: 'cancel' },
-      { text: 'Close', style: 'destructive', onPress: () => void closing.run(id) },
-    ]);
+    bvAlert(
+      'Close posting?',
+      `This will close "${name}" and stop new applications. Members who are waiting for a place won’t get one. You get back the money that was not spent, but you can’t reopen the posting.`,
+      [
+        { text: 'Cancel', style: 'cancel' },
+        { text: 'Close', style: 'destructive', onPress: () => void closing.run(id) },
+      ],
+    );
   return (
     <Card>
       <Card

@@ -41,7 +41,7 @@ export default function CreatorWalletScreen({
             <Card>
               <Text style={styles.text}>
                 Withdraw to M-Pesa from your wallet. Cash-out unlocks at the{' '}
-                <Text style={styles.mpesa}>$100 Creator Wallet floor</Text>.
+                <Text style={styles.floor}>$100 Creator Wallet floor</Text>.
               </Text>
               <TextLink title="Open wallet" onPress={() => onNavigate('wallet')} />
             </Card>
@@ -169,7 +169,7 @@ const styles = StyleSheet.create({
     backgroundColor: colors.bg3,
   },
   open: { color: colors.greenVal, backgroundColor: colors.greenBg },
-  mpesa: { fontWeight: '800', color: colors.mpesa },
+  floor: { fontWeight: '800', color: colors.greenVal },
   title: { marginBottom: 4, fontSize: 17, fontWeight: '800', color: colors.text1 },
   gate: { marginVertical: 10, fontSize: 15, fontWeight: '700', color: colors.text1 },
   ends: { flexDirection: 'row', justifyContent: 'space-between', marginTop: 6 },

@@ -123,7 +123,7 @@ const inks: Record<Role, string> = {
 
 const fills = StyleSheet.create({
   cancel: { backgroundColor: colors.bg2, borderColor: colors.border },
-  destructive: { backgroundColor: '#EF4444' },
+  destructive: { backgroundColor: colors.red },
   primary: { backgroundColor: colors.greenVal },
   outline: { borderColor: colors.green },
   plain: {},

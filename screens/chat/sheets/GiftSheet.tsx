@@ -36,6 +36,7 @@ export function GiftSheet(props: GiftSheetProps) {
       oneLine
       hint="Show you care with a special gift"
       withCross
+      scroll
     >
       <SearchField value={query} onChange={setQuery} placeholder="Search gifts" />
       <Gifts query={query} onPick={onPick} />

@@ -6,6 +6,7 @@ import { tabsFor, V1_TAB_KEYS } from '../member-frame/chrome/tabs';
 import { V1Drawer } from '../member-frame/chrome/V1Drawer';
 import { V1TabBar } from '../member-frame/chrome/V1TabBar';
 import { publicRepository } from '../member-frame/data/featured';
+import { BarePageBack } from '../member-frame/kit/BackArrow';
 import { Column } from '../member-frame/kit/Column';
 import { leaveAllPages, leavePage } from '../member-frame/kit/forms/useLeave';
 import { useAppResume } from '../member-frame/kit/useAppResume';
@@ -167,12 +168,14 @@ export default function MainApp() {
       </View>
       <Column role="main" testID="screen" id={key} isWide={isWide(key)} {...touchHandlers}>
         <ScreenErrorBoundary routeKey={key} onGoHome={() => go('home')}>
-          <ScreenHost
-            step={state.current}
-            history={state.history}
-            isStaff={isStaff}
-            frame={frameProps}
-          />
+          <BarePageBack value={isBare ? () => leavePage(goBack, true) : undefined}>
+            <ScreenHost
+              step={state.current}
+              history={state.history}
+              isStaff={isStaff}
+              frame={frameProps}
+            />
+          </BarePageBack>
         </ScreenErrorBoundary>
       </Column>
       <View role="navigation" style={{ paddingBottom: insets.bottom }}>

@@ -67,7 +67,7 @@ test('shows pages in the middle of a wide window', async ({ app, page }) => {
   expect(await widthOf(screen.getByRole('button', { name: 'Deposit', exact: true }))).toBe(430);
 });
 
-test('leaves room for a form in a low window', async ({ app, page }) => {
+test('leaves room for a form in a low window, and a way back', async ({ app, page }) => {
   // A laptop's window at 200%.
   await page.setViewportSize({ width: 683, height: 325 });
   await app.signIn();
@@ -79,6 +79,10 @@ test('leaves room for a form in a low window', async ({ app, page }) => {
   await expect(number).toBeFocused();
   await page.keyboard.type('0722000111');
   await expect(number).toHaveValue(/722/);
+  // Elsewhere, the tabs lead back from this page.
+  await app.show('wallet');
+  await press(page, 'Go back');
+  await expect(number).toBeVisible();
 });
 
 test.describe('with a mouse', () => {

@@ -1,6 +1,19 @@
+import { createContext, useContext } from 'react';
 import { Pressable, StyleSheet } from 'react-native';
 import { Icon } from '../../platform/Icon';
 import { usePalette } from './palette';
+
+/** Goes back from a page that is shown without the header and the tabs. */
+export const BarePageBack = createContext<(() => void) | undefined>(undefined);
+
+/**
+ * Returns what the back button beside a page's title does. Without the header and the tabs, every
+ * title needs one.
+ */
+export function useTitleBack(title?: string, onBack?: () => void): (() => void) | undefined {
+  const goBack = useContext(BarePageBack);
+  return onBack ?? (title ? goBack : undefined);
+}
 
 interface BackArrowProps {
   onPress: () => void;

@@ -12,6 +12,7 @@ import { useKeyboardCover } from '../../platform/keyboardCover';
 import { Touch } from '../../platform/Touch';
 import { useTapStep } from '../../platform/tapRule';
 import { space } from '../../theme/tokens';
+import { useTitleBack } from './BackArrow';
 import { type FieldView, showField } from './forms/showField';
 import { useIsLow } from './metrics';
 import { PageScroll } from './PageScroll';
@@ -65,7 +66,8 @@ interface ScreenProps extends PageProps {
 
 /** The frame of a page. It stays while the body loads, fails or is empty. */
 export function Screen(props: ScreenProps) {
-  const { title, sub, onBack, right, scroll = true, refresh, top, footer, missing } = props;
+  const { title, sub, right, scroll = true, refresh, top, footer, missing } = props;
+  const onBack = useTitleBack(title, props.onBack);
   const styles = stylesFor(usePalette());
   const { view, cover } = useKeyboardCover();
   const page = useRef<ScrollView>(null);

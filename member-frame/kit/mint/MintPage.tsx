@@ -2,6 +2,7 @@ import type { ReactNode } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { colors, HEADER_TOP } from '../../../theme/colors';
 import { space } from '../../../theme/tokens';
+import { useTitleBack } from '../BackArrow';
 import { Heading } from '../Heading';
 import { Mint } from '../palette';
 import { type PageProps, Screen } from '../Screen';
@@ -28,9 +29,10 @@ interface MintPageProps extends HeadProps, PageProps {
 
 /** The frame of a mint page. All kit components inside it use the mint palette. */
 export function MintPage(props: MintPageProps) {
-  const { subtitle, onBack, right, description, children, ...page } = props;
+  const { subtitle, right, description, children, ...page } = props;
   const backLabel = withoutArrow(props.backLabel ?? '');
   const title = props.title ?? (backLabel.startsWith('Back') ? '' : backLabel);
+  const onBack = useTitleBack(title, props.onBack);
   const hasHead = title || onBack || right;
   const head = hasHead && <Head {...{ title, subtitle, onBack, backLabel, right }} />;
   return (

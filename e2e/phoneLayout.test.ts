@@ -37,7 +37,9 @@ test('shows the field above the keyboard in the largest text', async ({
   const session = await sessionOf(request, 'member');
   const phone = startPhone(await androidBundle(), server.url, session, { textScale: 2 });
   await phone.settle();
-  phone.open('topup');
-  await phone.settle();
-  expect(await keyboardProblems(phone)).toEqual([]);
+  for (const key of ['topup', 'tasks-marketplace']) {
+    phone.open(key);
+    await phone.settle();
+    expect(await keyboardProblems(phone), key).toEqual([]);
+  }
 });

@@ -2,6 +2,7 @@ import { useState } from 'react';
 import type { TaskEarnings } from '../../member-frame/data/tasks/mine';
 import { tierCode } from '../../member-frame/data/tasks/tiers';
 import { useFormDraft } from '../../member-frame/kit/forms/useFormDraft';
+import { useHasRoom } from '../../member-frame/kit/metrics';
 import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { Tabs } from '../../member-frame/kit/Tabs';
 import { text } from '../../utils/json';
@@ -52,9 +53,12 @@ export default function TaskMarketplaceScreen({ params, onNavigate }: Props) {
     copy: 'work of several tasks',
   });
   const [earnings, setEarnings] = useState<TaskEarnings>();
+  // In very large text, the search needs this space above the keyboard.
+  const hasRoom = useHasRoom(200);
+  const { title, subtitle } = HEADINGS[tab];
   const footer = <Closing onNavigate={onNavigate} />;
   return (
-    <MintPage {...HEADINGS[tab]} scroll={false}>
+    <MintPage title={title} subtitle={hasRoom ? subtitle : undefined} scroll={false}>
       <Tabs value={tab} options={TABS} onChange={setTab} />
       {tab === 'find' && (
         <FindTab

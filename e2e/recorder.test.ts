@@ -13,7 +13,11 @@ test('opens the preview after a recording, and uploads the clip', async ({ app, 
   await app.signIn();
   await page.goto('/recorder');
   await press(page, 'Record');
-  await press(page, 'Start');
+  // A laptop's window at 200%.
+  await page.setViewportSize({ width: 683, height: 325 });
+  const start = page.getByRole('button', { name: 'Start', exact: true });
+  await expect(start).toBeInViewport({ ratio: 1 });
+  await start.click();
   await expect(page.getByText('ZURI42')).toBeVisible();
   await expect(page.getByRole('button', { name: /^0:0[2-9]$/ })).toBeVisible();
   await press(page, /^0:0\d$/);

@@ -163,20 +163,15 @@ const styles = StyleSheet.create({
   panel: {
     position: 'absolute',
     top: 80,
-    right: 0,
-    width: 72,
-    alignItems: 'center',
+    right: 4,
+    bottom: 0,
+    width: 64,
+    // In low windows, the last buttons are in a second column on the left.
+    flexWrap: 'wrap-reverse',
     gap: 2,
     pointerEvents: 'box-none',
   },
-  close: {
-    width: 44,
-    height: 44,
-    alignSelf: 'flex-end',
-    alignItems: 'flex-end',
-    justifyContent: 'flex-end',
-    paddingRight: 4,
-  },
+  close: { height: 44, alignItems: 'flex-end', justifyContent: 'flex-end' },
   pill: {
     width: 64,
     minHeight: 48,

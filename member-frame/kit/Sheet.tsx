@@ -49,6 +49,12 @@ export function Sheet(props: SheetProps) {
   const palette = usePalette();
   const styles = stylesFor(palette);
   const { bottom } = useSafeAreaInsets();
+  const content = (
+    <>
+      {hint ? <Text style={[type.small, styles.hint]}>{hint}</Text> : null}
+      {children}
+    </>
+  );
   return (
     <Overlay
       open={open}
@@ -80,17 +86,16 @@ export function Sheet(props: SheetProps) {
             )}
           </View>
         )}
-        {hint ? <Text style={[type.small, styles.hint]}>{hint}</Text> : null}
         {scroll ? (
           <ScrollView
             keyboardShouldPersistTaps="handled"
             style={styles.scroll}
             contentContainerStyle={styles.content}
           >
-            {children}
+            {content}
           </ScrollView>
         ) : (
-          children
+          content
         )}
       </View>
     </Overlay>

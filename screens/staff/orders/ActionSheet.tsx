@@ -33,6 +33,7 @@ export function ActionSheet({ pending, busy, onClose, onConfirm }: ActionSheetPr
       onClose={onClose}
       title={question.title}
       hint={question.hint(order)}
+      scroll
     >
       <AnswerForm
         key={`${order.id} ${action}`}

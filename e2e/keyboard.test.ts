@@ -51,3 +51,16 @@ test('lets members find a shop and play a quiz with only a keyboard and a screen
   }
   await expectSpoken(page, 'Quiz results');
 });
+
+test('continues with the keyboard where a sheet was opened, even if the sheet began in a field', async ({
+  app,
+  page,
+}) => {
+  await app.signIn();
+  await app.show('community-edit-profile');
+  const occupation = page.getByRole('button', { name: 'Occupation', exact: true });
+  await enter(page, 'button', 'Occupation');
+  await expect(page.getByRole('textbox', { name: 'Occupation' })).toBeFocused();
+  await page.keyboard.press('Escape');
+  await expect(occupation).toBeFocused();
+});

@@ -17,12 +17,19 @@ const KEEPS_FOCUS = 'input, textarea, select, [role=tab]';
 let timer: ReturnType<typeof setTimeout> | undefined;
 let preferredText: string | undefined;
 let announcedText: string | undefined;
+/** The part of the page that had the focus last. Layers are outside the page. */
+let lastFocused: HTMLElement | undefined;
+
+addEventListener('focusin', ({ target }) => {
+  const part = target as HTMLElement;
+  if (part.closest('main')) lastFocused = part;
+});
 
 /**
  * Waits for the heading, and until no layer covers the page. Then moves the focus to it. A question
  * counts as a heading.
  */
-export function focusHeading(headingText = preferredText): void {
+export function focusHeading(headingText = preferredText, opener?: HTMLElement): void {
   preferredText = headingText;
   clearTimeout(timer);
   const endsAt = performance.now() + MAX_WAIT_MS;
@@ -33,14 +40,20 @@ export function focusHeading(headingText = preferredText): void {
     isUncovered = !document.querySelector('[aria-modal=true]');
     const page = isUncovered && wasUncovered && document.querySelector('main');
     const heading = page && headingOf(page);
-    if (heading) announce(page, heading);
+    if (heading) announce(page, heading, opener);
     else if (performance.now() < endsAt) timer = setTimeout(findHeading, CHECK_EVERY_MS);
   };
   timer = setTimeout(findHeading);
 }
 
-/** When a layer closes, reads out a page that has opened below. */
-export const trapFocus = () => () => focusHeading();
+/**
+ * When a layer closes, reads out a page that has opened below. On the same page, the focus returns
+ * to what has opened the layer. The layer itself can't do that if it began in a text field.
+ */
+export function trapFocus(): () => void {
+  const opener = lastFocused;
+  return () => focusHeading(preferredText, opener);
+}
 
 /**
  * Returns the question or the title of the page. Without a title, the first heading counts as one.
@@ -52,7 +65,7 @@ function headingOf(page: Element): HTMLElement | undefined {
   return headings.find(({ textContent }) => textContent === preferredText) ?? title;
 }
 
-function announce(page: Element, heading: HTMLElement): void {
+function announce(page: Element, heading: HTMLElement, opener?: HTMLElement): void {
   const text = heading.textContent ?? '';
   // The first page is read from its top anyway.
   const isFirst = announcedText === undefined;
@@ -63,6 +76,10 @@ function announce(page: Element, heading: HTMLElement): void {
   document.title = `${text} · Brivano`;
   if (isFirst) return;
   if (!isLost && (!isNew || (page.contains(focused) && focused.matches(KEEPS_FOCUS)))) return;
+  if (!isNew && opener) {
+    opener.focus();
+    if (document.activeElement === opener) return;
+  }
   // The same element may already have the focus, from when it had another text.
   heading.blur();
   focusOn(heading);

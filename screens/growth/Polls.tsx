@@ -87,7 +87,7 @@ export default function PollsScreen({
           <PollCard
             poll={withVote(poll)}
             onVote={(choice) => void voting.change(poll.id, choice)}
-            onPlay={() => go('guest-challenge')}
+            onPlay={() => go('daily-challenge')}
           />
         )}
       </List>

@@ -18,7 +18,7 @@ test('charges one fee for an assessment and awards its badge, even if each reply
   const { total } = balanceOf(world, WANJIKU);
   await app.show('badge-purchase', BADGE);
   await app.loseReply('/api/badge/purchase');
-  await press(page, /^Pay 50 diamonds/);
+  await press(page, /^Pay 50 Coins/);
   await answerAlert(page, /You can now take the Phone Smart assessment/, 'Start Assessment');
 
   await app.loseReply('/api/assessment/start');

@@ -272,7 +272,7 @@ for (const plain of [false, true]) {
     await page.clock.install();
     await app.signIn();
     await app.show('badge-purchase', badge);
-    await press(page, /^Pay 50 diamonds/);
+    await press(page, /^Pay 50 Coins/);
     await answerAlert(page, /You can now take the Phone Smart assessment/, 'Start Assessment');
     await press(page, 'Begin Assessment');
     await app.local({ faults: [{ path: '/api/assessment/submit', drop: true }] });

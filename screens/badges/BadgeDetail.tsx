@@ -62,7 +62,7 @@ async function readBadge(badgeId: number) {
 
 function buttonTitleOf(standing: Standing, { price }: SkillBadge): string {
   if (standing === 'ready') return 'Take the test';
-  return standing === 'failed' ? 'Retake' : `Purchase · ${price} diamonds`;
+  return standing === 'failed' ? 'Retake' : `Purchase · ${price} credits`;
 }
 
 function Facts({ badge }: { badge: SkillBadge }) {
@@ -73,7 +73,7 @@ function Facts({ badge }: { badge: SkillBadge }) {
       <Row style={styles.figures}>
         <Figure label="Pass mark" value={passMark ? `${passMark}%` : '—'} />
         <Figure label="Attempts" value={attempts} />
-        <Figure label="Cost" value={`${price} diamonds`} color={colors.goldVal} />
+        <Figure label="Cost" value={`${price} credits`} color={colors.goldVal} />
         <Figure label="Holders" value={holders} />
       </Row>
       <Card>

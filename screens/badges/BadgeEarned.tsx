@@ -18,7 +18,7 @@ const ABOUT =
 export default function BadgeEarnedScreen({ params, onNavigate: go }: Props) {
   const isSample = !text(params.badgeName);
   const name = text(params.badgeName) || 'Tech Wizard';
-  const score = number(params.score);
+  const score = number(params.score) || (isSample ? 90 : 0);
   const color = /^#[\da-f]{6}$/i.test(text(params.badgeColor))
     ? text(params.badgeColor)
     : colors.btnBg;

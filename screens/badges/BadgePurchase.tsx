@@ -77,8 +77,8 @@ export default function BadgePurchaseScreen(props: Props) {
                 <Button
                   title={
                     shortBy > 0
-                      ? `Need ${shortBy} more diamonds`
-                      : `Pay ${badge.price} diamonds & Start Assessment`
+                      ? `Need ${shortBy} more coins`
+                      : `Pay ${badge.price} Coins & Start Assessment`
                   }
                   busy={paying.busy}
                   disabled={shortBy > 0}
@@ -86,7 +86,7 @@ export default function BadgePurchaseScreen(props: Props) {
                 />
               )}
               {!isReady && !closedLabel && shortBy > 0 && (
-                <TextLink title="Play quizzes to earn diamonds" onPress={() => go('explore')} />
+                <TextLink title="Play Quizzes to Earn Coins" onPress={() => go('explore')} />
               )}
             </>
           );
@@ -128,10 +128,10 @@ function Offer({ badge, balance }: { badge: SkillBadge; balance: number }) {
       <Headline symbol="🏅" title={name} text={`${badge.category} · ${badge.level}`} />
       {badge.assessmentName !== '' && <Text style={styles.centre}>{badge.assessmentName}</Text>}
       <Card>
-        <ValueRow label="Assessment Entry Fee" value={`${price} diamonds`} color={colors.goldVal} />
+        <ValueRow label="Assessment Entry Fee" value={`${price} Diamonds`} color={colors.goldVal} />
         <ValueRow
           label="Your Balance"
-          value={`${balance} diamonds`}
+          value={`${balance} coins`}
           color={balance >= price ? colors.greenVal : colors.red}
         />
       </Card>

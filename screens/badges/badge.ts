@@ -18,7 +18,7 @@ export const toBadge = recordOf({
   holders: numberFrom('holders_count'),
   /** In percent. 0 if the server sends none: each page then has its own default. */
   passMark: numberFrom('passing_score'),
-  /** Diamonds for one assessment. */
+  /** Diamonds for one assessment. Some texts call them coins or credits. */
   price: numberOr('price_credits', 50),
   attempts: numberFrom('max_attempts'),
   benefits: textFrom('benefits'),

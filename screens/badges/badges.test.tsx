@@ -43,8 +43,8 @@ async function open(Page: typeof BadgePurchase | typeof BadgeTest | typeof Badge
 }
 
 test.each([
-  [undefined, 'Purchase · 80 diamonds', 'Pay 80 diamonds & Start Assessment'],
-  ['failed', 'Retake', 'Pay 80 diamonds & Start Assessment'],
+  [undefined, 'Purchase · 80 credits', 'Pay 80 Coins & Start Assessment'],
+  ['failed', 'Retake', 'Pay 80 Coins & Start Assessment'],
   ['paid', 'Take the test', 'Start Assessment'],
   ['testing', 'Take the test', 'Start Assessment'],
   ['passed', '✓ Earned', '✓ Earned'],
@@ -64,14 +64,14 @@ test('pays once for an assessment after a lost reply, and takes its fee off the 
     throw new Unconfirmed('Connection lost.');
   });
   await open(BadgePurchase);
-  await press('Pay 80 diamonds & Start Assessment');
+  await press('Pay 80 Coins & Start Assessment');
   await pass(5_000);
   expect(alerts.map(({ title }) => title)).toEqual(['Assessment Unlocked']);
-  expect(screen.getByText('0 diamonds')).toBeOnTheScreen();
+  expect(screen.getByText('0 coins')).toBeOnTheScreen();
   jest.spyOn(api, 'getCoinWallet').mockResolvedValue({ balance: 0 });
   await comeBack();
   await pass(0);
-  expect(screen.getByText('0 diamonds')).toBeOnTheScreen();
+  expect(screen.getByText('0 coins')).toBeOnTheScreen();
   await press('Start Assessment');
   expect(buy).toHaveBeenCalledTimes(1);
 });
@@ -87,7 +87,7 @@ test('doesn’t pay again while nobody knows whether the first payment worked', 
     });
   await open(BadgePurchase);
   for (const _ of [1, 2]) {
-    await press('Pay 80 diamonds & Start Assessment');
+    await press('Pay 80 Coins & Start Assessment');
     await pass(5_000);
   }
   expect(buy).toHaveBeenCalledTimes(1);

@@ -129,7 +129,7 @@ function CourseCard({ course, onPress }: { course: AppCourse; onPress: () => voi
         <StatusPill
           dot={false}
           tone={isLive ? 'good' : 'off'}
-          label={isLive ? action : 'Coming soon'}
+          label={isLive ? action : 'Notify me'}
         />
       </View>
     </Card>

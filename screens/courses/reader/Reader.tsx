@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { StyleSheet, Text } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import type { Course, Lesson } from '../../../member-frame/data/courses';
 import { Button, Heading, LoadingState, Progress, Screen } from '../../../member-frame/kit';
 import { loadable } from '../../../member-frame/kit/loadable';
@@ -37,16 +37,17 @@ export function Reader(props: ReaderProps) {
   const [isTextMode, setTextMode] = useState(false);
   const timer = useSleepTimer();
   const lessonNumber = lessons.indexOf(lesson) + 1;
+  const pct = percent(lessonNumber, lessons.length);
   // The page's title is the course, so a screen reader has to read out the name of a new lesson.
   useNewHeading(lesson.name);
   return (
     // The key makes each lesson start at the top of the page.
     <Screen key={lesson.id} title={course.name} onBack={onClose}>
-      <Text style={styles.eyebrow}>{`LESSON ${lessonNumber} OF ${lessons.length}`}</Text>
-      <Progress
-        pct={percent(lessonNumber, lessons.length)}
-        accessibilityLabel="Place in the course"
-      />
+      <View style={styles.line}>
+        <Text style={styles.eyebrow}>{`LESSON ${lessonNumber} OF ${lessons.length}`}</Text>
+        <Text style={type.small}>{`${pct}% complete`}</Text>
+      </View>
+      <Progress pct={pct} accessibilityLabel="Place in the course" />
       <Heading level={1} style={styles.name}>
         {lesson.name}
       </Heading>
@@ -86,13 +87,14 @@ export function Reader(props: ReaderProps) {
 }
 
 const styles = StyleSheet.create({
-  eyebrow: {
+  line: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    justifyContent: 'space-between',
+    columnGap: space.sm,
     marginBottom: 6,
-    fontSize: 12,
-    fontWeight: '800',
-    letterSpacing: 0.6,
-    color: c.green,
   },
+  eyebrow: { fontSize: 12, fontWeight: '800', letterSpacing: 0.6, color: c.green },
   name: { ...type.h1, marginTop: space.md },
   length: { ...type.small, marginTop: 4, marginBottom: space.md },
   back: { marginTop: space.sm },

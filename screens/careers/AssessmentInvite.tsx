@@ -56,7 +56,7 @@ export default function AssessmentInviteScreen({ params, onNavigate: go, onBack 
       onBack={onBack}
       footer={
         <Row style={styles.row}>
-          <Button title="Not now" variant="secondary" onPress={onBack} />
+          <Button title="Decline" variant="secondary" onPress={onBack} />
           <Button title="Start Assessment" onPress={confirmStart} style={styles.grow} />
         </Row>
       }

@@ -51,7 +51,7 @@ export default function JobInvitesScreen({ onBack }: Pick<ScreenProps, 'onBack'>
         empty={{
           emoji: '📩',
           title: 'No invites yet',
-          hint: 'Play quizzes and earn badges to show employers what you can do.',
+          hint: 'Keep playing quizzes and earning badges!',
         }}
       >
         {(invite) => <InviteCard invite={invite} onAnswered={load.refresh} />}

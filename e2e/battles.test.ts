@@ -12,6 +12,7 @@ const runningBattle = ({ state }: World) =>
 /** Plays the free quiz that is open, with this many right answers. */
 async function playQuiz(phone: Page, world: World, userId: number, rightCount: number) {
   await press(phone, '▶ Play Now — FREE');
+  await press(phone, 'Pay $0.00');
   await expect(onTop(phone).getByText('Q1/10')).toBeVisible();
   const round = world.state.rounds.attempts.findLast((one) => one.userId === userId);
   for (const [index, { text, answers, right }] of (round?.asked ?? []).entries()) {

@@ -35,6 +35,7 @@ test('records a challenge while its quiz, article and task are open, and likes a
 
   await open(/^Ten questions, two minutes/, '🎯 Go to Quiz & Start Recording');
   await press(page, /Play Now — FREE/);
+  await press(page, 'Pay $0.00');
   await expect(screen.getByText('Q1/10')).toBeVisible();
 
   const like = screen.getByRole('button', { name: /^Like/ }).first();

@@ -17,8 +17,7 @@ export async function readLearningPath(params: Wire) {
     diamonds: number(firstPresent(path.coins_earned, params.coinsEarned)),
     category: text(firstPresent(path.category_name, params.categoryName)) || 'General Knowledge',
     xp: number(xp.current_xp),
-    /** 0 if the server doesn't send the member's level. */
-    xpNeeded: number(xp.max_xp),
+    xpNeeded: number(firstPresent(xp.max_xp, 200)),
     level: number(firstPresent(xp.level, 1)),
   };
 }

@@ -120,7 +120,7 @@ export interface PaidEntry extends Entry {
 }
 
 /** Returns the params of the ready room. */
-export const readyRoomParams = (round: Wire, { name, fee }: Pick<Entry, 'name' | 'fee'>) => ({
+export const readyRoomParams = (round: Wire, { name, fee }: Entry) => ({
   configId: round.config_id,
   quizData: round,
   categoryName: name,

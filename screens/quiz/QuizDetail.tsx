@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { type QuizConfig, readQuizDetail, toQuizConfig } from '../../member-frame/data/quizConfigs';
-import { readyRoomParams, startRound } from '../../member-frame/data/rounds';
+import { readyRoomParams } from '../../member-frame/data/rounds';
 import { referralLink } from '../../member-frame/data/shareLinks';
 import { Button } from '../../member-frame/kit';
 import { MintPage } from '../../member-frame/kit/mint/MintPage';
@@ -80,18 +80,8 @@ export default function QuizDetailScreen(props: QuizDetailProps) {
       onDone: ({ hasEnough }) => (hasEnough ? onPlay(quiz) : setSheetOpen(true)),
     },
   );
-  const startingFree = useAction(() => startRound(quiz.category_code || 'general'), {
-    alert: 'Not started',
-    onDone(round) {
-      const name = quiz.category_name || category || 'General Knowledge';
-      go('ready-room', readyRoomParams(round, { name, fee }));
-    },
-  });
-  const playQuiz = () => {
-    if (paidEntry) go('ready-room', readyRoomParams(paidEntry.sent, paidEntry));
-    else if (fee === 0) void startingFree.run();
-    else void playing.run();
-  };
+  const playQuiz = () =>
+    paidEntry ? go('ready-room', readyRoomParams(paidEntry.sent, paidEntry)) : void playing.run();
 
   const share = () => {
     const price = fee > 0 ? fmtWalletUSD(fee) : 'FREE';
@@ -125,7 +115,7 @@ export default function QuizDetailScreen(props: QuizDetailProps) {
             {isFeeKnown ? (
               <Button
                 title={paidEntry ? 'Play it' : playTitle(fee, canPay)}
-                busy={playing.busy || startingFree.busy || topUp.isWaiting}
+                busy={playing.busy || topUp.isWaiting}
                 disabled={closedReason !== ''}
                 onPress={playQuiz}
                 style={styles.play}

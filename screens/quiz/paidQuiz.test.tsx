@@ -98,24 +98,21 @@ describe('the page of a quiz', () => {
     jest.spyOn(api, 'getExploreQuizzes').mockResolvedValue({ success: true, quizzes: [] });
     await open({ id: 3 }, 0, true);
     screen.getByText(/counts for a battle or a cup/);
-    const quizData = { success: true, questions: [{}] };
-    start.mockResolvedValue(quizData);
     await press('▶ Play Now — FREE');
-    expect(start).toHaveBeenCalledWith('kenya', 0);
-    const round = { quizData, categoryName: 'Kenyan History', entryFee: 0 };
-    expect(onNavigate).toHaveBeenCalledWith('ready-room', expect.objectContaining(round));
+    expect(onPlay.mock.lastCall[0]).toMatchObject({ entry_fee: 0, category_code: 'kenya' });
   });
 
   test.each([
-    [{ entry_fee: 0 }, '▶ Play Now — FREE', 1],
-    [{ entry_fee: 1 }, '▶ Pay $1.00 & Play Now', 0],
-  ])('shows the server’s price, not an earlier one: %j', async (reply, title, earlierFee) => {
+    [{ entry_fee: 0 }, '▶ Play Now — FREE', 0],
+    [{ entry_fee: 1 }, '▶ Pay $1.00 & Play Now', 1],
+  ])('shows the server’s price, not an earlier one: %j', async (reply, title, entry_fee) => {
     detail.mockRejectedValueOnce(new Error('Broken')).mockResolvedValue(reply);
-    await open({ id: 3, entry_fee: earlierFee, category_code: 'food' }, 5);
+    await open({ id: 3, entry_fee: 1 - entry_fee, category_code: 'food' }, 5);
     screen.getByText('We could not load what this quiz costs.');
     expect(screen.queryByRole('button', { name: /Play/ })).toBeNull();
     await press('Try again');
-    screen.getByRole('button', { name: title });
+    await press(title);
+    expect(onPlay.mock.lastCall[0]).toMatchObject({ entry_fee });
   });
 
   test('asks for money only after the balance and the exchange rate were loaded', async () => {

@@ -41,7 +41,7 @@ export function Rewards({ fee, questionCount }: { fee: number; questionCount: nu
         <Text style={styles.hint}>
           💡 Every correct answer earns <Text style={styles.gold}>{`${perAnswer} Diamonds`}</Text>.
           Score 10/10 to win the <Text style={styles.green}>{`${jackpot} jackpot`}</Text> paid
-          instantly to your Pool Winnings!
+          instantly to your Pool Wallet!
         </Text>
       ) : (
         <Text style={styles.hint}>

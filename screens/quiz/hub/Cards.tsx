@@ -52,6 +52,7 @@ export function QuizCard({ category, priceFilter, onOpen }: CardProps) {
           </Text>
         )}
         <Text style={[styles.group, styles.grow]}>{groupOf(code).toUpperCase()}</Text>
+        {quizCount > 0 && <Text style={styles.small}>{`${quizCount} Q`}</Text>}
       </View>
       <Text style={styles.name}>{name}</Text>
       <Text style={styles.small}>{`10 questions · ${sizeText}`}</Text>

@@ -34,7 +34,7 @@ export function Modes({ hub, onShow, onNavigate: go }: ViewProps) {
       color: colors.green,
       ink: colors.greenVal,
       stake: `${feeRange(hub.pools.data?.map(({ fee }) => fee))} entry`,
-      text: 'Ten questions. The top three split the pool 50/30/20. The most forgiving mode — you do not have to win to get paid.',
+      text: 'Ten questions. Top three split the pool 50/30/20. The most forgiving mode — you do not have to win to get paid.',
       button: 'Browse pools',
       note: fillingNote(hub),
       onPress: () => onShow('Pools'),

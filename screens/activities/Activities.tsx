@@ -64,7 +64,7 @@ function Totals({ activities }: { activities: readonly TaskActivity[] }) {
 
 function ActivityCard({ activity, onPress }: { activity: TaskActivity; onPress: () => void }) {
   const { fmtWalletUSD } = useMoney();
-  const { isMicrotask, platform, proofUrl } = activity;
+  const { isMicrotask, platform, proofUrl, shownState } = activity;
   const facts = [
     isMicrotask ? 'Microtask' : 'Client task',
     platform || 'Web',
@@ -88,8 +88,10 @@ function ActivityCard({ activity, onPress }: { activity: TaskActivity; onPress: 
         </Text>
         <Text style={styles.small}>{activity.submittedOn}</Text>
         <Row style={styles.outcome}>
-          <StatusPill {...lookOf(activity.shownState)} />
-          <Text style={styles.amount}>{fmtWalletUSD(activity.ownAmount)}</Text>
+          <StatusPill {...lookOf(shownState)} />
+          <Text style={styles.amount}>
+            {(shownState === 'rejected' ? '' : '+') + fmtWalletUSD(activity.ownAmount)}
+          </Text>
         </Row>
       </View>
     </Card>

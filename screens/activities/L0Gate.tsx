@@ -93,7 +93,8 @@ export default function L0GateScreen(props: Props) {
               </Text>
             </Card>
             <Card>
-              <ValueRow label="Unlock cost, once" value={`💎 ${COST}`} />
+              <ValueRow label="Unlock cost" value={`💎 ${COST}`} />
+              <ValueRow label="One-time fee" value="Forever" color={colors.greenVal} />
               <ValueRow label="Then, on each day you apply" value="💎 2" />
             </Card>
             {!isEnough && (

@@ -7,7 +7,7 @@ const alerts = collectAlerts();
 
 test('keeps the form until the server has accepted it', async () => {
   const send = jest.spyOn(api, 'employerRegisterSubmit');
-  render(<EmployerRegisterScreen onBack={jest.fn()} />);
+  const { unmount } = render(<EmployerRegisterScreen onBack={jest.fn()} />);
   const company = () => screen.getByLabelText('Company Name');
   const submit = () =>
     act(async () => fireEvent.press(screen.getByRole('button', { name: 'Submit Registration' })));
@@ -18,7 +18,10 @@ test('keeps the form until the server has accepted it', async () => {
   expect(alerts.at(-1)).toMatchObject({ title: 'Not submitted', message: 'Connection lost.' });
   send.mockResolvedValue({ success: false });
   await submit();
-  expect(alerts.at(-1)?.message).toMatch(/launches in V2/);
+  screen.getByText('Launching Soon');
+  screen.getByText(/launches in V2/);
+  unmount();
+  render(<EmployerRegisterScreen onBack={jest.fn()} />);
   expect(company().props.value).toBe('Baraka Foods');
 
   send.mockResolvedValue({ success: true });

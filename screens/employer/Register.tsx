@@ -10,7 +10,7 @@ import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { StatusPill } from '../../member-frame/kit/StatusPill';
 import { useAction } from '../../member-frame/kit/useAction';
 import { colors } from '../../theme/colors';
-import { requireSuccess } from '../../utils/reply';
+import { Refused, requireSuccess } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
 
 type Props = Pick<ScreenProps, 'onBack'>;
@@ -37,34 +37,46 @@ const EMPTY_FORM = { company: '', contact: '', industry: '', size: '' };
 
 const LATER_TEXT = 'The Employer Portal launches in V2. For now, Brivano posts all tasks directly.';
 
+const RECEIVED = {
+  symbol: '🎉',
+  title: 'Application Received',
+  text: "We'll review your registration and reach out within 2 business days.",
+};
+
 export default function EmployerRegisterScreen({ onBack }: Props) {
   const [{ company, contact, industry, size }, change, forget] = useFormDraft(
     'employer',
     () => EMPTY_FORM,
+    'sent',
   );
-  const [isReceived, setReceived] = useState(false);
+  const [answer, setAnswer] = useState<typeof RECEIVED>();
   const submitting = useAction(
     async () =>
       requireSuccess(
         await api.employerRegisterSubmit(company, contact, industry, size),
         LATER_TEXT,
       ),
-    { alert: 'Not submitted', draft: { args: [], forget }, onDone: () => setReceived(true) },
+    {
+      alert: 'Not submitted',
+      draft: { args: [], forget },
+      onDone: () => setAnswer(RECEIVED),
+      onFailure(error) {
+        if (!(error instanceof Refused)) return false;
+        setAnswer({ symbol: '🏢', title: 'Launching Soon', text: error.message });
+        return true;
+      },
+    },
   );
   return (
     <MintPage
-      step={isReceived ? 'received' : 'form'}
+      step={answer?.title}
       backLabel="‹ Back"
       onBack={onBack}
       right={<StatusPill tone={colors.orange} label="COMING IN V2" dot={false} />}
     >
-      {isReceived ? (
+      {answer ? (
         <>
-          <Headline
-            symbol="🎉"
-            title="Application Received"
-            text="We'll review your registration and reach out within 2 business days."
-          />
+          <Headline {...answer} />
           <Button title="Back to Home" onPress={onBack} />
         </>
       ) : (

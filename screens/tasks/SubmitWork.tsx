@@ -61,6 +61,7 @@ export default function SubmitWorkScreen({ params, onForward, onBack }: Props) {
     else bvAlert('Required', 'Please paste your deliverable link.');
   }
 
+  const isFunded = task.is_escrow_funded === true;
   if (!participantId) {
     return (
       <MintPage title="Submit work" onBack={onBack}>
@@ -89,7 +90,7 @@ export default function SubmitWorkScreen({ params, onForward, onBack }: Props) {
         {reward > 0 && (
           <View>
             <Text style={styles.reward}>{fmtWalletUSD(reward)}</Text>
-            {task.is_escrow_funded === true && <Text style={styles.small}>in escrow</Text>}
+            {isFunded && <Text style={styles.small}>in escrow</Text>}
           </View>
         )}
       </Card>
@@ -122,8 +123,8 @@ export default function SubmitWorkScreen({ params, onForward, onBack }: Props) {
       <Card tone="warn" style={styles.notice}>
         <Icon name="hourglass-outline" size={20} color={colors.goldVal} />
         <Text style={styles.text}>
-          Employer reviews within <Text style={styles.strong}>72h</Text>. The reward goes to your
-          Task Earnings on approval.
+          Employer reviews within <Text style={styles.strong}>72h</Text>.{' '}
+          {isFunded ? 'Escrow releases' : 'The reward goes'} to your Task Wallet on approval.
         </Text>
       </Card>
     </MintPage>

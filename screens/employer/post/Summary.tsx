@@ -10,7 +10,7 @@ import { StepHeading } from './StepHeading';
 
 const NOTES = [
   ['lock-closed-outline', 'Funds are held in escrow, not spent. You approve each release.'],
-  ['timer-outline', 'You have 72 hours to review work. After that, it is approved and paid.'],
+  ['timer-outline', "You have 72 hours to review work. Auto-approved if you don't respond."],
   ['return-up-back-outline', 'Unused escrow is refunded if you cancel or the task expires.'],
 ] as const;
 

@@ -86,14 +86,10 @@ export function usePeerActions(
     },
 
     approve: () =>
-      bvAlert(
-        'Approve & Pay',
-        'Release escrowed coins to the helper? Only do this once the work is done.',
-        [
-          { text: 'Not yet', style: 'cancel' },
-          { text: 'Approve', onPress: () => run('approve') },
-        ],
-      ),
+      bvAlert('Approve & Pay', 'Release escrowed coins to the helper?', [
+        { text: 'Not yet', style: 'cancel' },
+        { text: 'Approve', onPress: () => run('approve') },
+      ]),
 
     cancel: () =>
       bvAlert('Cancel Task', 'Are you sure? Escrowed coins will be refunded.', [

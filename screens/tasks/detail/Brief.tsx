@@ -113,9 +113,7 @@ function Payout({ task }: { task: TaskPage }) {
   return (
     <Card tone="good">
       <Text style={styles.pay}>{fmtWalletUSD(task.pay)}</Text>
-      <Text style={styles.small}>
-        Paid into your Task Earnings on approval. You can withdraw once they reach $40.
-      </Text>
+      <Text style={styles.small}>Paid per completion, on approval</Text>
       <View style={styles.terms}>
         <Term label="TURNAROUND" value={task.timeAllowed} />
         <Term label="FUNDS" value={fundsOf(task)} />

@@ -22,7 +22,7 @@ export function Poster({ task }: { task: TaskPage }) {
       </View>
       <ValueRow label="Tasks posted" value={task.employerTasks} />
       <ValueRow label="Avg. approval" value={approvalRate ? `${approvalRate}%` : '—'} />
-      <ValueRow label="Payout time" value={isAutomatic ? 'Instant' : 'Within 72 hours'} />
+      <ValueRow label="Avg. payout time" value={isAutomatic ? 'Instant' : 'Within 72 hours'} />
     </Card>
   );
 }

@@ -30,7 +30,7 @@ const FUNDED = {
   icon: 'lock-closed',
   label: 'IN ESCROW',
   title: 'Payment protected',
-  text: 'Released to your Task Earnings after approval.',
+  text: 'Released to your Task Wallet after approval.',
 } as const;
 
 const UNPAID = {

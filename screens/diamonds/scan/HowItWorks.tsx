@@ -8,8 +8,8 @@ import { c, type } from '../../../theme/tokens';
 
 const STEPS: { icon: IconName; title: string; text: string }[] = [
   { icon: 'qr-code-outline', title: 'Scan', text: 'Point at the\nmerchant code' },
-  { icon: 'shield-checkmark-outline', title: 'Verify', text: 'You confirm\nthe discount' },
-  { icon: 'pricetag-outline', title: 'Save', text: 'Merchant\nis notified' },
+  { icon: 'shield-checkmark-outline', title: 'Verify', text: 'Merchant\nreceives request' },
+  { icon: 'pricetag-outline', title: 'Save', text: 'Discount is\nconfirmed' },
 ];
 
 export function HowItWorks({ onHelp }: { onHelp: () => void }) {
@@ -31,7 +31,7 @@ export function HowItWorks({ onHelp }: { onHelp: () => void }) {
       <Notice
         icon="information-circle-outline"
         title="Why scan?"
-        text="Scanning proves that you are at the shop. Your diamonds are used when you confirm the discount."
+        text="Scanning proves you are at the shop and lets you confirm your Diamond discount securely."
       >
         <Text style={type.tiny}>Brivano does not save camera images.</Text>
       </Notice>

@@ -87,10 +87,8 @@ function noteOf(offer: MerchantOffer): string {
 }
 
 function claimsOf({ claims, savedKes, maxRedemptions }: MerchantOffer): string {
-  const claimText = maxRedemptions
-    ? `${claims} of ${pluralize(maxRedemptions, 'claim')}`
-    : pluralize(claims, 'claim');
-  return savedKes ? `${claimText} · ${shillings(savedKes)} saved` : claimText;
+  const savedText = savedKes ? ` · ${shillings(savedKes)} saved` : '';
+  return `${pluralize(claims, 'claim')}${savedText}${maxRedemptions ? ` · of ${maxRedemptions}` : ''}`;
 }
 
 const styles = StyleSheet.create({

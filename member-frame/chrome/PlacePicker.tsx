@@ -71,8 +71,7 @@ function Card({ cities, isSaving, onChoose }: CardProps) {
     <View style={styles.card}>
       <Heading>Your location</Heading>
       <Text style={[type.small, styles.words]}>
-        Your city is part of your profile. We also use it to show what is near you. You can change
-        it any time.
+        Part of your profile, and used to show what is near you. You can change it any time.
       </Text>
       {isSaving ? (
         <ActivityIndicator color={c.green} style={styles.saving} />

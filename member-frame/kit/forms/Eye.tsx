@@ -7,7 +7,7 @@ import { pressedState } from '../pressed';
 interface EyeProps {
   open: boolean;
   onPress: () => void;
-  /** The label of the field, if the page has several password fields. */
+  /** What it shows, if the page has several password fields. */
   field?: string;
 }
 

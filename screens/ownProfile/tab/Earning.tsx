@@ -81,8 +81,10 @@ function Certification({ go }: { go: Navigate }) {
         <Text style={type.h3}>Agent certification</Text>
         <Text style={type.small}>{status}</Text>
       </View>
-      {isCertified && <Badge label="Certified" tone="green" />}
-      {data.state === 'in_progress' && <Badge label="In progress" tone="orange" />}
+      <Badge
+        label={isCertified ? 'Certified' : 'In progress'}
+        tone={isCertified ? 'green' : 'orange'}
+      />
     </Card>
   );
 }

@@ -45,6 +45,7 @@ export function Owner({ form, options, openBusinessStep, isConfirmed, setConfirm
           {...form.text('ownerId')}
           boxed
           label="National ID / Passport"
+          secretName="the ID number"
           required
           maxLength={30}
           autoCapitalize="characters"

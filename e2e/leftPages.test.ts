@@ -97,7 +97,7 @@ const PRESSES: Press[] = [
     async prepare(app) {
       await app.show('badge-purchase', { badgeId: 2, badgeName: 'Social' });
     },
-    press: (page) => button(page, /^Pay \d+ diamonds/).click(),
+    press: (page) => button(page, /^Pay \d+ Coins/).click(),
     count: ({ state }) => state.badges.held.length,
     change: 1,
     message: /^Your Social assessment was unlocked\.$/,

@@ -145,7 +145,8 @@ test('tells members before they pay for a game that they have excluded themselve
   await app.show('danger-zone');
   const bookedPool = page.getByText(/^You have a place in Squad Pool/);
   await expect(bookedPool).toBeVisible();
-  await expect(page.getByText(/^Your \$4\.20 in Pool Winnings will stay locked\./)).toBeVisible();
+  // The other wallets have money too, but don't need a paid quiz.
+  await expect(page.getByText(/will stay locked/)).toHaveText(/^Your \$4\.20 in Pool Winnings/);
   await press(page, '7 days');
   await app.loseReply('/settings/self-exclude');
   for (const outcome of [/can’t tell yet whether your break of 7 days/, /^You are excluded from/]) {

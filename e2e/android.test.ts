@@ -285,6 +285,16 @@ test('asks for the microphone again on Android after a closed question, and send
     expect(phone.text()).not.toContain('You have turned this off');
   }
   await expect.poll(phone.text).toMatch(/Recording [1-9]/);
+  // Where two touch areas overlap, a tap on “Pause” can delete the recording.
+  const edges = ['Delete recording', 'Pause recording', 'Send voice note'].flatMap((label) => {
+    const button = phone.layout().find(({ view }) => view.props.accessibilityLabel === label);
+    if (!button) throw new Error(`“${label}” isn’t on the screen.`);
+    const { hitSlop = 0 } = button.view.props;
+    const { left = 0, right = 0 } =
+      typeof hitSlop === 'number' ? { left: hitSlop, right: hitSlop } : hitSlop;
+    return [button.left - left, button.left + button.width + right];
+  });
+  expect(edges).toEqual(edges.toSorted((one, other) => one - other));
   phone.tap('Send voice note');
   await expect
     .poll(() => server.world.state.chat.messages.at(-1)?.attachment)

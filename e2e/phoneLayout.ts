@@ -38,6 +38,8 @@ export interface Shadow {
     multiline?: boolean;
     numberOfLines?: number;
     adjustsFontSizeToFit?: boolean;
+    /** How far around a button Android accepts a tap. */
+    hitSlop?: number | { left?: number; right?: number };
     [name: string]: unknown;
   };
   children: Shadow[];

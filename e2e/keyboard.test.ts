@@ -63,4 +63,13 @@ test('continues with the keyboard where a sheet was opened, even if the sheet be
   await expect(page.getByRole('textbox', { name: 'Occupation' })).toBeFocused();
   await page.keyboard.press('Escape');
   await expect(occupation).toBeFocused();
+
+  // A finger that is held down opens a sheet without getting the focus.
+  const name = page.getByRole('textbox').first();
+  await name.focus();
+  await name.blur();
+  await occupation.dispatchEvent('click');
+  await quiet(page);
+  await page.keyboard.press('Escape');
+  await expect(page.getByRole('heading', { level: 1 })).toBeFocused();
 });

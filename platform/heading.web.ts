@@ -17,12 +17,16 @@ const KEEPS_FOCUS = 'input, textarea, select, [role=tab]';
 let timer: ReturnType<typeof setTimeout> | undefined;
 let preferredText: string | undefined;
 let announcedText: string | undefined;
-/** The part of the page that had the focus last. Layers are outside the page. */
+/** The part of the page that has the focus, or had it until a layer took it. */
 let lastFocused: HTMLElement | undefined;
 
 addEventListener('focusin', ({ target }) => {
   const part = target as HTMLElement;
   if (part.closest('main')) lastFocused = part;
+});
+// A member may have left a field long before a layer opens. The keyboard must not open again.
+addEventListener('focusout', ({ relatedTarget }) => {
+  if (!relatedTarget) lastFocused = undefined;
 });
 
 /**

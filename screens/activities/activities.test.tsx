@@ -69,12 +69,14 @@ describe('a submission', () => {
     replies[GET] = [{ activity }, { activity }, { activity: { ...activity, state: 'paid' } }];
     replies['/api/tasks/activity/approve'] = { success: true };
     await open(ActivityDetailScreen, { activityId: 5 });
-    await press('Reject');
-    expect(alerts.pop()?.message).toMatch(/^Say why you are rejecting it/);
+    for (const name of ['Revise', 'Reject']) {
+      await press(name);
+      expect(alerts.pop()?.message).toMatch(/^Say what needs to change/);
+    }
     fireEvent.changeText(screen.getByLabelText('Note to the worker'), 'Too dark');
     await press('Reject');
     expect(alerts.pop()?.title).toBe('Reject this work?');
-    expect(sentTo('/api/tasks/activity/reject')).toEqual([]);
+    expect(requests.filter(([path]) => /revision|reject/.test(path))).toEqual([]);
     await press('Approve');
     expect(sentTo('/api/tasks/activity/approve')).toEqual([]);
     const question = alerts.pop();

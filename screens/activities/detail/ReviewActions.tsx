@@ -15,7 +15,8 @@ const ACTIONS = [
   { label: 'Reject', color: colors.red, decision: 'reject' },
 ] as const;
 
-const DEFAULT_NOTE = 'Please revise and resubmit';
+const NO_REASON =
+  'Say what needs to change, or why you are rejecting it. The worker will read this.';
 
 interface ReviewActionsProps {
   activity: TaskActivity;
@@ -42,9 +43,9 @@ export function ReviewActions({ activity, onDecided }: ReviewActionsProps) {
   function decide(decision: Decision): void {
     const reason = note.trim();
     if (decision === 'approve') deciding.askToApprove();
-    else if (decision === 'revise') deciding.run(decision, reason || DEFAULT_NOTE);
-    else if (reason) deciding.askToReject(reason);
-    else bvAlert('Required', 'Say why you are rejecting it. The worker will read this.');
+    else if (!reason) bvAlert('Required', NO_REASON);
+    else if (decision === 'reject') deciding.askToReject(reason);
+    else deciding.run(decision, reason);
   }
   return (
     <Card>

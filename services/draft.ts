@@ -1,5 +1,6 @@
 import { useEffect, useEffectEvent } from 'react';
 import { type Readable, useStore } from '../utils/store';
+import { additionTo } from '../utils/typed';
 import type { ThreadMessage } from './threadMessage';
 import { unfinishedWork } from './unfinishedWork';
 
@@ -45,19 +46,16 @@ export function useMessageDraft(conversation: Conversation, unsent?: ThreadMessa
   const name = unfinishedWork.nameOf(`draft ${conversation.id}`);
   const typedDraft = useStore(unfinishedWork.store, (all) => draftIn(all, name));
   const { text, from } = unsent && !typedDraft.text ? draftOf(unsent) : typedDraft;
+  // What the member has written below the unsent message.
+  const addition = additionTo(from?.text, text);
   const hasArrived = useStore(
     conversation,
     () =>
-      from !== undefined &&
-      `${text}\n`.startsWith(`${from.text}\n`) &&
-      conversation.hasArrived(from.name, from.text),
+      from !== undefined && addition !== undefined && conversation.hasArrived(from.name, from.text),
   );
   const storeDraft = (draft: Draft) =>
     void unfinishedWork.keep(name, draft.text ? draft : undefined);
-  const removeArrived = useEffectEvent(() => {
-    // Keeps what the member has written below it.
-    if (from) storeDraft({ text: text.slice(from.text.length + 1) });
-  });
+  const removeArrived = useEffectEvent(() => storeDraft({ text: addition ?? '' }));
   useEffect(() => {
     if (hasArrived) removeArrived();
   }, [hasArrived]);

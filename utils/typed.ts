@@ -46,6 +46,14 @@ export function withPhrase(text: string, phrase: string, phrases: readonly strin
   return written.includes(phrase) ? text : `${written} ${phrase}`;
 }
 
+/** Returns what a member has written below a sent text. Undefined if they have changed that text. */
+export function additionTo(sentText: string | undefined, text: string): string | undefined {
+  const draft = text.trimStart();
+  if (!sentText || !draft.startsWith(sentText)) return undefined;
+  const addition = draft.slice(sentText.length);
+  return /^\S/.test(addition) ? undefined : addition.trimStart();
+}
+
 /** Returns the amount in a field, or 0 if it is empty. */
 export const amountIn = (input: string): number => Number.parseFloat(input) || 0;
 

@@ -1,5 +1,6 @@
 import { useFormDraft } from '../../member-frame/kit/forms/useFormDraft';
 import { useAction } from '../../member-frame/kit/useAction';
+import { additionTo } from '../../utils/typed';
 
 /** A text on the server. */
 interface ServerText {
@@ -68,12 +69,4 @@ export function useWriting({ subject, send, read, knownIds, failure, onDone }: W
       void run(isLost ? lostText : text.trim());
     },
   };
-}
-
-/** Returns what a member has written below a sent text. Undefined if they have changed that text. */
-function additionTo(sentText: string | undefined, text: string): string | undefined {
-  const draft = text.trimStart();
-  if (!sentText || !draft.startsWith(sentText)) return undefined;
-  const addition = draft.slice(sentText.length);
-  return /^\S/.test(addition) ? undefined : addition.trimStart();
 }

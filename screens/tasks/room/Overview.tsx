@@ -37,7 +37,7 @@ const UNPAID = {
   icon: 'wallet-outline',
   label: 'REWARD',
   title: '',
-  text: 'Paid into your Task Earnings after approval.',
+  text: 'Paid into your Task Wallet after approval.',
 } as const;
 
 export function Overview({ room, checklist, onSubmit, onMessage }: OverviewProps) {

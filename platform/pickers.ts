@@ -147,10 +147,9 @@ export async function pickFile(types: string[]): Promise<PickedDocument | undefi
 }
 
 /**
- * Returns a function for each photo or video that the member chooses, which returns its file.
- * Photos are made smaller, without the place where they were taken. GIFs stay animated. Call the
- * functions one after another, so that only one photo at a time needs memory. They throw if a photo
- * can't be read.
+ * Returns a function for each chosen photo or video, which returns its file, or throws if it can't
+ * be read. Photos are made smaller, without the place where they were taken. GIFs stay animated.
+ * Call them one after another, so that only one photo at a time needs memory.
  */
 export async function pickMedia(
   max: number,

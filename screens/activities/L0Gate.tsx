@@ -95,7 +95,7 @@ export default function L0GateScreen(props: Props) {
             <Card>
               <ValueRow label="Unlock cost" value={`💎 ${COST}`} />
               <ValueRow label="One-time fee" value="Forever" color={colors.greenVal} />
-              <ValueRow label="Then, on each day you apply" value="💎 2" />
+              <ValueRow label="Each day you apply" value="💎 2" />
             </Card>
             {!isEnough && (
               <Card tone="good">

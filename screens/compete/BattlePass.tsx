@@ -74,7 +74,7 @@ function Premium({ onBought }: { onBought: () => void }) {
   const askToBuy = () =>
     bvAlert(
       'Upgrade to Premium Pass?',
-      'We can’t show here what it costs, or whether a season is running. You pay as soon as you press “Upgrade”.',
+      'We can’t show what it costs, or whether a season is running. You pay as soon as you press “Upgrade”.',
       [
         { text: 'Cancel', style: 'cancel' },
         { text: 'Upgrade', onPress: () => buying.run() },

@@ -84,9 +84,7 @@ export default function AmbassadorScreen({
       </Card>
 
       <Heading style={styles.heading}>The Salary Ladder</Heading>
-      <Text style={[styles.text, styles.under]}>
-        Earn more as you grow. Ask how much before you accept.
-      </Text>
+      <Text style={[styles.text, styles.under]}>Earn more as you grow.</Text>
       <Card>
         {texts.SALARY_LADDER.map(([level, pay]) => (
           <Line key={level} label={level} value={pay} />

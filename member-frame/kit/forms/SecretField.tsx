@@ -3,7 +3,7 @@ import { Eye } from './Eye';
 import { Field, type FieldProps } from './Field';
 
 interface SecretFieldProps extends FieldProps {
-  /** What the eye shows, for screen readers. Without this, it is called like the field. */
+  /** What a screen reader calls the hidden text, if not by the field's label. */
   secretName?: string;
 }
 

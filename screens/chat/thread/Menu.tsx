@@ -102,7 +102,7 @@ function targetOf(message: ThreadMessage): MessageActionTarget {
   };
 }
 
-const ONLY_FOR_YOU = 'They keep their copy, and you can’t delete it for everyone later.';
+const ONLY_FOR_YOU = 'Others keep the message, and you can’t delete it for everyone later.';
 
 /** Whether the server has the message. Unsent ones are only on this phone, with negative ids. */
 const isOnServer = (id: string) => Number(id) > 0;

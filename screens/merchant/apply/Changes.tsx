@@ -72,7 +72,7 @@ function SubmitUpdates({ onNavigate }: { onNavigate: Navigate }) {
     once: SUBMISSION,
     onDone: () => onNavigate('merchant-application-status', { just: 'updated' }),
   });
-  // Members could also press the button before they have fixed anything.
+  // The button also works if nothing has been fixed.
   const askToSubmit = () =>
     bvAlert(
       'Have you fixed everything?',

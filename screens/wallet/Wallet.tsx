@@ -126,7 +126,7 @@ export default function WalletScreen({
 
 interface TotalProps {
   cash: Cash;
-  /** False if the member has to play a paid quiz first, and until the server says whether they do. */
+  /** False while the member has to play a paid quiz first, or while that isn't known. */
   canWithdraw: boolean;
   onDeposit: () => void;
   onWithdraw: () => void;

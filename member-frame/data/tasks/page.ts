@@ -54,8 +54,8 @@ const toTaskPage = recordOf({
   /** The client has paid for the work in advance, and reviews it. */
   isFunded: flag('is_escrow_funded'),
   /**
-   * The work is checked and paid immediately. Only microtasks are: another task without escrow is
-   * reviewed by a client who hasn't paid yet.
+   * A microtask, whose work is checked and paid immediately. For other tasks without escrow, the
+   * client reviews the work and hasn't paid yet.
    */
   isAutomatic: ({ is_escrow_funded, gate_tier }) =>
     is_escrow_funded === false && gateTier(gate_tier) === 'L0',

@@ -3,7 +3,7 @@ import { Eye } from './Eye';
 import { Field, type FieldProps } from './Field';
 
 interface SecretFieldProps extends FieldProps {
-  /** What a screen reader calls the hidden text, if not by the field's label. */
+  /** What a screen reader calls the hidden text. By default, the field's label. */
   secretName?: string;
 }
 

@@ -33,7 +33,7 @@ export function leaveAllPages(leave: () => void): void {
     leave();
     return;
   }
-  // Two listings, for example, have the same name.
+  // Two unsent listings, for example, have the same name.
   const names = [...new Set(lostForms)].join(' and ');
   const message = `What you entered for ${names} will be lost. To finish it, choose “Stay”, then press Back.`;
   bvAlert('Discard changes?', message, [

@@ -130,6 +130,24 @@ test('does not load a long video or document into memory at once', async ({ app,
   expect(growth).toBeLessThan(10);
 });
 
+test('opens a video that is ready before a slow phone shows it', async ({ app, page }) => {
+  await page.addInitScript(() => {
+    const create = document.createElement.bind(document);
+    let delayMs = 0;
+    document.createElement = (name: string) => {
+      if (name === 'video') delayMs = 15;
+      const end = performance.now() + delayMs;
+      while (performance.now() < end);
+      return create(name);
+    };
+  });
+  await app.signIn();
+  await app.show('community-course', { courseId: PAPERS });
+  await press(page, 'View all 6 lessons');
+  await press(page, /^Lesson 5/);
+  await expectText(page, '0:00 / 0:41');
+});
+
 test('says so if a document differs from what the server has recorded', async ({ app, page }) => {
   await app.signIn();
   await app.show('community-course', { courseId: PAPERS });

@@ -1,4 +1,4 @@
-import { useImperativeHandle, useRef } from 'react';
+import { useEffect, useEffectEvent, useImperativeHandle, useRef } from 'react';
 import type { VideoViewProps } from './types';
 
 /** Browsers send the session automatically, so the headers for phones aren't needed. */
@@ -30,6 +30,9 @@ export function VideoView({ ref, uri, loop, onStatus }: VideoViewProps) {
       failed: Boolean(error),
     });
   };
+  const reportFirst = useEffectEvent(report);
+  // On a slow phone, the video may be ready before React listens to its events.
+  useEffect(() => reportFirst(), []);
   return (
     // biome-ignore lint/a11y/useMediaCaption: lessons show a transcript under the video
     <video

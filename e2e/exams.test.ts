@@ -196,7 +196,7 @@ test('accepts answers that were submitted a minute before the end on a dead conn
   await answerAll(page);
   await press(page, 'Review answers');
   const waitMs = endOf(world) - world.now() - 60_000;
-  await page.clock.runFor(waitMs);
+  await page.clock.fastForward(waitMs);
   // The first call gets neither a reply nor an error.
   const faults = [{ path: '/api/cert/submit', times: 1, delayMs: 120_000, drop: true }];
   await app.local({ advanceMs: waitMs, faults });

@@ -161,9 +161,10 @@ test('asks for a new password even if the profile could not be loaded at first',
   app,
   page,
 }) => {
-  const faults = [{ path: '/api/profile/completeness', times: 1, status: 500 }];
+  const faults = [{ path: '/api/profile/completeness', status: 500 }];
   await app.local({ faults });
   await app.signIn('reset');
   await expect(accountButton(page)).toBeVisible();
+  await app.local({ faults: [] });
   await expect(page.getByText('Set a new password')).toBeVisible();
 });

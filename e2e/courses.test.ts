@@ -132,6 +132,7 @@ test('does not load a long video or document into memory at once', async ({ app,
 
 test('opens a video that is ready before a slow phone shows it', async ({ app, page }) => {
   await page.addInitScript(() => {
+    // From the video on, the phone needs 15 ms for each element.
     const create = document.createElement.bind(document);
     let delayMs = 0;
     document.createElement = (name: string) => {

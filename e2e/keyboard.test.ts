@@ -52,7 +52,7 @@ test('lets members find a shop and play a quiz with only a keyboard and a screen
   await expectSpoken(page, 'Quiz results');
 });
 
-test('continues with the keyboard where a sheet was opened, even if the sheet began in a field', async ({
+test('returns the focus to the button that opened a sheet, even if the sheet starts with a field', async ({
   app,
   page,
 }) => {

@@ -52,7 +52,7 @@ export function focusHeading(headingText = preferredText, opener?: HTMLElement):
 
 /**
  * When a layer closes, reads out a page that has opened below. On the same page, the focus returns
- * to what has opened the layer. The layer itself can't do that if it began in a text field.
+ * to what opened the layer. The layer can't do that if it opened with the focus in a field.
  */
 export function trapFocus(): () => void {
   const opener = lastFocused;

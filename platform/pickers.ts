@@ -147,9 +147,9 @@ export async function pickFile(types: string[]): Promise<PickedDocument | undefi
 }
 
 /**
- * Returns a function for each chosen photo or video, which returns its file, or throws if it can't
- * be read. Photos are made smaller, without the place where they were taken. GIFs stay animated.
- * Call them one after another, so that only one photo at a time needs memory.
+ * Returns a function for each chosen photo or video. It returns the file, or throws if the file
+ * can't be read. Photos are made smaller, without the place where they were taken. GIFs stay
+ * animated. Call the functions one after another, so that only one photo at a time needs memory.
  */
 export async function pickMedia(
   max: number,

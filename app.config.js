@@ -32,8 +32,16 @@ const RETURN_PATHS = [{ path: '/' }, { path: '/response' }];
 
 /** The links that open a screen of the app. All others open in the browser. */
 const LINK_PATHS = [
-  ...['/community/event/', '/spill/', '/dare/', '/squad/join/', '/friend-quiz/', '/r/'],
-  ...['/poll/', '/gift/', '/quiz-detail/', '/merchant/'],
+  '/community/event/',
+  '/spill/',
+  '/dare/',
+  '/squad/join/',
+  '/friend-quiz/',
+  '/r/',
+  '/poll/',
+  '/gift/',
+  '/quiz-detail/',
+  '/merchant/',
 ]
   .map((pathPrefix) => /** @type {object} */ ({ pathPrefix }))
   .concat(['/gift', '/gifts', '/play'].map((path) => ({ path })))

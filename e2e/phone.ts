@@ -202,12 +202,22 @@ export function startPhone(
 
   const expo = expoParts(backend, token, files, client.fetch);
   const context = createContext({
-    ...{ setTimeout, clearTimeout, setInterval, clearInterval, setImmediate, TextEncoder },
-    ...{ performance, queueMicrotask, btoa },
+    setTimeout,
+    clearTimeout,
+    setInterval,
+    clearInterval,
+    setImmediate,
+    TextEncoder,
+    performance,
+    queueMicrotask,
+    btoa,
     requestAnimationFrame: (work: () => void) => setTimeout(work, 16),
     cancelAnimationFrame: clearTimeout,
     console: {
-      ...{ log() {}, info() {}, debug() {}, warn() {} },
+      log() {},
+      info() {},
+      debug() {},
+      warn() {},
       error: (...words: unknown[]) => problems.push(words.map(wordsOf).join(' ')),
     },
     RN$Bridgeless: true,

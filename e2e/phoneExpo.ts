@@ -113,7 +113,10 @@ export function expoParts(
     openedUrl: () => openedUrl,
     media,
     global: {
-      ...{ EventEmitter, SharedObject, modules, uuidv4: randomUUID },
+      EventEmitter,
+      SharedObject,
+      modules,
+      uuidv4: randomUUID,
       NativeModule: EventEmitter,
       SharedRef: SharedObject,
       getViewConfig: () => ({ validAttributes: {}, directEventTypes: {} }),

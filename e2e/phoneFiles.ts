@@ -92,7 +92,9 @@ export function fileParts(files: Files, Shared: new () => object) {
   }
 
   const FileSystem = {
-    ...{ FileSystemFile, FileSystemDirectory, FileSystemDownloadTask },
+    FileSystemFile,
+    FileSystemDirectory,
+    FileSystemDownloadTask,
     ...FOLDERS,
   };
   const ExponentFileSystem = {

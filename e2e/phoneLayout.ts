@@ -83,8 +83,13 @@ interface Style {
 
 const upperFirst = (name: string) => name.charAt(0).toUpperCase() + name.slice(1);
 const SIDES = {
-  ...{ '': Edge.All, Horizontal: Edge.Horizontal, Vertical: Edge.Vertical },
-  ...{ Left: Edge.Left, Top: Edge.Top, Right: Edge.Right, Bottom: Edge.Bottom },
+  '': Edge.All,
+  Horizontal: Edge.Horizontal,
+  Vertical: Edge.Vertical,
+  Left: Edge.Left,
+  Top: Edge.Top,
+  Right: Edge.Right,
+  Bottom: Edge.Bottom,
 };
 const STYLES: Record<string, Style> = {
   flexDirection: { setter: 'setFlexDirection', words: FlexDirection },
@@ -102,8 +107,17 @@ const STYLES: Record<string, Style> = {
   inset: { setter: 'setPosition', side: Edge.All },
 };
 for (const name of [
-  ...['flex', 'flexGrow', 'flexShrink', 'flexBasis', 'aspectRatio', 'width', 'height'],
-  ...['minWidth', 'minHeight', 'maxWidth', 'maxHeight'],
+  'flex',
+  'flexGrow',
+  'flexShrink',
+  'flexBasis',
+  'aspectRatio',
+  'width',
+  'height',
+  'minWidth',
+  'minHeight',
+  'maxWidth',
+  'maxHeight',
 ])
   STYLES[name] = { setter: `set${upperFirst(name)}` };
 for (const [name, side] of Object.entries(SIDES)) {
@@ -139,8 +153,15 @@ export const isPicture = ({ name }: Shadow) => /Image|Svg|Video|Map|WebView|Came
 const SWITCH = { width: 47, height: 27 };
 
 const TEXT_STYLES = [
-  ...['fontSize', 'fontWeight', 'fontFamily', 'lineHeight', 'letterSpacing', 'textTransform'],
-  ...['allowFontScaling', 'maxFontSizeMultiplier', 'color'],
+  'fontSize',
+  'fontWeight',
+  'fontFamily',
+  'lineHeight',
+  'letterSpacing',
+  'textTransform',
+  'allowFontScaling',
+  'maxFontSizeMultiplier',
+  'color',
 ];
 
 /** Returns the parts of a text, which inherit its style. */
@@ -229,7 +250,13 @@ export function layOut(views: Shadow[], phone: PhoneSize, offsets: Map<unknown, 
     const start = isLayer(view) || !parent ? { left: 0, top: 0 } : parent;
     const offset = offsets.get(parent?.view.handle) ?? { x: 0, y: 0 };
     const box: Box = {
-      ...{ view, parent, x, y, width, height, children: [] },
+      view,
+      parent,
+      x,
+      y,
+      width,
+      height,
+      children: [],
       left: start.left + x - offset.x,
       top: start.top + y - offset.y,
       isHidden: view.props.display === 'none' || Boolean(parent?.isHidden),

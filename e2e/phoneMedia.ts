@@ -112,12 +112,15 @@ export function mediaParts(files: Files, Shared: new () => SharedObject) {
       requestCameraPermissionsAsync: camera.request,
     },
     ExpoAudio: {
-      ...{ AudioPlayer, AudioRecorder },
+      AudioPlayer,
+      AudioRecorder,
       getRecordingPermissionsAsync: microphone.get,
       requestRecordingPermissionsAsync: microphone.request,
     },
     ExpoMediaLibraryNext: {
-      ...{ Asset, Album: Shared, Query: Shared },
+      Asset,
+      Album: Shared,
+      Query: Shared,
       // Since Android 11, apps that only add to the gallery need no permission.
       getPermissionsAsync: async () => ({ granted: true }),
     },

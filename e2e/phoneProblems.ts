@@ -22,7 +22,8 @@ interface Room {
 const EVERYWHERE: Room = { left: -Infinity, top: -Infinity, right: Infinity, bottom: Infinity };
 
 const edgesOf = ({ left, top, width, height }: Box): Room => ({
-  ...{ left, top },
+  left,
+  top,
   right: left + width,
   bottom: top + height,
 });

@@ -57,8 +57,15 @@ const EMOJI = /^(?![\0-\xff])(\p{Extended_Pictographic}|\p{Regional_Indicator})/
 export const isIcon = ({ fontFamily = '' }: TextStyle) => /icon/i.test(fontFamily);
 
 const WEIGHTS = [
-  ...['100Thin', '200ExtraLight', '300Light', '400Regular', '500Medium', '600SemiBold'],
-  ...['700Bold', '800ExtraBold', '900Black'],
+  '100Thin',
+  '200ExtraLight',
+  '300Light',
+  '400Regular',
+  '500Medium',
+  '600SemiBold',
+  '700Bold',
+  '800ExtraBold',
+  '900Black',
 ];
 const ROBOTO_FOLDER = join(__dirname, '../node_modules/@expo-google-fonts/roboto');
 /** The font's files by weight. */

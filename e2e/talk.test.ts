@@ -148,8 +148,11 @@ test('lets members claim a gift in the chat, and open what was shared', async ({
   const ask = await callerFor(page, 'friend');
   const conversation_id = CHAT.conversationId;
   await ask('community/gift/send', {
-    ...{ gift_id: GIFT, recipient_id: WANJIKU, conversation_id },
-    ...{ quantity: 3, message: 'For the cake!' },
+    gift_id: GIFT,
+    recipient_id: WANJIKU,
+    conversation_id,
+    quantity: 3,
+    message: 'For the cake!',
   });
   await expect(page.getByText('Sent you a gift')).toBeVisible();
   await press(page, /^Claim /);
@@ -157,14 +160,23 @@ test('lets members claim a gift in the chat, and open what was shared', async ({
 
   const socket = await connectAs(page, 'friend');
   const meta = {
-    ...{ shareType: 'event', title: 'Ngong Hills at sunrise', subtitle: 'Saturday, 6:30' },
-    ...{ route: 'community-event?id=3', shareId: 1, targetId: 3, cta: 'See the event' },
+    shareType: 'event',
+    title: 'Ngong Hills at sunrise',
+    subtitle: 'Saturday, 6:30',
+    route: 'community-event?id=3',
+    shareId: 1,
+    targetId: 3,
+    cta: 'See the event',
   };
   const message = { ...CHAT, clientMessageId: 'share-1', type: 'share', body: 'Come along?', meta };
   await socket.emitWithAck('chat:message:send', message);
   const community = {
-    ...{ shareType: 'community', title: 'Music lovers', route: 'community-explore' },
-    ...{ shareId: 2, targetId: 3, cta: 'View Community' },
+    shareType: 'community',
+    title: 'Music lovers',
+    route: 'community-explore',
+    shareId: 2,
+    targetId: 3,
+    cta: 'View Community',
   };
   const next = { ...message, clientMessageId: 'share-2', body: 'Or this?', meta: community };
   await socket.emitWithAck('chat:message:send', next);
@@ -185,7 +197,10 @@ test('scrolls to the original message from its quote', async ({ app, page }) => 
   const message = { ...CHAT, type: 'text' };
   const clientMessageId = 'answer-1';
   await socket.emitWithAck('chat:message:send', {
-    ...{ ...message, clientMessageId, body: 'As I said', replyToId: FIRST_MESSAGE },
+    ...message,
+    clientMessageId,
+    body: 'As I said',
+    replyToId: FIRST_MESSAGE,
   });
   socket.close();
   const first = page.getByText(/^Habari Wanjiku!.*Kisumu\?$/);

@@ -47,8 +47,12 @@ test('loads only new data when the member opens a page again', async ({ app, pag
   expect(first.repeatedCalls).toEqual([]);
 
   const visits = [
-    ...[['community-inbox'], ['wallet'], ['community-wallet'], ['community-courses']],
-    ...[['community-merchant', { merchantId: 1 }], ['community-tasks']],
+    ['community-inbox'],
+    ['wallet'],
+    ['community-wallet'],
+    ['community-courses'],
+    ['community-merchant', { merchantId: 1 }],
+    ['community-tasks'],
   ] as [string, object?][];
   for (const [key, params] of visits) await app.show(key, params);
   for (const [key, params] of visits) {

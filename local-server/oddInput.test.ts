@@ -8,8 +8,20 @@ import { post, send, sessionOf } from './testClient';
 
 /** Values that the app never sends, as JSON. */
 const ODD_VALUES = [
-  ...['null', '[]', '{}', '[[null]]', 'true', '""', '-1', '0.5', '1e999', '9007199254740993'],
-  ...['"__proto__"', '"2024-02-31"', `"${'x'.repeat(6_000)}"`, '{"toString":null,"length":-1}'],
+  'null',
+  '[]',
+  '{}',
+  '[[null]]',
+  'true',
+  '""',
+  '-1',
+  '0.5',
+  '1e999',
+  '9007199254740993',
+  '"__proto__"',
+  '"2024-02-31"',
+  `"${'x'.repeat(6_000)}"`,
+  '{"toString":null,"length":-1}',
   '{"__proto__":{"isSystem":true}}',
 ];
 const TEXTS = ['a', '12', 'member@example.com', '0712345678', '1990-01-31', 'https://tiktok.com/1'];

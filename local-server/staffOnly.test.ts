@@ -13,8 +13,18 @@ const staffPaths = routes.flatMap(([path, { access }]) =>
 
 /** Params with which staff could approve a shop, publish its items and cancel an order. */
 const VALID_PARAMS = {
-  ...{ merchant_id: 13, item_id: 114, order_id: 7004, user_id: 12, id: 1, kind: 'engagement' },
-  ...{ reason: 'x', note: 'x', reasons: ['x'], name: 'x', confirm: true, action: 'cancel' },
+  merchant_id: 13,
+  item_id: 114,
+  order_id: 7004,
+  user_id: 12,
+  id: 1,
+  kind: 'engagement',
+  reason: 'x',
+  note: 'x',
+  reasons: ['x'],
+  name: 'x',
+  confirm: true,
+  action: 'cancel',
   checks: { business: true, owner: true, registration: true, kra: true },
 };
 

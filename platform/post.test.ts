@@ -30,9 +30,11 @@ test('sends a file from the phone, with the cookies, and returns the reply', asy
   );
   const [method, url, , headers, body, , , limit, hasCookies] = sendRequest.mock.lastCall;
   expect([method, url, headers, limit, hasCookies]).toEqual([
-    ...['POST', URL],
+    'POST',
+    URL,
     [['content-type', 'application/json']],
-    ...[0, true],
+    0,
+    true,
   ]);
   expect(body).toMatchObject({ uri: 'file:///call.json' });
   emit('didReceiveNetworkResponse', 413, { 'Content-Type': 'application/json' }, URL);
@@ -40,7 +42,8 @@ test('sends a file from the phone, with the cookies, and returns the reply', asy
   emit('didCompleteNetworkResponse', null);
   const response = await answer;
   expect([response.status, response.headers.get('content-type')]).toEqual([
-    ...[413, 'application/json'],
+    413,
+    'application/json',
   ]);
   expect(await response.json()).toEqual({ error: 7 });
 });

@@ -13,8 +13,12 @@ const start = (command, args) =>
   spawn(command, args, { cwd: root, env: settings, stdio: 'inherit' });
 const children = [
   start(process.execPath, [
-    ...['--import', 'tsx', '--watch', join(root, 'local-server', 'main.ts')],
-    ...['--page', `http://localhost:${pagePort}`],
+    '--import',
+    'tsx',
+    '--watch',
+    join(root, 'local-server', 'main.ts'),
+    '--page',
+    `http://localhost:${pagePort}`,
   ]),
   start(...onNode('npx', ['expo', 'start', '--web', '--port', pagePort])),
 ];

@@ -15,10 +15,26 @@ import config from '../app.config.js';
 import { env, localFolder, root, run } from './setup.mjs';
 
 const SOURCES = [
-  ...['api', 'app', 'assets', 'member-frame', 'modules', 'platform', 'public', 'screens'],
-  ...['services', 'theme', 'utils', 'index.ts', 'app.config.js', 'babel.config.js'],
-  ...['package.json', 'package-lock.json', 'metro.config.js', 'scripts/latest-export.mjs'],
-  ...['scripts/export-web.mjs', 'scripts/export-android.mjs'],
+  'api',
+  'app',
+  'assets',
+  'member-frame',
+  'modules',
+  'platform',
+  'public',
+  'screens',
+  'services',
+  'theme',
+  'utils',
+  'index.ts',
+  'app.config.js',
+  'babel.config.js',
+  'package.json',
+  'package-lock.json',
+  'metro.config.js',
+  'scripts/latest-export.mjs',
+  'scripts/export-web.mjs',
+  'scripts/export-android.mjs',
 ];
 /**
  * How many exports are kept. A page that is still open loads its screens from the export that it

@@ -40,7 +40,11 @@ test("doesn't replace a waiting message with another member's", () => {
 
 test('does not take the copy of a text for the next one with the same words', () => {
   const text = (id: number, clientMessageId?: string) => ({
-    ...{ id, clientMessageId, mine: true, text: 'Sawa', at: 0 },
+    id,
+    clientMessageId,
+    mine: true,
+    text: 'Sawa',
+    at: 0,
     mayFollow: id < 0 ? 3 : undefined,
   });
   const [, second] = mergeMessages([text(-90, 'c_1'), text(-80, 'c_2')], [text(4, 'c_1')]);

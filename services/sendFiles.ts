@@ -72,7 +72,11 @@ async function sendFile(
     if (/^(image|audio)\//.test(mimeType)) rememberSentFile(clientMessageId, uri);
     await conversation.markSending(clientMessageId);
     const message = await sendAttachment({
-      ...{ uri, fileName, mimeType, durationMs, clientMessageId },
+      uri,
+      fileName,
+      mimeType,
+      durationMs,
+      clientMessageId,
       conversationId: conversation.id,
       caption: text || undefined,
     });

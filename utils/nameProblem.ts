@@ -10,8 +10,13 @@ const ADDED_DIGITS = /(?<![a-z])[\d!|]+|[\d!|]+(?![a-z])/g;
 
 const BRAND = /br[il]vano/;
 const ROLES = [
-  ...['administrator', 'admin', 'moderator', 'support'],
-  ...['helpdesk', 'customercare', 'customerservice'],
+  'administrator',
+  'admin',
+  'moderator',
+  'support',
+  'helpdesk',
+  'customercare',
+  'customerservice',
 ];
 /** These pass for staff only without other words: "Official" does, "Otieno Official" doesn't. */
 const STAFF_TITLES = new RegExp([...ROLES, 'official', 'staff', 'help'].join('|'), 'g');

@@ -115,7 +115,9 @@ test('after thousands of steps on several phones, all balances agree', () => {
         wallet_source: pick(SOURCES),
         phone: PHONES[0],
         method,
-        ...{ bank_name: 'Equity', bank_account: '0123456789', bank_holder: 'A B' },
+        bank_name: 'Equity',
+        bank_account: '0123456789',
+        bank_holder: 'A B',
         paypal_email: 'a@example.com',
       });
       if (reply.success) account.cash -= cents(reply.amount);

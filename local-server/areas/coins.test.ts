@@ -235,7 +235,10 @@ async function giftOffers(): Promise<Offer[]> {
     price: number(diamondCost),
     buy: () =>
       askAndWait(ANNE, '/api/v1/community/gift/send', {
-        ...{ gift_id: id, recipient_id: BEN, conversation_id: 4001, quantity: 1 },
+        gift_id: id,
+        recipient_id: BEN,
+        conversation_id: 4001,
+        quantity: 1,
       }),
     async works() {
       const before = balances(BEN);

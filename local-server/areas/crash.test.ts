@@ -173,8 +173,7 @@ test('twenty right answers pay fifty times the stake, and the board shows it', (
     amounts.push(answer().cashout_amount);
   }
   expect(amounts).toEqual([
-    ...[1.5, 2.1, 2.7, 3.3, 3.8, 4.25, 4.65, 5, 6.5, 8.5],
-    ...[11, 15, 20, 27.5, 37.5, 50, 75, 110, 165, 250],
+    1.5, 2.1, 2.7, 3.3, 3.8, 4.25, 4.65, 5, 6.5, 8.5, 11, 15, 20, 27.5, 37.5, 50, 75, 110, 165, 250,
   ]);
   expect(ask('push').error).toMatch(/last question/);
   expect(ask('cashout')).toMatchObject({ amount: 250 });

@@ -62,7 +62,13 @@ function allActivities(world: World): Activity[] {
     const data = { score: result.score, payout: result.diamonds };
     return [
       {
-        ...{ id, userId, subject, data, kind: 'quiz', at: result.at, amount: result.jackpot / 100 },
+        id,
+        userId,
+        subject,
+        data,
+        kind: 'quiz',
+        at: result.at,
+        amount: result.jackpot / 100,
         message: `Finished a quiz: ${subject}`,
         news: `finished a quiz: ${subject}`,
       },

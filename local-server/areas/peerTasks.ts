@@ -32,8 +32,14 @@ const STEPS = ['assigned', 'in_progress', 'submitted'] as const;
 const STEPS_OF_MEMBERS = 2;
 
 const TYPES = [
-  ...['resume_review', 'interview_practice', 'skill_tutoring', 'project_help'],
-  ...['career_advice', 'code_review', 'design_feedback', 'other'],
+  'resume_review',
+  'interview_practice',
+  'skill_tutoring',
+  'project_help',
+  'career_advice',
+  'code_review',
+  'design_feedback',
+  'other',
 ];
 
 interface Application {

@@ -42,32 +42,42 @@ function seedTickets(now: number): Ticket[] {
   const defaults = { screenshot: '', messages: [] };
   return [
     {
-      ...{
-        ...defaults,
-        id: 9101,
-        by: 11,
-        category: 'payment',
-        priority: 'high',
-        state: 'in_progress',
-      },
+      ...defaults,
+      id: 9101,
+      by: 11,
+      category: 'payment',
+      priority: 'high',
+      state: 'in_progress',
       title: 'Top-up not in my wallet yet',
       description: 'M-Pesa took KSh 200, but my balance is the same as before.',
       at: now - 5 * HOUR,
       messages: [
         {
-          ...{ id: 9111, at: now - 4 * HOUR, isMember: false },
+          id: 9111,
+          at: now - 4 * HOUR,
+          isMember: false,
           text: 'Thank you for telling us. Please send the M-Pesa code of the payment, never your PIN.',
         },
       ],
     },
     {
-      ...{ ...defaults, id: 9102, by: 11, category: 'feature', priority: 'low', state: 'closed' },
+      ...defaults,
+      id: 9102,
+      by: 11,
+      category: 'feature',
+      priority: 'low',
+      state: 'closed',
       title: 'Quizzes in Kiswahili',
       description: 'It would be good to play in Kiswahili too.',
       at: now - 20 * DAY,
     },
     {
-      ...{ ...defaults, id: 9103, by: 14, category: 'account', priority: 'medium', state: 'open' },
+      ...defaults,
+      id: 9103,
+      by: 14,
+      category: 'account',
+      priority: 'medium',
+      state: 'open',
       title: 'New phone for the shop',
       description: 'Can two of us be signed in at the counter at the same time?',
       at: now - DAY,
@@ -76,7 +86,12 @@ function seedTickets(now: number): Ticket[] {
 }
 
 const ticketReply = ({ id, title, description, category, priority, state, at }: Ticket) => ({
-  ...{ id, name: title, description, category, priority, state },
+  id,
+  name: title,
+  description,
+  category,
+  priority,
+  state,
   created: kenyanClock(at),
 });
 
@@ -115,7 +130,12 @@ const routes: RpcRoutes = {
     const at = world.now();
     world.state.tickets.push({
       ...fields,
-      ...{ id, by: caller.id, screenshot, at, state: 'open', messages: [] },
+      id,
+      by: caller.id,
+      screenshot,
+      at,
+      state: 'open',
+      messages: [],
     });
     return { success: true, ...extraFields({ ticket_id: id }) };
   }),

@@ -21,8 +21,11 @@ export interface Fault {
 
 /** "*" doesn't match these paths, so that tests can still sign in and load the app's files. */
 const SPARED_PATHS = [
-  ...['/api/mobile/auth/login', '/web/session/', '/api/profile/completeness'],
-  ...['/_expo/', '/assets/'],
+  '/api/mobile/auth/login',
+  '/web/session/',
+  '/api/profile/completeness',
+  '/_expo/',
+  '/assets/',
 ];
 
 export class Faults {

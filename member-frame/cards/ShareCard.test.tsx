@@ -75,7 +75,10 @@ test.each([
 });
 
 test.each([
-  ...['', 'logout', 'community-send-diamonds?to=12&amount=500', 'javascript:alert(1)'],
+  '',
+  'logout',
+  'community-send-diamonds?to=12&amount=500',
+  'javascript:alert(1)',
   // The page for missing screens would show these words as its own.
   'Your account is locked. Call 0712 345 678. This page',
 ])('the route "%s" opens nothing from a card', async (route) => {

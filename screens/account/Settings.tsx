@@ -34,8 +34,15 @@ import { readDelivery } from './preferences/records';
 export { default as DangerZone } from './DangerZone';
 
 const SOCIAL_FIELDS = [
-  ...['tiktok', 'instagram', 'x', 'facebook', 'whatsapp'],
-  ...['youtube', 'linkedin', 'github', 'twitter'],
+  'tiktok',
+  'instagram',
+  'x',
+  'facebook',
+  'whatsapp',
+  'youtube',
+  'linkedin',
+  'github',
+  'twitter',
 ].map((network) => `social_${network}`);
 
 const UNKNOWN = '—';

@@ -88,7 +88,7 @@ export default function ApplyGateScreen(props: Props) {
     const { length } = questions;
     const submit = (answers: TaskAnswer[]) =>
       quiz.submit({ attemptId, taskId, answers, questions: length });
-    return <SkillQuiz {...{ questions, fee: task.fee }} onEnd={submit} onLeave={leaveQuiz} />;
+    return <SkillQuiz questions={questions} fee={task.fee} onEnd={submit} onLeave={leaveQuiz} />;
   }
   return (
     <GateView

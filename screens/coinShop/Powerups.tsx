@@ -64,7 +64,9 @@ async function readSaleItems(tab: Tab): Promise<SaleItem[]> {
   }
   const items = await readShopItems((item) => firstFilled(item.price, item.coin_price), 'cosmetic');
   return items.map(({ id, name, price, icon, about, sub }) => ({
-    ...{ id, name, price },
+    id,
+    name,
+    price,
     emoji: icon || TABS.cosmetics.emoji,
     about: about || sub,
   }));

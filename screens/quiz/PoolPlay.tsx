@@ -65,7 +65,7 @@ export default function PoolPlayScreen(props: PoolPlayProps) {
   if (moment.phase === 'over') {
     const { total, players } = moment;
     const fee = number(params.entryFee);
-    return <PoolEnd {...{ poolId, total, players, fee }} onNavigate={go} />;
+    return <PoolEnd poolId={poolId} total={total} players={players} fee={fee} onNavigate={go} />;
   }
   // Starts each question at the top of the page: its time runs, and members scroll to the
   // leaderboard.
@@ -73,7 +73,8 @@ export default function PoolPlayScreen(props: PoolPlayProps) {
     <Turn
       key={moment.questionIndex}
       turn={moment}
-      {...{ chosenId, isAnswerLost }}
+      chosenId={chosenId}
+      isAnswerLost={isAnswerLost}
       onAnswer={sendAnswer}
     />
   );

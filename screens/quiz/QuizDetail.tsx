@@ -137,7 +137,13 @@ export default function QuizDetailScreen(props: QuizDetailProps) {
         </>
       }
     >
-      <About {...{ config, detail, name, category, questionCount }} />
+      <About
+        config={config}
+        detail={detail}
+        name={name}
+        category={category}
+        questionCount={questionCount}
+      />
       {isFeeKnown && <Rewards fee={fee} questionCount={questionCount} />}
       <Related
         quizzes={detail?.related ?? []}

@@ -127,7 +127,13 @@ test('promises no diamonds or jackpot for a perfect round that the server refuse
 
 test('a paid round that was left can be continued for a day, and is then submitted as it is', async () => {
   const visit = () =>
-    render(<QuizHubScreen initialCategory="" {...{ onNavigate, onBalanceChange }} />);
+    render(
+      <QuizHubScreen
+        initialCategory=""
+        onNavigate={onNavigate}
+        onBalanceChange={onBalanceChange}
+      />,
+    );
   await play();
   await answer();
   screen.unmount();
@@ -168,7 +174,9 @@ test('a paid round stays open when the phone’s clock is set ahead', async () =
     setServerTime(new Date(real).toUTCString(), 0);
     return {};
   });
-  render(<QuizHubScreen initialCategory="" {...{ onNavigate, onBalanceChange }} />);
+  render(
+    <QuizHubScreen initialCategory="" onNavigate={onNavigate} onBalanceChange={onBalanceChange} />,
+  );
   await pass();
   screen.getByText(/isn’t over/);
   expect(submit).not.toHaveBeenCalled();
@@ -179,7 +187,11 @@ test('Back returns to a round or its result that a notification led away from', 
   const visit = () =>
     render(
       <HistoryStep value={step}>
-        <QuizHubScreen initialCategory="kenyan" {...{ onNavigate, onBalanceChange }} />
+        <QuizHubScreen
+          initialCategory="kenyan"
+          onNavigate={onNavigate}
+          onBalanceChange={onBalanceChange}
+        />
       </HistoryStep>,
     );
   visit();

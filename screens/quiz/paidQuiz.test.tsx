@@ -75,7 +75,8 @@ describe('the page of a quiz', () => {
     // The link contains a different fee.
     detail.mockResolvedValue({ category: 'Kenyan History' });
     catalogue.mockImplementation(async ({ page = 1 } = {}) => ({
-      ...{ success: true, total_pages: queries.length },
+      success: true,
+      total_pages: queries.length,
       quizzes: page < queries.length ? rows.slice(0, 1) : rows.slice(1),
     }));
     await open({ id: 3, entry_fee: 0, ...config }, 5);

@@ -39,7 +39,8 @@ export default function GiftBoxScreen({
           {load.data && (
             <BoxProgress
               title="PROGRESS"
-              {...{ gameCount, gamesPerBox }}
+              gameCount={gameCount}
+              gamesPerBox={gamesPerBox}
               countText={`${gameCount} / ${gamesPerBox}`}
               hint={
                 gameCount >= gamesPerBox

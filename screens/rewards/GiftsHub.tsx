@@ -44,7 +44,9 @@ export default function GiftsHubScreen({
         <>
           <BoxProgress
             title="Progress to next gift box"
-            {...{ gameCount, gamesPerBox, countText }}
+            gameCount={gameCount}
+            gamesPerBox={gamesPerBox}
+            countText={countText}
             hint={
               gameCount >= gamesPerBox
                 ? 'Gift box ready! Open below'

@@ -35,7 +35,11 @@ export default function CommunityShareReview({ params, onNavigate, onBack }: Rev
   const go = onNavigate as (target: RouteTarget, params: RouteParams) => void;
   return (
     <Review
-      {...{ catalogue, kind, item, recipient, onBack }}
+      catalogue={catalogue}
+      kind={kind}
+      item={item}
+      recipient={recipient}
+      onBack={onBack}
       onChange={() => go(`community-share-${kind.key}` as RouteTarget, params)}
       onShared={() => onNavigate('community-thread', threadWith(recipient))}
     />

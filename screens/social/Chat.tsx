@@ -32,7 +32,8 @@ export default function ChatScreen(props: Props) {
   const partnerId = toNumericId(props.partnerId) || undefined;
   const conversationId = toNumericId(props.conversationId) || undefined;
   const { onNavigate: go, onBack } = props;
-  if (partnerId || conversationId) return <Chat {...props} {...{ partnerId, conversationId }} />;
+  if (partnerId || conversationId)
+    return <Chat {...props} partnerId={partnerId} conversationId={conversationId} />;
   const allMessagesButton = <Button title="All messages" onPress={() => go('messages')} />;
   return (
     <MintPage centred onBack={onBack}>
@@ -74,7 +75,11 @@ function Chat({ conversationId, partnerId, onNavigate, onBack, ...props }: ChatP
         bodyStyle={isLoaded && styles.body}
         head={
           <Header
-            {...{ chat, name, isGroup, onBack, onOptions }}
+            chat={chat}
+            name={name}
+            isGroup={isGroup}
+            onBack={onBack}
+            onOptions={onOptions}
             onBattles={() => onNavigate('battles')}
           />
         }

@@ -19,8 +19,12 @@ test('all pages agree on what a member has played, and a new quiz counts on each
     const publicProfile = server.ask(BEN, '/api/profile/:id', {}, { id: String(ANNE) });
     return {
       played: [
-        ...[passport.total_attempts, resume.challenges, board.quizzes_played],
-        ...[profile.quizzes_played, publicProfile.quiz_count, history.total],
+        passport.total_attempts,
+        resume.challenges,
+        board.quizzes_played,
+        profile.quizzes_played,
+        publicProfile.quiz_count,
+        history.total,
       ],
       won: [passport.total_wins, resume.wins, board.won, profile.won, history.wins],
       rate: [resume.win_rate, board.win_rate, profile.win_rate, history.win_rate],

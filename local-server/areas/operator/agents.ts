@@ -44,9 +44,15 @@ function agentsOf(world: World) {
   const pendingAgents = agents
     .filter(({ phone }) => !memberWith(world, phone))
     .map(({ id, name, code, phone }) => ({
-      ...{ id, name, code, phone },
+      id,
+      name,
+      code,
+      phone,
       status: dropped.includes(id) ? 'dropped' : 'active',
-      ...{ referrals: 0, signups: 0, paid: 0, total_earned: 0 },
+      referrals: 0,
+      signups: 0,
+      paid: 0,
+      total_earned: 0,
     }));
   return [...pendingAgents, ...hosts];
 }

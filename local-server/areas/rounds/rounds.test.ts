@@ -108,8 +108,11 @@ test('each power-up works once in a round: a life counts as a right answer, and 
   const rightAnswers = answersFor(attempt_id, 10).filter((_, index) => index !== 4);
   // Nine right answers in a row pay seven extra diamonds. Ten points with a life win no jackpot.
   expect(await player(SUBMIT, { attempt_id, answers: rightAnswers })).toMatchObject({
-    ...{ score: 10, coins_earned: 10 + 7, streak_bonus: 7 },
-    ...{ jackpot_won: false, kes_won: 0 },
+    score: 10,
+    coins_earned: 10 + 7,
+    streak_bonus: 7,
+    jackpot_won: false,
+    kes_won: 0,
   });
   expect(await use('life')).toMatchObject({ success: false });
 });

@@ -48,8 +48,14 @@ test('a clip is saved, published, liked by others and deleted', async () => {
   expect(await member('/api/studio/my-clips')).toMatchObject({
     clips: [
       {
-        ...{ id: clip_id, state: 'published', caption: 'Open on Sunday', duration: 12 },
-        ...{ views: 1, likes: 1, saves: 1, liked: false },
+        id: clip_id,
+        state: 'published',
+        caption: 'Open on Sunday',
+        duration: 12,
+        views: 1,
+        likes: 1,
+        saves: 1,
+        liked: false,
         cover_url: expect.stringMatching(/^\/media\/.+\.gif$/),
       },
       { id: 1 },

@@ -72,7 +72,8 @@ test('a challenge accepts one proof for each activity, and then pays for it', as
   const url = 'https://www.tiktok.com/@me/video/9';
   const prove = (ask: Ask, activity_id: number, tiktok_url = url) =>
     ask('/api/creator-challenge/submit-proof', {
-      ...{ activity_id, tiktok_url },
+      activity_id,
+      tiktok_url,
       whatsapp_screenshot_b64: 'R0lGODlhAQABAAAAACw=',
     });
   expect(await prove(member, 7, 'https://tiktok.com.example.com/9')).toMatchObject({

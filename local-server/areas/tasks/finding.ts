@@ -7,10 +7,26 @@ import { detailReply, employerReply, skillsOf, taskersReply, taskReply } from '.
 import { type Task, TIERS } from './state';
 
 export const CATEGORIES = [
-  ...['Virtual Assistant', 'Social Media', 'Data Entry', 'Content Writing', 'Transcription'],
-  ...['Customer Support', 'Graphic Design', 'Research', 'Email Marketing', 'SEO'],
-  ...['Video Editing', 'Photography', 'Translation', 'Web Development', 'Bookkeeping'],
-  ...['Tutoring', 'Deliveries', 'Event Support', 'Market Surveys', 'App Testing'],
+  'Virtual Assistant',
+  'Social Media',
+  'Data Entry',
+  'Content Writing',
+  'Transcription',
+  'Customer Support',
+  'Graphic Design',
+  'Research',
+  'Email Marketing',
+  'SEO',
+  'Video Editing',
+  'Photography',
+  'Translation',
+  'Web Development',
+  'Bookkeeping',
+  'Tutoring',
+  'Deliveries',
+  'Event Support',
+  'Market Surveys',
+  'App Testing',
 ];
 
 const PAGE_SIZE = 6;

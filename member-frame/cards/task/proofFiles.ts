@@ -8,10 +8,7 @@ import { withoutLocation } from '../../kit/media';
 
 const PROOF_MAX_BYTES = 20 * 1024 * 1024;
 
-const PROOF_EXTENSIONS = [
-  ...['pdf', 'docx', 'xlsx', 'csv', 'zip'],
-  ...['doc', 'xls', 'png', 'jpg', 'jpeg'],
-];
+const PROOF_EXTENSIONS = ['pdf', 'docx', 'xlsx', 'csv', 'zip', 'doc', 'xls', 'png', 'jpg', 'jpeg'];
 
 /** A proof of work that was uploaded to the server. */
 export interface ProofFile {

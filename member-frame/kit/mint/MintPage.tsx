@@ -34,7 +34,9 @@ export function MintPage(props: MintPageProps) {
   const title = props.title ?? (backLabel.startsWith('Back') ? '' : backLabel);
   const onBack = useTitleBack(title, props.onBack);
   const hasHead = title || onBack || right;
-  const head = hasHead && <Head {...{ title, subtitle, onBack, backLabel, right }} />;
+  const head = hasHead && (
+    <Head title={title} subtitle={subtitle} onBack={onBack} backLabel={backLabel} right={right} />
+  );
   return (
     <Mint>
       <Screen {...page} title={title || undefined} head={head || undefined}>

@@ -79,8 +79,13 @@ export const priorityColor = (key: string) =>
   rowOf(PRIORITIES, key, { label: key, color: colors.goldVal }).color;
 
 const BLANK_TICKET = {
-  ...{ id: 0, subject: '', description: '', created: '' },
-  ...{ category: 'general', priority: 'medium', state: 'open' },
+  id: 0,
+  subject: '',
+  description: '',
+  created: '',
+  category: 'general',
+  priority: 'medium',
+  state: 'open',
 };
 
 /** Uses the values of `fallback` where the server leaves them empty. */

@@ -134,8 +134,13 @@ test('says that chats could not be loaded, not that there are none', async () =>
 
 describe('the gifts', () => {
   const GIFT = {
-    ...{ id: 3, name: 'Roses', diamondCost: 40, description: '', image: '' },
-    ...{ promoEligible: true, priceIsProvisional: false },
+    id: 3,
+    name: 'Roses',
+    diamondCost: 40,
+    description: '',
+    image: '',
+    promoEligible: true,
+    priceIsProvisional: false,
   };
   const page = (...gifts: (typeof GIFT)[]) => ({ gifts, categories: [], pricingNotice: '' });
   const sheet = (isVisible: boolean, onPick = jest.fn()) => (

@@ -79,8 +79,7 @@ export async function cashOutCrash(gameId: Id): Promise<number> {
 }
 
 const DEFAULT_CRASH_CURVE = [
-  ...[0.3, 0.5, 0.8, 1, 1.3, 1.6, 2, 2.5, 3, 3.5],
-  ...[4, 5, 6, 7.5, 9, 11, 14, 18, 23, 30],
+  0.3, 0.5, 0.8, 1, 1.3, 1.6, 2, 2.5, 3, 3.5, 4, 5, 6, 7.5, 9, 11, 14, 18, 23, 30,
 ];
 
 /** What each question pays, as a multiple of the stake. */

@@ -121,7 +121,11 @@ test('shows the rounds of the current cup, and the member’s new cup beside it'
 });
 
 const row = (user_id: number, name: string, score: number, plays = 2) => ({
-  ...{ user_id, name, score, plays, rank: 9 },
+  user_id,
+  name,
+  score,
+  plays,
+  rank: 9,
 });
 
 test.each([

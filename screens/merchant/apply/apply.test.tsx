@@ -25,9 +25,18 @@ const press = async (name: string | RegExp, role = 'button') => {
 };
 
 const application = (changes: Partial<MerchantApplication> = {}): MerchantApplication => ({
-  ...{ id: 1, ref: 'MA-1', state: 'draft', step: 1, merchantCode: '', merchantState: '' },
+  id: 1,
+  ref: 'MA-1',
+  state: 'draft',
+  step: 1,
+  merchantCode: '',
+  merchantState: '',
   hasPublished: false,
-  ...{ submittedAt: '', resubmittedAt: '', stepsDone: [], requests: [], values: {} },
+  submittedAt: '',
+  resubmittedAt: '',
+  stepsDone: [],
+  requests: [],
+  values: {},
   ...changes,
 });
 

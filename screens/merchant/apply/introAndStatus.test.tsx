@@ -19,8 +19,16 @@ const press = async (name: string | RegExp) => {
 
 const SENT_AT = '2026-03-05 10:00:00';
 const application = (changes: Partial<MerchantApplication> = {}): MerchantApplication => ({
-  ...{ id: 1, ref: 'MA-1', state: 'pending_review', step: 11, merchantCode: 'M00021' },
-  ...{ merchantState: '', submittedAt: SENT_AT, resubmittedAt: '', stepsDone: [], requests: [] },
+  id: 1,
+  ref: 'MA-1',
+  state: 'pending_review',
+  step: 11,
+  merchantCode: 'M00021',
+  merchantState: '',
+  submittedAt: SENT_AT,
+  resubmittedAt: '',
+  stepsDone: [],
+  requests: [],
   hasPublished: false,
   values: { name: 'Duka la Wanjikũ' },
   ...changes,

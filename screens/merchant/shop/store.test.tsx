@@ -240,7 +240,9 @@ test('accepts hours as digits, and doesn’t save a week with an invalid day', a
   expect(['0830', '930', '8:a', '08:305'].map(withColon)).toEqual(['08:30', '93:0', '8', '08:30']);
   const day = (open: string, close: string) => hasInvalidTimes({ open, close, closed: false });
   expect([day('08:00', '23:59'), day('08:00', '08:00'), day('08:00', '24:00')]).toEqual([
-    ...[false, true, true],
+    false,
+    true,
+    true,
   ]);
   expect(toHoursParam(hoursOf({}))).toMatchObject({
     sat: { open: '08:00', close: '20:00', closed: false },

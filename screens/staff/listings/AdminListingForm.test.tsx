@@ -9,8 +9,15 @@ const [read, call] = [api.read, api.call] as unknown as [jest.Mock, jest.Mock];
 
 let left: number;
 const listing = () => ({
-  ...{ id: 7, merchant_id: 1, merchant_name: 'Duka', name: 'Crisps', category: 'Groceries' },
-  ...{ price: 100, track_stock: true, stock_qty: left, status: 'active' },
+  id: 7,
+  merchant_id: 1,
+  merchant_name: 'Duka',
+  name: 'Crisps',
+  category: 'Groceries',
+  price: 100,
+  track_stock: true,
+  stock_qty: left,
+  status: 'active',
 });
 const press = (name: string) =>
   act(async () => fireEvent.press(screen.getByRole('button', { name })));

@@ -36,7 +36,7 @@ export default function AdminListingForm({ params, ...props }: Props) {
       id: listing?.merchantId ?? number(params.merchantId),
       name: listing?.merchantName ?? text(params.merchantName),
     };
-    return <LoadedForm {...{ options, listing, merchant, ...props }} />;
+    return <LoadedForm options={options} listing={listing} merchant={merchant} {...props} />;
   }
   return (
     <Page

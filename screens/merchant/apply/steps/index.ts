@@ -14,6 +14,15 @@ import type { StepProps } from './step';
 
 /** The forms of the steps, in their order. */
 export const STEP_FORMS: readonly ((props: StepProps) => ReactNode)[] = [
-  ...[Contact, Business, Location, Owner, Identity, Documents],
-  ...[StorePhotos, Operations, Delivery, Payout, Review],
+  Contact,
+  Business,
+  Location,
+  Owner,
+  Identity,
+  Documents,
+  StorePhotos,
+  Operations,
+  Delivery,
+  Payout,
+  Review,
 ];

@@ -10,8 +10,13 @@ import type { Question } from '../steps/step';
 import { Problem } from './Problem';
 
 const DAY_NAMES: Record<Weekday, string> = {
-  ...{ mon: 'Mon', tue: 'Tue', wed: 'Wed', thu: 'Thu' },
-  ...{ fri: 'Fri', sat: 'Sat', sun: 'Sun' },
+  mon: 'Mon',
+  tue: 'Tue',
+  wed: 'Wed',
+  thu: 'Thu',
+  fri: 'Fri',
+  sat: 'Sat',
+  sun: 'Sun',
 };
 
 /** The times are free text, which is checked before it is sent. */

@@ -7,8 +7,11 @@ import { useMerchantForm } from './useMerchantForm';
 
 const go = jest.fn();
 const props = {
-  ...{ options: {} as never, merchant: undefined },
-  ...{ onNavigate: go, onForward: go, onBack: go },
+  options: {} as never,
+  merchant: undefined,
+  onNavigate: go,
+  onForward: go,
+  onBack: go,
 };
 const BUSINESS = { categoryId: 6, phone: '0712345678', pin: { lat: -1.28, lng: 36.82 } };
 

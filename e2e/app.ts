@@ -141,7 +141,7 @@ export const test = base.extend<{ app: App }, { local: Worker }>({
 export async function logIn(page: Page, account: string) {
   await page.getByRole('button', { name: 'Log in' }).first().click();
   await page.getByText('Use email and password instead').click();
-  await page.getByPlaceholder('Enter your email or phone number').fill(`${account}@example.com`);
+  await page.getByPlaceholder('Enter your email address').fill(`${account}@example.com`);
   await page.getByLabel('Password', { exact: true }).fill('karibu2026');
   await page.keyboard.press('Enter');
 }

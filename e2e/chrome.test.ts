@@ -27,7 +27,7 @@ test('verifies the email address of a member', async ({ app, page }) => {
   async function signIn() {
     await press(page, 'Log in');
     await page.getByText('Use email and password instead').click();
-    await page.getByPlaceholder('Enter your email or phone number').fill('verify@example.com');
+    await page.getByPlaceholder('Enter your email address').fill('verify@example.com');
     await page.getByLabel('Password', { exact: true }).fill('karibu2026');
     await page.keyboard.press('Enter');
   }

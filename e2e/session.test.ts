@@ -9,7 +9,7 @@ test('keeps a member signed in after a reload, until they sign out', async ({ ap
   await page.getByText('Log in', { exact: true }).last().click();
   const password = page.getByPlaceholder('Your password');
   if (!(await password.isVisible())) await page.getByText('Use email and password instead').click();
-  await page.getByPlaceholder('Enter your email or phone number').fill('member@example.com');
+  await page.getByPlaceholder('Enter your email address').fill('member@example.com');
   await password.fill('wrong');
   await page.getByRole('button', { name: 'Log in' }).last().click();
   await expect(page.getByText('Wrong email address or password.')).toBeVisible();

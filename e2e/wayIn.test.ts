@@ -239,7 +239,7 @@ test('accepts a temporary password until a new one is set, on every phone', asyn
   const logIn = async (phone: Page, password: string) => {
     await openAuth(phone, 'Log In');
     await press(phone, 'Use email and password instead');
-    await phone.getByLabel('Email or phone number').fill('member@example.com');
+    await phone.getByLabel('Email', { exact: true }).fill('member@example.com');
     await phone.getByLabel('Password', { exact: true }).fill(password);
     await press(phone, 'Log in');
   };

@@ -8,7 +8,7 @@ export const colors = {
   borderLight: '#EAF5EE',
   text1: '#0B1F16',
   text2: '#4B6B5C',
-  text3: '#587765',
+  text3: '#5B7A68',
   green: '#22C55E',
   greenDark: '#1AA851',
   greenGlow: 'rgba(18,112,63,0.22)',

@@ -1,7 +1,7 @@
 /** The palette of the white pages. */
 export const c = {
   // White texts would be hard to read on a lighter green.
-  green: '#028748',
+  green: '#028A49',
   greenDark: '#016946',
   greenSoft: '#EAF8F3',
   greenIcon: '#009858',
@@ -20,7 +20,7 @@ export const c = {
   blueCircle: '#D0ECFC',
   text: '#000000',
   textSoft: '#262A46',
-  muted: '#69707E',
+  muted: '#6B7280',
   border: '#ECEFF4',
   surface: '#F8FBFE',
   surface2: '#F6F9FC',

@@ -21,7 +21,6 @@ export const onboardingScreens: Screens<OnboardingParams> = {
   'guest-challenge': screen(guestPlayScreen, guestOptions),
   'guest-result': screen(() => import('../../screens/onboarding/GuestResult'), {
     props: ({ params: { score, total, coins } }) => ({ score, total, coins }),
-    needs: { param: 'total', otherwise: 'guest-challenge' },
   }),
   'welcome-back': screen(() => import('../../screens/onboarding/WelcomeBack')),
   'onboarding-name': screen(

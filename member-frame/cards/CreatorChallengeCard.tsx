@@ -14,7 +14,7 @@ interface CreatorChallengeCardProps {
 export function CreatorChallengeCard({ go, style }: CreatorChallengeCardProps) {
   return (
     <Banner
-      label="Create a video about Brivano and get paid. KSh 50, or KSh 100 past 1,000 views, paid into your Creator Wallet. You can withdraw once it reaches $100"
+      label="Create a video about Brivano and get paid. KSh 50, or KSh 100 past 1,000 views"
       onPress={() => go('creator-challenge')}
       style={[styles.card, style]}
     >
@@ -26,9 +26,8 @@ export function CreatorChallengeCard({ go, style }: CreatorChallengeCardProps) {
           <Text style={styles.title}>Create a video about Brivano</Text>
           <Icon name="chevron-forward" size={18} color={c.green} />
         </View>
-        <Text style={styles.text}>
-          Get paid KSh 50, or KSh 100 when it passes 1,000 views. It goes into your Creator Wallet.
-          You can withdraw once it reaches $100.
+        <Text style={styles.text} numberOfLines={2}>
+          Get paid KSh 50, or KSh 100 when it passes 1,000 views
         </Text>
       </View>
     </Banner>

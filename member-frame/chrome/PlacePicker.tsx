@@ -71,7 +71,7 @@ function Card({ cities, isSaving, onChoose }: CardProps) {
     <View style={styles.card}>
       <Heading>Your location</Heading>
       <Text style={[type.small, styles.words]}>
-        Part of your profile, and used to show what is near you. You can change it any time.
+        Used to show what is near you. You can change it any time. It is part of your profile.
       </Text>
       {isSaving ? (
         <ActivityIndicator color={c.green} style={styles.saving} />

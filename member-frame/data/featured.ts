@@ -9,7 +9,7 @@ import {
 import { api } from '../../api/visitor';
 import { number } from '../../utils/json';
 import { useCached } from '../kit/useCached';
-import { DEMO_OFFERS } from './samples/offers';
+import { DEMO_OFFERS, DEMO_STARTER_DIAMONDS } from './samples/offers';
 import { unwrap } from './unwrap';
 
 export const toFeaturedOffer = recordOf({
@@ -33,14 +33,14 @@ export type FeaturedOffer = ReturnType<typeof toFeaturedOffer> & {
 
 interface FeaturedList {
   offers: readonly FeaturedOffer[];
-  /** What new members receive when they join. 0 if that isn't known. */
+  /** What new members receive when they join. */
   starterDiamonds: number;
 }
 
 const offersOf = listOf('offers', toFeaturedOffer);
 
 /** Shown if no offers can be loaded: samples, or the last offers that were loaded. */
-let fallback: FeaturedList = { offers: DEMO_OFFERS, starterDiamonds: 0 };
+let fallback: FeaturedList = { offers: DEMO_OFFERS, starterDiamonds: DEMO_STARTER_DIAMONDS };
 
 /** The request that `prepare` sent, until `featured` uses it. */
 let earlyRequest: ReturnType<typeof api.communityFeatured> | undefined;
@@ -58,10 +58,11 @@ export const publicRepository = {
     earlyRequest = undefined;
     const reply = unwrap(await response);
     const offers = offersOf(reply);
-    fallback = {
-      offers: offers.length > 0 ? offers : fallback.offers,
-      starterDiamonds: number(reply.starter_diamonds),
-    };
+    const starterDiamonds = number(reply.starter_diamonds);
+    if (offers.length === 0) {
+      return { ...fallback, starterDiamonds: starterDiamonds || fallback.starterDiamonds };
+    }
+    fallback = { offers, starterDiamonds };
     return fallback;
   },
 };

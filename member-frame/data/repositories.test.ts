@@ -97,7 +97,7 @@ test('an unknown address returns undefined, and any other refusal fails', async 
   await expect(diamondRepository.lookupMember('x@y.z')).rejects.toThrow('rate_limit_exceeded');
 });
 
-test('samples are shown only until real offers have been loaded, and promise no diamonds', async () => {
+test('samples are shown only until real offers have been loaded', async () => {
   const offers = async (reply: Reply) => {
     backend.communityFeatured.mockResolvedValue(reply);
     const { result, unmount } = renderHook(useFeatured);
@@ -106,7 +106,7 @@ test('samples are shown only until real offers have been loaded, and promise no 
     unmount();
     return [data?.offers[0]?.id, data?.starterDiamonds];
   };
-  expect(await offers({ success: false, starter_diamonds: 50 })).toEqual([-1, 0]);
+  expect(await offers({ success: false, starter_diamonds: 50 })).toEqual([-1, 100]);
   expect(await offers({ offers: [], starter_diamonds: 50 })).toEqual([-1, 50]);
   expect(await offers({ offers: [{ id: 3 }], starter_diamonds: 0 })).toEqual([3, 0]);
   expect(await offers({ success: false })).toEqual([3, 0]);

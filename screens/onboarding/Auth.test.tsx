@@ -250,7 +250,7 @@ it('sends no code to somebody who wants to be called “Support”', async () =>
   expect(screen.queryByText(/belongs to Brivano/)).toBeNull();
 });
 
-it('doesn’t say that a temporary password was sent if the server refused without a reason', async () => {
+it('doesn’t say that a reset code was sent if the server refused without a reason', async () => {
   jest.spyOn(api, 'forgotPassword').mockResolvedValue({ success: false });
   await reopen('login');
   await press('Use email and password instead');

@@ -17,13 +17,11 @@ export default function V1FeaturedOffers({ onBack, onGetStarted }: FeaturedOffer
       <Async load={featured}>
         {({ offers, starterDiamonds }) => (
           <>
-            {!offers[0]?.isDemo && (
-              <Text style={styles.lead}>
-                {offers.length === 1
-                  ? '1 offer from a local business'
-                  : `${offers.length} offers from local businesses`}
-              </Text>
-            )}
+            <Text style={styles.lead}>
+              {offers.length === 1
+                ? '1 offer from a local business'
+                : `${offers.length} offers from local businesses`}
+            </Text>
             {offers.map((offer) => (
               <OfferCard key={offer.id} offer={offer} variant="full" />
             ))}

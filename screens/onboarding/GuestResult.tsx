@@ -47,9 +47,12 @@ export default function GuestResultScreen({ onNavigate, onBack, ...result }: Gue
         <Text style={styles.title}>
           {coins > 0 ? `Sign up to keep your ${coins} Gold` : 'Sign up to earn Gold & rewards'}
         </Text>
+        {coins > 0 && (
+          <Text style={styles.proof}>Real players cash out $ 500+ weekly to your wallet</Text>
+        )}
         <Text style={styles.text}>
           {coins > 0
-            ? 'Your Gold unlocks profile boosts, badge tests, and cosmetics. Play paid pools, earn badges, complete tasks — and withdraw to your wallet.'
+            ? 'Your Gold unlocks boosts, power-ups, and cosmetics. Play paid pools, earn badges, complete tasks — and withdraw to your wallet.'
             : 'Create an account to save your Gold, compete with friends & earn real money.'}
         </Text>
         <View style={styles.gains}>
@@ -109,6 +112,13 @@ const styles = StyleSheet.create({
     fontWeight: '800',
     textAlign: 'center',
     color: colors.text1,
+  },
+  proof: {
+    marginTop: 6,
+    fontSize: 14,
+    fontWeight: '700',
+    textAlign: 'center',
+    color: colors.greenVal,
   },
   text: {
     marginTop: 8,

@@ -5,6 +5,8 @@ import restaurant from '../../../assets/offers/restaurant.webp';
 import salon from '../../../assets/offers/salon.webp';
 import supermarket from '../../../assets/offers/supermarket.webp';
 
+export const DEMO_STARTER_DIAMONDS = 100;
+
 /** Sample offers, shown while the server has none. The shops don't exist. */
 export const DEMO_OFFERS = [
   {

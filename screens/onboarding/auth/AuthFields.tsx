@@ -74,9 +74,9 @@ export function AuthFields({ signIn, page, onSubmit }: AuthFieldsProps) {
         <>
           <Field
             {...propsOf('email', 'password')}
-            label={isNew ? 'Email' : 'Email or phone number'}
+            label="Email"
             icon="mail-outline"
-            placeholder={isNew ? 'Enter your email address' : 'Enter your email or phone number'}
+            placeholder="Enter your email address"
             keyboardType="email-address"
             autoCapitalize="none"
             autoCorrect={false}

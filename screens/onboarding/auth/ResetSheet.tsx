@@ -8,7 +8,7 @@ import { c } from '../../../theme/tokens';
 import { text } from '../../../utils/json';
 import { messageFor, refusalIn } from './signInCalls';
 
-const SENT = 'If an account exists with that phone or email, we have sent a temporary password.';
+const SENT = 'If an account exists with that phone or email, we have sent a reset code.';
 const NOT_SENT = 'Could not send the reset just now. Try again.';
 
 interface ResetSheetProps {

@@ -103,7 +103,7 @@ function outcomeOf(reply: Reply | null): Outcome {
 }
 
 export async function logIn({ email, password }: Form): Promise<Outcome> {
-  if (!email.trim()) return { text: 'Enter your email address or phone number.', field: 'email' };
+  if (!email.trim()) return { text: 'Enter your email address.', field: 'email' };
   await auth.login(email.trim(), password);
   return 'signed-in';
 }

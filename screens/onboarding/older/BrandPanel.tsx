@@ -55,7 +55,10 @@ export function BrandPanel() {
       <View style={styles.gap} />
       <View style={styles.card}>
         <Text style={styles.label}>SIGNING UP</Text>
-        <Text style={styles.pointLine}>Open worldwide. One account per person.</Text>
+        <Text style={styles.pointLine}>
+          Open worldwide. One account per person, verified against government ID before your first
+          payout — the name on your account has to match it exactly.
+        </Text>
       </View>
     </View>
   );

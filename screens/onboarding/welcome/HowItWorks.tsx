@@ -8,7 +8,7 @@ import { c, radius } from '../../../theme/tokens';
 
 const STEPS: [icon: IconName | 'gem', title: string, text: string][] = [
   ['person-add', 'Join free', 'Create your account in seconds.'],
-  ['gem', 'Get Diamonds', 'Play quizzes to earn them.'],
+  ['gem', 'Get Diamonds', 'Receive free starter Diamonds.'],
   ['pricetag', 'Redeem & save', 'Use them for discounts at real shops.'],
 ];
 

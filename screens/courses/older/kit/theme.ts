@@ -13,7 +13,7 @@ const LIGHT = {
   lineSoft: '#EAF5EE',
   t1: '#0B1F16',
   t2: '#4B6B5C',
-  t3: '#587765',
+  t3: '#5B7A68',
   green: '#22C55E',
   greenBg: 'rgba(34,197,94,0.09)',
   greenBorder: 'rgba(34,197,94,0.30)',

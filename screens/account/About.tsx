@@ -22,7 +22,7 @@ const PILLARS: Point[] = [
 ];
 
 const STEPS: Point[] = [
-  ['school-outline', 'Play quizzes', 'Explore many categories and earn diamonds.'],
+  ['school-outline', 'Play quizzes', 'Explore 50+ categories and earn diamonds.'],
   ['document-text-outline', 'Complete tasks', 'Share, follow and create content for paid work.'],
   ['star-outline', 'Earn badges', 'Prove your skill through real assessments.'],
   ['people-outline', 'Get matched', 'Badge-verified workers access paid client tasks.'],

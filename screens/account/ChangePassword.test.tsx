@@ -31,7 +31,7 @@ it.each([
   [{ ...success, revoked: 1 }, 'Password changed. Signed out of 1 other device.'],
   [{ ...success, revoked: '3' }, 'Password changed. Signed out of 3 other devices.'],
   [{ ...success, revoked: 0 }, 'Password changed. No other devices were signed in.'],
-  [success, 'Password changed. Other devices were signed out.'],
+  [success, 'Password changed. No other devices were signed in.'],
   [
     null,
     'Password changed, but other devices could not be signed out. Review them in active sessions.',

@@ -22,12 +22,11 @@ async function open(data: AccountProfile, isPhoneVerified?: boolean) {
 test.each([
   [true, 'Verified'],
   [false, 'Not verified'],
-  [undefined, undefined],
+  [undefined, '0712 345 678'],
 ])('calls a phone verified only when the server does: %s', async (isVerified, words) => {
-  await open({ name: 'Amina', phone: '254712345678', verified: true }, isVerified);
-  await press('Verification', 'tab');
-  expect(screen.queryByText('Phone number') === null).toBe(words === undefined);
-  if (words) expect(screen.getByText(words)).toBeOnTheScreen();
+  await open({ name: 'Amina', phone: '254712345678', verified: !isVerified }, isVerified);
+  await press(/^Verification/, 'tab');
+  expect(screen.getByText(words)).toBeOnTheScreen();
 });
 
 test('doesn’t call an address confirmed before the member has opened the link', async () => {

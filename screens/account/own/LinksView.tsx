@@ -41,7 +41,7 @@ const LINK_CARDS: Partial<Record<ViewKey, readonly LinkCard[]>> = {
     },
     {
       title: 'Close this account',
-      text: 'Withdraw what can be paid out first — closing does not trigger a payout. You will lose any money that is left, your diamonds and your Gold.',
+      text: 'Withdraw your cash balance first — closing does not trigger a payout, and diamonds and gold are not redeemable after closure.',
       button: 'Request closure',
       to: 'danger-zone',
       isDanger: true,
@@ -50,7 +50,7 @@ const LINK_CARDS: Partial<Record<ViewKey, readonly LinkCard[]>> = {
   limits: [
     {
       title: 'Take a break',
-      text: 'Locks paid entries for a fixed period. Your wallet and tasks keep working — this only stops you staking money on rounds.',
+      text: 'Locks paid entries for a fixed period. Your wallet, tasks and withdrawals keep working — this only stops you staking money on rounds.',
       button: 'Choose a period',
       to: 'danger-zone',
     },

@@ -25,7 +25,12 @@ export function OwnView({ me, email, isPhoneVerified, isWide, go, showView }: Vi
       </Card>
       <View style={styles.fields}>
         {[
-          { label: 'Full name', value: me.name, note: '', onChange: edit },
+          {
+            label: 'Full name',
+            value: me.name,
+            note: 'Must match your ID at payout',
+            onChange: edit,
+          },
           {
             label: 'Username',
             value: me.username,

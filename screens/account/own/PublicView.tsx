@@ -32,8 +32,9 @@ export function PublicView({ me, showView, tab, showTab }: ViewProps) {
         <Button title="Back to settings" variant="secondary" onPress={() => showView('profile')} />
       </Card>
       <Card style={styles.card}>
-        <Member me={me} />
-        {me.bio !== '' && <Text style={styles.text}>{me.bio}</Text>}
+        <View style={styles.band} />
+        <Member me={me} hasTierBadge />
+        <Text style={styles.text}>{me.bio || 'Quiz enthusiast ready to challenge the world!'}</Text>
       </Card>
       <Stats me={me} streakLabel="Streak" />
       <Tabs value={tab} options={OPTIONS} onChange={showTab} />
@@ -91,17 +92,15 @@ function Overview({ me: { categories, cosmetics } }: { me: Me }) {
           </View>
         ))}
       </TitledCard>
-      {cosmetics && (
-        <TitledCard title="Cosmetics">
-          <Text style={styles.text}>
-            Earned or bought with coins. They change how you appear, never what you earn.
-          </Text>
-          <ValueRow label="Border" value={cosmetics.border ? 'Equipped' : 'None'} />
-          <ValueRow label="Flair" value={faToEmoji(cosmetics.flair, '') || 'None'} />
-          <ValueRow label="Name style" value={cosmetics.nameStyle ? 'Custom' : 'Default'} />
-          <ValueRow label="Theme" value={cosmetics.theme ? 'Custom' : 'Default'} />
-        </TitledCard>
-      )}
+      <TitledCard title="Cosmetics">
+        <Text style={styles.text}>
+          Earned or bought with coins. They change how you appear, never what you earn.
+        </Text>
+        <ValueRow label="Border" value={cosmetics?.border ? 'Equipped' : 'None'} />
+        <ValueRow label="Flair" value={faToEmoji(cosmetics?.flair, '') || 'None'} />
+        <ValueRow label="Name style" value={cosmetics?.nameStyle ? 'Custom' : 'Default'} />
+        <ValueRow label="Theme" value={cosmetics?.theme ? 'Custom' : 'Default'} />
+      </TitledCard>
     </>
   );
 }
@@ -164,6 +163,7 @@ function Activity({ me: { attempts } }: { me: Me }) {
 
 const styles = StyleSheet.create({
   card: { gap: 10 },
+  band: { height: 48, borderRadius: 10, backgroundColor: colors.greenBg },
   title: { fontSize: 17, fontWeight: '800', color: colors.text1 },
   text: { fontSize: 14, lineHeight: 20, color: colors.text2 },
   small: { fontSize: 13, lineHeight: 18, color: colors.text2 },

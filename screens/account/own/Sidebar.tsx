@@ -21,8 +21,8 @@ export function Sidebar({ me, go }: Pick<ViewProps, 'me' | 'go'>) {
       <Card style={styles.card}>
         <Text style={styles.title}>Your data</Text>
         <Text style={styles.text}>
-          Ask support for everything we hold on you — profile, submissions, wallet ledger and test
-          history — as one file.
+          Download everything we hold on you — profile, submissions, wallet ledger and test history
+          — as one file. Ready within 48 hours.
         </Text>
         <Button title="Request export" variant="secondary" onPress={() => go('support-tickets')} />
       </Card>

@@ -2,26 +2,38 @@ import { StyleSheet, Text, View } from 'react-native';
 import { Button, Card, Row } from '../../../member-frame/kit';
 import { useAuth } from '../../../services/auth';
 import { colors } from '../../../theme/colors';
+import { localPhone } from '../../../utils/phone';
 import type { ViewProps } from './views';
 
-/** Which details of the member are verified. */
+/** What has to be verified before the member is paid. */
 export function VerifyView({ me, email, isPhoneVerified, go }: ViewProps) {
   const { user } = useAuth();
   // The server only sends this when the member signs in.
   const isUnconfirmed = user?.needsEmailVerify;
   const emailCheck = email === '' ? NO_EMAIL : emailCheckOf(email, isUnconfirmed);
-  const phoneState = isPhoneVerified ? 'Verified' : 'Not verified';
+  const knownPhoneState = isPhoneVerified ? 'Verified' : 'Not verified';
+  const phoneState = isPhoneVerified === undefined ? localPhone(me.phone) : knownPhoneState;
   return (
     <>
-      {(me.phone === '' || isPhoneVerified !== undefined) && (
-        <Check
-          name="Phone number"
-          isVerified={isPhoneVerified === true}
-          state={me.phone ? phoneState : 'Not set'}
-          note={isPhoneVerified ? 'Confirmed by SMS.' : undefined}
-        />
-      )}
+      <Check
+        name="Phone number"
+        isVerified={me.phone === '' ? false : isPhoneVerified}
+        state={me.phone ? phoneState : 'Not set'}
+        note={isPhoneVerified ? 'Confirmed by SMS.' : undefined}
+      />
       <Check name="Email address" {...emailCheck} onPress={() => go('change-email')} />
+      <Check
+        name="Government ID"
+        {...(me.isVerified ? ACCEPTED_ID : MISSING_ID)}
+        onPress={() => go('support-tickets')}
+      />
+      <Card style={styles.card}>
+        <Text style={styles.name}>Why we ask at payout, not at signup</Text>
+        <Text style={styles.note}>
+          You can test, earn diamonds and take assessments without handing over an ID. Identity is
+          verified the first time money leaves the platform.
+        </Text>
+      </Card>
     </>
   );
 }
@@ -30,6 +42,15 @@ const NO_EMAIL = {
   isVerified: false,
   state: 'Not set',
   note: 'Add an email for receipts.',
+  button: 'Start',
+};
+
+const ACCEPTED_ID = { isVerified: true, state: 'Verified', note: 'National ID accepted.' };
+
+const MISSING_ID = {
+  isVerified: false,
+  state: 'Required for payout',
+  note: 'A passport, national ID or driver licence, plus a selfie. Usually cleared within two hours.',
   button: 'Start',
 };
 

@@ -70,11 +70,14 @@ export const winRateOf = ({ total, wonCount }: Me['categories'][number]): number
 
 export const joinedIn = ({ joinDate }: Me): string => joinDate || 'recently';
 
-/** Returns the achievements, which depend only on the figures of the profile. */
+/** Returns the achievements. The profile doesn't show whether three of them are earned. */
 export const achievementsOf = (me: Me) => [
   { name: 'First payout', condition: 'Withdrew $40', mark: '✓', isEarned: me.withdrawn >= 40 },
+  { name: 'Perfect ten', condition: '10/10 on paid round', mark: '★', isEarned: false },
+  { name: 'Jackpot', condition: 'Perfect round, in time', mark: '◆', isEarned: false },
   { name: 'Week streak', condition: '7 days running', mark: '▲', isEarned: me.streak >= 7 },
   { name: 'Fifty tasks', condition: '50 delivered', mark: '●', isEarned: me.deliveredCount >= 50 },
+  { name: 'Duel master', condition: '25 duels won', mark: '⚔', isEarned: false },
   {
     name: 'Four badges',
     condition: 'Four skills verified',

@@ -24,7 +24,7 @@ export const VIEWS = {
   },
   verify: {
     title: 'Verification',
-    note: 'Whether your phone number and your email address are confirmed.',
+    note: 'Three checks, and you only need them at the point money leaves the platform.',
   },
   notif: {
     title: 'Notifications',
@@ -48,7 +48,7 @@ export const VIEWS = {
   },
   public: {
     title: 'Public profile',
-    note: 'Your page as a client opens it. Test record, verified badges and achievements.',
+    note: 'Your page as a client opens it. Test record, verified badges, achievements and cosmetics.',
   },
 } as const;
 

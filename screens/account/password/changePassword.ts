@@ -1,6 +1,6 @@
 import { api } from '../../../api/backend';
 import { mayBeDone, messageOf, Unconfirmed } from '../../../utils/failure';
-import { maybeNumber } from '../../../utils/json';
+import { number } from '../../../utils/json';
 import { pluralize } from '../../../utils/pluralize';
 import { requireSuccess } from '../../../utils/reply';
 import { MIN_LENGTH } from './score';
@@ -51,8 +51,7 @@ async function signOutOthers(): Promise<string> {
   if (reply?.success !== true) {
     return ', but other devices could not be signed out. Review them in active sessions.';
   }
-  const count = maybeNumber(reply.revoked);
-  if (count === undefined) return '. Other devices were signed out.';
+  const count = number(reply.revoked);
   if (count <= 0) return '. No other devices were signed in.';
   return `. Signed out of ${pluralize(count, 'other device')}.`;
 }

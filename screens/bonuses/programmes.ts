@@ -94,7 +94,7 @@ function videoCard({ earn, videoStatus }: EarnSummary, navigate: Navigate): Prog
     icon: 'videocam',
     title: 'Create a video about Brivano',
     reward: 'KSh 50–100',
-    rule: 'Post your Brivano video and earn more when it reaches 1,000 views. Paid into your Creator Wallet. You can withdraw once it reaches $100.',
+    rule: 'Post your Brivano video and earn more when it reaches 1,000 views.',
     status: videoStatus,
     pill: videoStatus === 'review' ? 'In review' : statusText,
     cta: 'View details',

@@ -111,8 +111,7 @@ const badgeOf = (state: string) => {
 
 function EventCard({ event, onPlay }: { event: ThemedEvent; onPlay: () => void }) {
   const { code, name, emoji, hashtag, state, startDay, endDay, multiplier, hashtags } = event;
-  const news = state === 'active' ? 'is LIVE on Brivano! Play now and win rewards.' : 'on Brivano.';
-  const invitation = `${emoji} ${name} ${news} ${hashtags}`;
+  const invitation = `${emoji} ${name} is LIVE on Brivano! Play now and win rewards. ${hashtags}`;
   const message = `${invitation}\n${referralLink(`/event/${code && toPathSegment(code)}`)}`;
   return (
     <>

@@ -50,7 +50,11 @@ export default function BlogDetailScreen({ params, onBack, onRecReady }: BlogDet
 
   const footer = (
     <View style={styles.footer}>
-      <Button title="Record and Share" icon="radio-button-on" onPress={onRecReady} />
+      <Button
+        title="🔴 Record and Share"
+        accessibilityLabel="Record and Share"
+        onPress={onRecReady}
+      />
       <Row style={styles.buttons}>
         <Button
           title="Share"

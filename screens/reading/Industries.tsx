@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { api } from '../../api/backend';
-import { listOf, numberFrom, recordOf, textFrom, texts } from '../../api/fields';
+import { anyId, listOf, numberFrom, recordOf, textFrom, texts } from '../../api/fields';
 import { Button, Card, Row } from '../../member-frame/kit';
 import { List } from '../../member-frame/kit/List';
 import { MintPage } from '../../member-frame/kit/mint/MintPage';
@@ -13,7 +13,7 @@ import type { ScreenProps } from '../../utils/routes';
 import { badgeIn, colorOf } from './parts/tint';
 
 const toIndustry = recordOf({
-  id: numberFrom('id'),
+  id: anyId('id'),
   name: textFrom('name'),
   icon: textFrom('icon', '🏢'),
   color: textFrom('color'),
@@ -34,7 +34,7 @@ export default function IndustriesScreen({
   onBack,
 }: Pick<ScreenProps, 'onNavigate' | 'onBack'>) {
   const load = useCached('industries', readIndustries, []);
-  const [openId, setOpenId] = useState<number>();
+  const [openId, setOpenId] = useState<Industry['id']>();
   return (
     <MintPage
       title="Industry Knowledge Maps"

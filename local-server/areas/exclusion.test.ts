@@ -3,7 +3,7 @@ import { records } from '../../utils/json';
 import { DAY } from '../kernel/days';
 import { quietWorld } from '../testWorld';
 import { addDiamonds, balanceOf } from './diamonds';
-import { addCash, cashOf, POTS } from './wallet';
+import { addCash, cashOf, POTS, potOf } from './wallet';
 import { withdrawableOf } from './withdrawals';
 
 const PLAYER = 11;
@@ -48,12 +48,12 @@ it('refuses every paid game until the date that the member chose', () => {
     success: true,
     message: 'You are excluded from paid play until 12 January 2026.',
   });
-  const before = cashOf(world, PLAYER);
+  const deposits = potOf(world, PLAYER, 'deposit');
   for (const [path, params, parts] of paidEntries(server)) {
     const { error } = ask(PLAYER, path, params, parts);
     expect([path, error]).toEqual([path, expect.stringContaining('not to play for money until')]);
   }
-  expect(cashOf(world, PLAYER)).toBe(before);
+  expect(potOf(world, PLAYER, 'deposit')).toBe(deposits);
   expect(ask(PLAYER, '/api/quiz/practice/start')).toMatchObject({ success: true });
 
   pass(7 * DAY);
@@ -61,7 +61,7 @@ it('refuses every paid game until the date that the member chose', () => {
     const reply = ask(PLAYER, path, params, parts);
     expect([path, reply.error]).toEqual([path, undefined]);
   }
-  expect(cashOf(world, PLAYER)).toBeLessThan(before);
+  expect(potOf(world, PLAYER, 'deposit')).toBeLessThan(deposits);
 });
 
 it('refunds entries for games that have not started', () => {

@@ -22,9 +22,9 @@ export const POWERUPS: readonly Powerup[] = [
     id: 1,
     code: 'life',
     name: 'Extra life',
-    about: 'Adds a right answer in a solo round. You can’t win the jackpot with it.',
+    about: 'Adds 1 to your score in a solo round. It earns no diamonds or jackpot.',
     price: 15,
-    message: 'You got one more right answer.',
+    message: 'Your score went up by 1.',
   },
   {
     id: 2,

@@ -13,6 +13,8 @@ interface AnswersProps<Answer extends Id> {
   chosenId: Answer | undefined;
   /** The right answer, when it is known. */
   rightId: Answer | undefined;
+  /** The chosen answer is wrong, even if the right one isn't known. */
+  isWrong?: boolean;
   isLocked: boolean;
   /** Fades the answers without a mark when the question is locked. */
   isDimmed?: boolean;
@@ -29,12 +31,13 @@ const LABELS: Record<Mark, string> = {
 
 /** Shows the answers of a question with letters. Their colours show the result. */
 export function Answers<Answer extends Id>(props: AnswersProps<Answer>) {
-  const { question, chosenId, rightId, isLocked, isDimmed, isGreenUntilWrong, onAnswer } = props;
+  const { question, chosenId, rightId, isWrong, isLocked, isDimmed, isGreenUntilWrong, onAnswer } =
+    props;
   useNewHeading(question.text);
   const markOf = (id: Answer): Mark | undefined => {
     if (id === rightId) return 'right';
     if (id !== chosenId) return undefined;
-    return rightId === undefined ? 'chosen' : 'wrong';
+    return isWrong || rightId !== undefined ? 'wrong' : 'chosen';
   };
   return (
     // With the key, each question gets new buttons, so a late tap can't answer the next question.

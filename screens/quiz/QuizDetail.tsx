@@ -43,9 +43,11 @@ export default function QuizDetailScreen(props: QuizDetailProps) {
     [props.config, isAwaited],
   );
   const { data: detail, loading } = load;
+  const hasFailed = !detail && !loading;
+  // Until the current fee has loaded, shows the one that the previous page passed on.
   const { quiz = config } = detail ?? {};
-  const isFeeKnown = detail?.quiz.entry_fee !== undefined;
-  const fee = detail?.quiz.entry_fee ?? 0;
+  const isFeeKnown = !hasFailed && quiz.entry_fee !== undefined;
+  const fee = quiz.entry_fee ?? 0;
   const { name } = quiz;
   const category = detail?.category || config.category;
   const questionCount = detail?.questions || config.questions || 10;
@@ -112,22 +114,22 @@ export default function QuizDetailScreen(props: QuizDetailProps) {
             <Notice tone={detail ? 'grey' : 'red'} text={detail ? NOT_LISTED : NO_FEE} />
           )}
           <View style={styles.buttons}>
-            {isFeeKnown ? (
+            {hasFailed ? (
+              <Button title="Try again" onPress={load.reload} style={styles.play} />
+            ) : isFeeKnown || loading ? (
               <Button
-                title={paidEntry ? 'Play it' : playTitle(fee, canPay)}
-                busy={playing.busy || topUp.isWaiting}
+                title={paidEntry ? 'Play it' : playTitle(quiz.entry_fee, canPay)}
+                busy={loading || playing.busy || topUp.isWaiting}
                 disabled={closedReason !== ''}
                 onPress={playQuiz}
                 style={styles.play}
               />
-            ) : detail ? (
+            ) : (
               <Button
                 title={`See quizzes in ${category || 'all categories'}`}
                 onPress={() => go('quiz', { category: quiz.category_code })}
                 style={styles.play}
               />
-            ) : (
-              <Button title="Try again" busy={loading} onPress={load.reload} style={styles.play} />
             )}
             <Pressable role="button" onPress={share} style={styles.share}>
               <ShareIcon color={colors.greenVal} />
@@ -168,7 +170,8 @@ export default function QuizDetailScreen(props: QuizDetailProps) {
 const NO_FEE = 'We could not load what this quiz costs.';
 const NOT_LISTED = 'You can’t play this quiz from here. Choose another one in its category.';
 
-function playTitle(fee: number, canPay: boolean): string {
+function playTitle(fee: number | undefined, canPay: boolean): string {
+  if (fee === undefined) return '▶ Play Now';
   if (fee === 0) return '▶ Play Now — FREE';
   const price = `$${fee.toFixed(2)}`;
   return canPay ? `▶ Pay ${price} & Play Now` : `▶ Top Up & Play — ${price}`;

@@ -36,7 +36,7 @@ export default function ReadyRoomScreen(props: ReadyRoomProps) {
   const categoryName = text(props.categoryName) || 'General Knowledge';
   const entryFee = number(props.entryFee);
   const questionCount = records(quizData.questions).length || USUAL_QUESTIONS;
-  const lengthText = pluralize(questionCount, 'question');
+  const tags = [pluralize(questionCount, 'question'), '10s per Q'];
   const isAwaited = quizData.is_awaited === true;
   const [count, setCount] = useState(isAwaited ? COUNT_FROM_AWAITED : COUNT_FROM);
 
@@ -48,7 +48,7 @@ export default function ReadyRoomScreen(props: ReadyRoomProps) {
 
   return (
     <MintPage onBack={onBack} backLabel="‹ Back">
-      <Tags tags={entryFee > 0 ? [lengthText, JACKPOT_LIMIT] : [lengthText]} />
+      <Tags tags={entryFee > 0 ? [...tags, JACKPOT_LIMIT] : tags} />
       <Text style={styles.ready}>GET READY</Text>
       <Heading level={1} style={styles.category}>
         {categoryName}
@@ -68,6 +68,7 @@ export default function ReadyRoomScreen(props: ReadyRoomProps) {
         </Eased>
       </Disc>
       <Text style={styles.status}>{count ? 'Quiz starts in' : 'Starting now!'}</Text>
+      <Text style={styles.hint}>Answer fast for bonus coins</Text>
     </MintPage>
   );
 }
@@ -99,4 +100,5 @@ const styles = StyleSheet.create({
     textAlign: 'center',
     color: colors.text1,
   },
+  hint: { marginTop: 4, fontSize: 14, textAlign: 'center', color: colors.text2 },
 });

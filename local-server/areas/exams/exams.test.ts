@@ -86,6 +86,8 @@ test('answers that come too late count as a fail, and the next attempt is open a
   expect(paid()).toBe(certificationById(5).fee);
 
   const { world } = server;
+  // The member would win enough money to pay for the next attempt.
+  world.state.studio.contests = [];
   await pass(kenyanMidnight(kenyanDay(world.now()) + 7) - world.now());
   const poorStatus = await status();
   expect(poorStatus).toMatchObject({ cooldown_active: false, can_afford: false });

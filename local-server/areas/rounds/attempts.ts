@@ -50,7 +50,7 @@ export interface Attempt {
 export interface Result {
   /** Includes an extra life. */
   score: number;
-  /** Without an extra life. Decides about jackpots and games against others. */
+  /** Without an extra life. Decides about diamonds, jackpots and games against others. */
   right: number;
   /** All credited diamonds, including `streakBonus`. */
   diamonds: number;
@@ -234,9 +234,9 @@ export function judgeRound(
   const result: Result = {
     score,
     right,
-    diamonds: fee ? score * diamondsPerAnswer(fee) + streakBonus : 0,
+    diamonds: fee ? right * diamondsPerAnswer(fee) + streakBonus : 0,
     streakBonus,
-    silver: fee ? 0 : score * SILVER_PER_ANSWER,
+    silver: fee ? 0 : right * SILVER_PER_ANSWER,
     jackpot: isPerfect && isFast ? jackpotFor(fee) : 0,
     average: recentAverage(world, userId),
     at: now,

@@ -97,7 +97,7 @@ test('only its player can see the right answers of a round, and only when it is 
   expect(await friend(SUBMIT, { attempt_id, answers: [] })).toMatchObject({ success: false });
 });
 
-test('each power-up works once in a round: a life counts as a right answer, and a skip keeps the streak', async () => {
+test('each power-up works once in a round: a life adds a point, and a skip keeps the streak', async () => {
   const { attempt_id, config_id } = await start(0.5);
   const use = (powerup_code: string) =>
     player('/api/powerups/use', { powerup_code, attempt_id: config_id, question_index: 4 });
@@ -106,10 +106,10 @@ test('each power-up works once in a round: a life counts as a right answer, and 
   }
   expect(server.world.state.powerups[11]).toEqual({ life: 1, skip: 2 });
   const rightAnswers = answersFor(attempt_id, 10).filter((_, index) => index !== 4);
-  // Nine right answers in a row pay seven extra diamonds. Ten points with a life win no jackpot.
+  // Nine right answers in a row pay seven extra diamonds. The life pays none, and no jackpot.
   expect(await player(SUBMIT, { attempt_id, answers: rightAnswers })).toMatchObject({
     score: 10,
-    coins_earned: 10 + 7,
+    coins_earned: 9 + 7,
     streak_bonus: 7,
     jackpot_won: false,
     kes_won: 0,

@@ -18,7 +18,7 @@ export interface Contest {
 
 const WEEK = 7 * DAY;
 /** In cents, by place. */
-const PRIZES = [2_500, 1_200, 700, 400, 200];
+const PRIZES = [15_000, 10_000, 7_500, 5_000, 3_500, 2_500, 2_000, 1_800, 1_500, 1_200];
 const SHOWN_ROWS = 20;
 const SHOWN_CONTESTS = 3;
 const NAME = 'Creator Week';
@@ -61,7 +61,7 @@ export function contestRows(world: World, viewerId: number) {
       return {
         id: contest.id,
         name: NAME,
-        description: 'Bring people who finish a first paid task. The five best share the prize.',
+        description: 'Bring people who finish a first paid task. The ten best share the prize.',
         state: contest.isPaid ? 'closed' : 'active',
         end_date: toServerTime(contest.endsAt),
         prize_pool: PRIZES.reduce((sum, cents) => sum + cents, 0) / 100,

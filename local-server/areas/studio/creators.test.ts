@@ -25,7 +25,7 @@ test('the earnings of a creator are pending at first, and later the same in both
 test('a contest pays its winners once, and the next one starts from zero', async () => {
   const { contests } = await member('/api/studio/contests');
   expect(contests).toMatchObject([
-    { state: 'active', your_rank: 3, your_taskers: 1, your_prize: 7, total_entries: 4 },
+    { state: 'active', your_rank: 3, your_taskers: 1, your_prize: 75, total_entries: 4 },
   ]);
   const winnings = () => potOf(server.world, 103, 'task');
   const before = winnings();
@@ -33,10 +33,10 @@ test('a contest pays its winners once, and the next one starts from zero', async
   for (const _ of [1, 2]) {
     expect((await member('/api/studio/contests')).contests).toMatchObject([
       { state: 'active', leaderboard: [] },
-      { state: 'closed', leaderboard: [{ rank: 1, taskers: 4, prize: 25 }, {}, {}, {}] },
+      { state: 'closed', leaderboard: [{ rank: 1, taskers: 4, prize: 150 }, {}, {}, {}] },
     ]);
   }
-  expect(winnings() - before).toBe(2_500);
+  expect(winnings() - before).toBe(15_000);
 });
 
 test('in a tie, the member who reached the number first wins', async () => {

@@ -88,9 +88,9 @@ export function Browser({ categories, filters, onFilter, onOpen, onNavigate }: B
               <>
                 <UnfinishedNotices go={onNavigate} />
                 <Text style={styles.intro}>
-                  Free rounds pay Silver for practice. Paid entries pay diamonds per correct answer
-                  — 1 at $0.50, up to 4 at $2.00 — and a perfect 10, inside the time limit, triggers
-                  the jackpot.
+                  2,000+ quizzes open right now. Free rounds pay Silver for practice. Paid entries
+                  pay diamonds per correct answer — 1 at $0.50, up to 4 at $2.00 — and a perfect 10,
+                  inside the time limit, triggers the jackpot.
                 </Text>
                 <QuickStart onDeal={dealCategory} />
                 <Search filters={filters} count={sortedMatches.length} onChange={changeFilters} />
@@ -177,8 +177,8 @@ function CrashPromo({ onOpen }: { onOpen: () => void }) {
         Crash quiz
       </Heading>
       <Text style={styles.text}>
-        The multiplier climbs with every correct answer. Bank after any right answer — one wrong
-        answer ends the run and the stake is gone.
+        The multiplier climbs with every correct answer. Bank whenever you like — one wrong answer
+        ends the run and the stake is gone.
       </Text>
       <Button title="Open crash quiz" variant="secondary" onPress={onOpen} style={styles.open} />
     </Card>

@@ -102,7 +102,7 @@ export function Entry(props: EntryProps) {
       <Headline
         symbol={category.emoji}
         title={name}
-        text={`10 questions, ${RULES.seconds} seconds each, so answer fast and accurately — diamonds are paid per correct answer whatever your final score.`}
+        text="10 questions. The timer tightens with difficulty, so answer fast and accurately — diamonds are paid per correct answer whatever your final score."
       />
       {tiers.length > 0 && <Tiers tiers={tiers} fee={fee} disabled={busy} onChoose={onChoose} />}
       {paying.lostArgs && !busy && <Notice tone="orange" text={paying.problem} />}

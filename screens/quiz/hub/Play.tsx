@@ -64,7 +64,7 @@ export function Play({ startReply, categoryName, fee, powerups, onUsed, onEnd }:
 
   function scoreAt(questionIndex: number, verdicts: Verdicts) {
     const { score: rightCount, ...counts } = tallyOf(verdicts, questionIndex, uses.skip);
-    // An extra life counts as a right answer, if one is missing.
+    // An extra life adds a point, if one is missing, but earns nothing.
     return {
       ...counts,
       rightCount,
@@ -88,12 +88,12 @@ export function Play({ startReply, categoryName, fee, powerups, onUsed, onEnd }:
         rightCount,
         openCount: countUnjudged(answers, finalVerdicts),
         total,
-        diamonds: score * diamondsPerAnswer,
+        diamonds: rightCount * diamondsPerAnswer,
         bonus,
       });
     },
   });
-  const { score, streak } = scoreAt(index, verdicts);
+  const { rightCount, streak } = scoreAt(index, verdicts);
   if (!question) return null;
 
   return (
@@ -105,7 +105,7 @@ export function Play({ startReply, categoryName, fee, powerups, onUsed, onEnd }:
               <Text style={styles.place}>{`Q${index + 1}/${total}`}</Text>
               <Clock prefix="⏱ " endsAt={endsAt} onEnd={onTimeUp} />
               <Text style={styles.earned}>
-                {fee > 0 ? `◇ ${score * diamondsPerAnswer} earned` : 'Silver (practice)'}
+                {fee > 0 ? `◇ ${rightCount * diamondsPerAnswer} earned` : 'Silver (practice)'}
               </Text>
             </View>
             <Progress
@@ -132,6 +132,7 @@ export function Play({ startReply, categoryName, fee, powerups, onUsed, onEnd }:
             question={question}
             chosenId={givenAnswer?.answerId}
             rightId={givenAnswer?.rightId}
+            isWrong={givenAnswer?.isCorrect === false}
             isLocked={givenAnswer !== undefined}
             isDimmed
             onAnswer={giveAnswer}

@@ -100,6 +100,7 @@ interface WalletRowProps {
 }
 
 function WalletRow({ label, amount, floor = 0, color = colors.greenVal }: WalletRowProps) {
+  const note = floor > 0 ? `Unlocks at $${floor.toFixed(2)}` : 'Instant withdrawal';
   const amountText = `${amount === undefined ? '—' : `$${amount.toFixed(2)}`}${floor > 0 ? `/$${floor}` : ''}`;
   return (
     <View style={styles.wallet}>
@@ -112,7 +113,7 @@ function WalletRow({ label, amount, floor = 0, color = colors.greenVal }: Wallet
         color={color}
         accessibilityLabel={`${label}: ${amountText}`}
       />
-      {floor > 0 && <Text style={styles.text}>{`Unlocks at $${floor.toFixed(2)}`}</Text>}
+      <Text style={styles.text}>{note}</Text>
     </View>
   );
 }

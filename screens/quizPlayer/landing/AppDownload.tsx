@@ -7,6 +7,7 @@ import { openDownload, packageAddress } from '../../../services/download';
 import { colors } from '../../../theme/colors';
 import { number, record, text } from '../../../utils/json';
 
+const USUAL_MB = 49;
 const USUAL_CHANGELOG = 'Record clips, earn Diamonds, get paid — all from your phone.';
 
 /** Offers another version of the app if the server has one. Hidden otherwise. */
@@ -16,8 +17,7 @@ export function AppDownload() {
   });
   const latestVersion = text(data?.latest_version);
   if (IS_PLAY_BUILD || !latestVersion || latestVersion === APP_VERSION) return null;
-  const size = number(data?.apk_size_mb);
-  const details = [`v${latestVersion}`, size > 0 && `${size} MB`, 'Android 7+'];
+  const size = number(data?.apk_size_mb) || USUAL_MB;
   return (
     <Card style={styles.card}>
       <Text aria-hidden style={styles.sign}>
@@ -30,7 +30,7 @@ export function AppDownload() {
         title={`Update to v${latestVersion}`}
         onPress={() => openDownload(packageAddress(text(data?.apk_url)))}
       />
-      <Text style={styles.text}>{details.filter(Boolean).join(' · ')}</Text>
+      <Text style={styles.text}>{`v${latestVersion} · ${size} MB · Android 7+`}</Text>
     </Card>
   );
 }

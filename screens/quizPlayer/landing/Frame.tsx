@@ -20,7 +20,7 @@ export function SellingPoints() {
     <Row style={styles.points}>
       <Text style={styles.text}>Global · multi-currency</Text>
       <View style={styles.divider} />
-      <Text style={[styles.text, styles.grow]}>Verified payouts</Text>
+      <Text style={[styles.text, styles.grow]}>Verified instant payouts</Text>
       <Text style={styles.text}>Help centre</Text>
       <Text style={styles.text}>For clients</Text>
     </Row>
@@ -63,7 +63,9 @@ export function Footer() {
   return (
     <View style={styles.footer}>
       <Logo />
-      <Text style={styles.text}>The skill-verified tasks marketplace. Test. Task. Earn.</Text>
+      <Text style={styles.text}>
+        The skill-verified tasks marketplace. Test. Task. Earn. Instant payouts, worldwide.
+      </Text>
       <View style={styles.columns}>
         {Object.entries(COLUMNS).map(([title, lines]) => (
           <View key={title} style={styles.column}>

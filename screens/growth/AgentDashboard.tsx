@@ -41,6 +41,7 @@ export function impactFigures({
     ['👥', 'Unique Players', paidCount || signupCount],
     ['🔄', 'Return Rate', `${rate}%`],
     ['🏟️', 'Pools Hosted', poolCount],
+    ['📅', 'Active Weeks', Math.ceil(paidCount / 5)],
   ] as const;
 }
 

@@ -14,6 +14,7 @@ import { ErrorState } from '../../member-frame/kit/states';
 import { pullToRefresh } from '../../member-frame/kit/useAsync';
 import { useCached } from '../../member-frame/kit/useCached';
 import { colors } from '../../theme/colors';
+import { readableInk } from '../../theme/palettes';
 import { formatWhole, useMoney } from '../../utils/currency';
 import { requireReply } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
@@ -43,8 +44,13 @@ export default function AmbassadorScreen({
     <MintPage onBack={onBack} backLabel="Back" refresh={pullToRefresh(load)}>
       <Text style={styles.badge}>🚀 Join the movement</Text>
       <Headline
-        title="Become an ambassador"
-        text={'Host squad pools. Bring real players.\nClimb the ladder. Get a monthly salary.'}
+        title={
+          <Text>
+            Earn up to{'\n'}
+            <Gold>$ 60,000+/month</Gold>
+          </Text>
+        }
+        text={'Host squad pools. Bring real players.\nClimb the ladder. Get a real salary.'}
       />
       <Tiles tiles={texts.OFFERS} />
 
@@ -53,10 +59,14 @@ export default function AmbassadorScreen({
       {load.error && !host && <ErrorState code={load.error} onRetry={load.reload} />}
       {host && <HostProgress host={host} />}
 
-      <Heading style={styles.heading}>Calculate Your Earnings</Heading>
+      <Heading style={styles.heading}>
+        Calculate Your <Gold>Earnings</Gold>
+      </Heading>
       <Calculator />
 
-      <Heading style={styles.heading}>What You Get</Heading>
+      <Heading style={styles.heading}>
+        What You <Green>Get</Green>
+      </Heading>
       <Card>
         {texts.BENEFITS.map(([emoji, title, text], index) => (
           <ListRow
@@ -69,39 +79,53 @@ export default function AmbassadorScreen({
         ))}
       </Card>
 
-      <Steps title="How It Works" steps={texts.STEPS.map(([title, text]) => `${title}: ${text}`)} />
+      <Steps
+        title={
+          <Text>
+            How It <Green>Works</Green>
+          </Text>
+        }
+        steps={texts.STEPS.map(([title, text]) => `${title}: ${text}`)}
+      />
 
-      <Heading style={styles.heading}>Host Ladder</Heading>
+      <Heading style={styles.heading}>
+        Host <Green>Ladder</Green>
+      </Heading>
       <Card>
-        {HOST_LADDER.map(({ key, name, minXp, icon }) => (
+        {HOST_LADDER.map(({ key, name, minXp, icon, color }) => (
           <Line
             key={key}
             label={`${icon} ${name}${key === host?.level ? ' · YOU' : ''}`}
             value={`${minXp}+ XP`}
+            color={readableInk(color)}
             isMarked={key === host?.level}
           />
         ))}
       </Card>
 
-      <Heading style={styles.heading}>The Salary Ladder</Heading>
-      <Text style={[styles.text, styles.under]}>Earn more as you grow.</Text>
+      <Heading style={styles.heading}>
+        The <Gold>Salary Ladder</Gold>
+      </Heading>
+      <Text style={[styles.text, styles.under]}>Earn more as you grow. Real monthly salary.</Text>
       <Card>
-        {texts.SALARY_LADDER.map(([level, pay]) => (
-          <Line key={level} label={level} value={pay} />
+        {texts.SALARY_LADDER.map(([level, salary]) => (
+          <Line key={level} label={level} value={salary} isMarked={level === texts.MARKED_LEVEL} />
         ))}
       </Card>
 
       <Card tone="good">
-        <Heading style={styles.title}>⚡ Free to Join</Heading>
-        {texts.TERMS.map((line) => (
+        <Heading style={styles.title}>⚡ Zero Risk. Seriously.</Heading>
+        {texts.NO_RISK.map((line) => (
           <Text key={line} style={styles.text}>
             ✓ {line}
           </Text>
         ))}
-        <Text style={[styles.text, styles.closing]}>{texts.POOL_RISK}</Text>
+        <Text style={[styles.text, styles.closing]}>You can stop whenever you like.</Text>
       </Card>
 
-      <Heading style={styles.heading}>You Won't Be Alone</Heading>
+      <Heading style={styles.heading}>
+        You Won't Be <Green>Alone</Green>
+      </Heading>
       <Tiles tiles={texts.SUPPORT} />
 
       <Heading style={styles.heading}>FAQ</Heading>
@@ -120,6 +144,14 @@ export default function AmbassadorScreen({
   );
 }
 
+const Gold = ({ children }: { children: string }) => (
+  <Text style={{ color: colors.goldVal }}>{children}</Text>
+);
+
+const Green = ({ children }: { children: string }) => (
+  <Text style={{ color: colors.greenVal }}>{children}</Text>
+);
+
 function HostProgress({ host: { level, xp, playerCount, rake } }: { host: Host }) {
   const { fmtWalletUSD } = useMoney();
   const { rung, next, percent } = rungOf(level, xp);
@@ -133,7 +165,9 @@ function HostProgress({ host: { level, xp, playerCount, rake } }: { host: Host }
         ]}
       />
       <Card>
-        <Text style={styles.title}>{`${rung.icon} ${rung.name}`}</Text>
+        <Text style={[styles.title, { color: readableInk(rung.color) }]}>
+          {`${rung.icon} ${rung.name}`}
+        </Text>
         {next && (
           <>
             <View style={styles.bar}>
@@ -166,9 +200,7 @@ function Calculator() {
       <Line label="🥇 Gold from referrals" value={goldText} />
       <Line label={`💰 Rake from ~${poolCount} pools`} value={fmtWalletUSD(rake)} />
       <Line label="Total potential" value={`${fmtWalletUSD(rake)} + ${goldText}`} isMarked />
-      <Text style={styles.text}>
-        You earn this if each player joins three pools of ten, and pays $50 each time.
-      </Text>
+      <Text style={styles.text}>+ $ 5,000-60,000/month salary after graduation!</Text>
     </Card>
   );
 }
@@ -177,11 +209,13 @@ interface LineProps {
   label: string;
   value: string;
   isMarked?: boolean;
+  /** The colour of the label. */
+  color?: string;
 }
 
-const Line = ({ label, value, isMarked }: LineProps) => (
+const Line = ({ label, value, isMarked, color = colors.text1 }: LineProps) => (
   <View style={[styles.line, isMarked && styles.marked]}>
-    <Text style={styles.label}>{label}</Text>
+    <Text style={[styles.label, { color }]}>{label}</Text>
     <Text style={[styles.value, isMarked && { color: colors.greenVal }]}>{value}</Text>
   </View>
 );

@@ -10,7 +10,7 @@ import { colors } from '../../theme/colors';
 import type { ScreenProps } from '../../utils/routes';
 
 const INVITATION =
-  'Play quizzes, earn rewards on Brivano! 100% skill, paid to Mobile Money. Try free:';
+  'Play quizzes, earn rewards on Brivano! 100% skill, instant Mobile Money. Try free:';
 
 const DAILY_TASKS = [
   ['🌅', 'Morning', 'Put three updates with your referral link on your status.'],
@@ -31,7 +31,7 @@ const CHANNELS = [
 ] as const;
 
 const TEMPLATES = [
-  'You can win money in Brivano quizzes and withdraw it to Mobile Money. Try it free:',
+  'My friend won a Brivano quiz, and Mobile Money paid it out instantly! Try it free:',
   'Ten questions, rewards in your wallet, and no luck involved. Play here:',
   'Comrades, here is an app that pays you for knowing the answers:',
 ];
@@ -61,7 +61,7 @@ const RULES = [
   },
 ];
 
-const share = (text: string) => void offerToShare({ message: `${text} ${referralLink()}` });
+const shareInvitation = () => void offerToShare({ message: `${INVITATION} ${referralLink()}` });
 
 export default function MarketingScreen({
   onNavigate,
@@ -109,7 +109,7 @@ export default function MarketingScreen({
       </Section>
       <Section title="Message Templates" cards>
         {TEMPLATES.map((text) => (
-          <Card key={text} onPress={() => share(text)}>
+          <Card key={text} onPress={shareInvitation}>
             <Text style={styles.template}>{text}</Text>
             <Text style={styles.tap}>Tap to share →</Text>
           </Card>
@@ -129,7 +129,7 @@ export default function MarketingScreen({
           ))}
         </Row>
       </Section>
-      <Button title="Share Your Link Now" onPress={() => share(INVITATION)} />
+      <Button title="Share Your Link Now" onPress={shareInvitation} />
       <TextLink title="View Your Dashboard →" onPress={() => onNavigate('agent-dashboard')} />
     </MintPage>
   );

@@ -34,6 +34,7 @@ export default function ReferEarnScreen({ onBack }: Pick<ScreenProps, 'onBack'>)
             });
           return (
             <>
+              <Text style={styles.badge}>REFER & EARN</Text>
               <Headline
                 symbol="🎁"
                 title="Invite Friends, Earn Gold"
@@ -85,6 +86,7 @@ export default function ReferEarnScreen({ onBack }: Pick<ScreenProps, 'onBack'>)
 
 const styles = StyleSheet.create({
   row: { gap: 10, marginVertical: 12 },
+  badge: { fontSize: 13, fontWeight: '700', textAlign: 'center', color: colors.greenVal },
   label: { fontSize: 13, fontWeight: '700', color: colors.text2 },
   link: { marginTop: 6, fontSize: 15, color: colors.text1 },
   button: { flex: 1 },

@@ -32,18 +32,18 @@ it.each([
 });
 
 it.each([
-  ['100', 5_000, 30, 750],
-  ['15', 750, 5, 125],
-  ['12abc', 600, 4, 100],
+  ['100', 25_000, 30, 750],
+  ['15', 3_750, 5, 125],
+  ['12abc', 3_000, 4, 100],
   ['', 0, 0, 0],
 ])('estimates the earnings for “%s” players: %i Gold', (playerText, gold, poolCount, rake) => {
   expect(estimateEarnings(playerText)).toEqual({ gold, poolCount, rake });
 });
 
 it.each([
-  [{ paidCount: 8, retainedCount: 1 }, [8, '13%', 0]],
-  [{ signupCount: 7 }, [7, '0%', 0]],
-  [{ paidCount: 5, retainedCount: 10, poolCount: 3 }, [5, '200%', 3]],
+  [{ paidCount: 8, retainedCount: 1 }, [8, '13%', 0, 2]],
+  [{ signupCount: 7 }, [7, '0%', 0, 0]],
+  [{ paidCount: 5, retainedCount: 10, poolCount: 3 }, [5, '200%', 3, 1]],
 ])('calculates a host’s impact from %j', (funnel, figures) => {
   const host = {
     paidCount: 0,

@@ -7,7 +7,7 @@ import { Heading } from '../Heading';
 interface HeadlineProps {
   /** Shown above the title: a large emoji, or a component. */
   symbol?: ReactNode;
-  title: string;
+  title: ReactNode;
   /** The colour of the title. */
   color?: string;
   text?: string;

@@ -1,10 +1,11 @@
+import type { ReactNode } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { colors } from '../../../theme/colors';
 import { Card } from '../Card';
 import { Heading } from '../Heading';
 
 interface StepsProps {
-  title?: string;
+  title?: ReactNode;
   steps: readonly string[];
   /** The last step is the reward, in gold. */
   endsWithReward?: boolean;

@@ -21,7 +21,7 @@ export function rungOf(level: string, xp: number) {
   };
 }
 
-const GOLD_A_PLAYER = 50;
+const GOLD_A_PLAYER = 250;
 const POOLS_A_PLAYER = 0.3;
 /** 5% of what ten players pay for a pool with an entry of $50. */
 const RAKE_A_POOL = 25;

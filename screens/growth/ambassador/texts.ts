@@ -9,7 +9,7 @@ export const BENEFITS = [
   [
     '🥇',
     'Earn Gold Instantly',
-    'Gold for every friend who plays, to spend on profile boosts and cosmetics.',
+    'Gold for every friend who plays, to spend on task boosts, power-ups and cosmetics.',
   ],
   ['💰', 'Monthly Salary', 'Graduates earn a monthly salary, not commissions.'],
   ['🏟️', 'Host Squad Pools', 'Bring friends into paid quiz pools. More players give more XP.'],
@@ -28,20 +28,19 @@ export const STEPS = [
   ],
 ] as const;
 
-/** Without amounts, as no reply contains them. */
 export const SALARY_LADDER = [
   ['🌱 Trial', 'Gold only'],
-  ['🥉 Junior', 'Monthly salary'],
-  ['🥈 Senior', 'Monthly salary'],
-  ['👑 Territory', 'Monthly salary'],
-  ['🌍 Country Director', 'Monthly salary'],
+  ['🥉 Junior', '$ 5,000/mo'],
+  ['🥈 Senior', '$ 15,000/mo'],
+  ['👑 Territory', '$ 36,000/mo'],
+  ['🌍 Country Director', '$ 60,000+/mo'],
 ] as const;
 
-/** Hosts also pay for their own place in a pool. */
-export const POOL_RISK = 'In paid pools, you pay your own entry, and can lose it.';
+export const MARKED_LEVEL = '🥈 Senior';
 
-export const TERMS = [
-  'No joining fee',
+export const NO_RISK = [
+  'No fees',
+  'No money to invest',
   'No experience needed',
   'You keep what you earned, even if you don’t graduate',
   'You can try again with the next batch',
@@ -55,7 +54,10 @@ export const SUPPORT = [
 ] as const;
 
 export const FAQ = [
-  ['Does it cost anything?', `Nobody pays to become a host or an ambassador. ${POOL_RISK}`],
+  [
+    'Does it cost anything?',
+    'Nobody pays to become a host or an ambassador. In paid pools, you pay your own entry, and can lose it.',
+  ],
   [
     'Do I earn before I am an ambassador?',
     'Yes. Hosts earn Gold for friends who play, and a share of the pools that they fill.',

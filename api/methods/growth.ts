@@ -51,7 +51,7 @@ export const growth = {
   ),
   getDareDetail: readRoute<[token: string]>('/api/dares/detail', 'token'),
   respondToDare: post<
-    [token: string, action: 'accept' | 'pass', responderName: string, proof?: string]
+    [token: string, action: 'accept' | 'pass' | 'decline', responderName: string, proof?: string]
   >('/api/dares/respond', 'token', 'action', 'responder_name', orDefault('proof_b64', '')),
   getMyDares: readRoute('/api/dares/mine'),
 

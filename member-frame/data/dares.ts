@@ -64,7 +64,7 @@ export async function sendDare(card: DareCard, recipient: string): Promise<strin
 export const readSentDares = async () =>
   (await readMyDares()).sent.map((dare) => ({ id: dare.token, dare }));
 
-type Answer = [token: string, action: 'accept' | 'pass', name: string, proof: string];
+type Answer = [token: string, action: 'accept' | 'pass' | 'decline', name: string, proof: string];
 
 /** Sends the answer to a dare only once, no matter on which page. */
 export const answerOnce = (token: string): Once<Answer, Dare['status']> => ({

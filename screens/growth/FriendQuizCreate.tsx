@@ -70,10 +70,10 @@ export default function FriendQuizCreateScreen({
   }
 
   function publish(): void {
-    const unmarkedIndex = questions.findIndex((one) => isComplete(one) && !rightAnswerOf(one));
+    const emptyAnswerIndex = questions.findIndex((one) => isComplete(one) && !rightAnswerOf(one));
     const problem =
-      unmarkedIndex >= 0
-        ? `Question ${unmarkedIndex + 1}: choose the right answer from the options you filled in.`
+      emptyAnswerIndex >= 0
+        ? `Question ${emptyAnswerIndex + 1}: choose the right answer from the options you filled in.`
         : completeQuestions.length === 0 && 'Add at least one question with 2+ options.';
     if (problem) bvAlert('Error', problem);
     else void publishing.run(title, completeQuestions);

@@ -14,6 +14,7 @@ import FriendQuizPlayScreen from './FriendQuizPlay';
 import PollsScreen from './Polls';
 import SpillsHomeScreen from './SpillsHome';
 import SpillsSendScreen from './SpillsSend';
+import type { Friend } from './social/hub';
 import { PollsTab } from './social/PollsTab';
 import { QuizzesTab } from './social/QuizzesTab';
 import { SpillTab } from './social/SpillTab';
@@ -431,6 +432,22 @@ test('doesn’t offer friends who have the same name', async () => {
   await press('friend: Eve. Next');
   screen.getByRole('button', { name: 'friend: Eve. Next' });
   screen.getByText(/have the same name/);
+});
+
+test('asks members who follow nobody to choose a friend before it sends a challenge', async () => {
+  jest.spyOn(api, 'getFriendQuizzes').mockResolvedValue([] as never);
+  const create = jest.spyOn(api, 'createFriendQuiz').mockResolvedValue({ success: true });
+  const tabWith = (friends: Friend[]) => <QuizzesTab friends={friends} onNavigate={onNavigate} />;
+  const { rerender } = render(tabWith([]));
+  await pass();
+  await press('friend: . Next');
+  await press('Send challenge');
+  expect(alert?.title).toBe('Choose a friend you follow.');
+  expect(create).not.toHaveBeenCalled();
+  // The list of friends may arrive later than the page.
+  rerender(tabWith([{ id: 1, name: 'Ben', isOnline: true }]));
+  await press('Send challenge');
+  expect(create).toHaveBeenCalledTimes(1);
 });
 
 test('keeps an anonymous message in its field if it could not be sent', async () => {

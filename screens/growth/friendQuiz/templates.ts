@@ -1,12 +1,9 @@
 import type { DraftQuestion } from '../../../member-frame/data/friendQuizzes';
 
-/** The member has to mark the right answer. */
-const UNMARKED = -1;
-
 export const EMPTY_QUESTION: DraftQuestion = {
   question: '',
   options: ['', '', '', ''],
-  correct_index: UNMARKED,
+  correct_index: 0,
 };
 
 export interface Template {
@@ -16,10 +13,11 @@ export interface Template {
   questions: readonly DraftQuestion[];
 }
 
-const ask = (correct_index: number, question: string, ...options: string[]): DraftQuestion => ({
+/** The first option is the right one. */
+const ask = (question: string, ...options: string[]): DraftQuestion => ({
   question,
   options,
-  correct_index,
+  correct_index: 0,
 });
 
 export const TEMPLATES: readonly Template[] = [
@@ -28,16 +26,9 @@ export const TEMPLATES: readonly Template[] = [
     emoji: '🧠',
     title: 'How well do you know me?',
     questions: [
-      ask(UNMARKED, 'What is my favourite food?', 'Nyama choma', 'Pilau', 'Chapati', 'Fish'),
-      ask(
-        UNMARKED,
-        'What am I most afraid of?',
-        'Snakes',
-        'Heights',
-        'The dark',
-        'Public speaking',
-      ),
-      ask(UNMARKED, 'What is my dream job?', 'Pilot', 'Doctor', 'Musician', 'Chef'),
+      ask('What is my favourite food?', 'Nyama choma', 'Pilau', 'Chapati', 'Fish'),
+      ask('What am I most afraid of?', 'Snakes', 'Heights', 'The dark', 'Public speaking'),
+      ask('What is my dream job?', 'Pilot', 'Doctor', 'Musician', 'Chef'),
     ],
   },
   {
@@ -46,15 +37,13 @@ export const TEMPLATES: readonly Template[] = [
     title: 'EPL Football Quiz',
     questions: [
       ask(
-        2,
         'Who has scored the most goals in the English Premier League?',
+        'Alan Shearer',
         'Wayne Rooney',
         'Thierry Henry',
-        'Alan Shearer',
         'Harry Kane',
       ),
       ask(
-        0,
         'Which club won the league without losing a match in 2003–04?',
         'Arsenal',
         'Chelsea',
@@ -62,12 +51,11 @@ export const TEMPLATES: readonly Template[] = [
         'Liverpool',
       ),
       ask(
-        3,
         'Which club won the league in 2015–16 against all odds?',
+        'Leicester City',
         'Everton',
         'West Ham United',
         'Southampton',
-        'Leicester City',
       ),
     ],
   },
@@ -76,16 +64,15 @@ export const TEMPLATES: readonly Template[] = [
     emoji: '🇰🇪',
     title: 'Kenyan History Quiz',
     questions: [
-      ask(1, 'In which year did Kenya become independent?', '1960', '1963', '1964', '1957'),
+      ask('In which year did Kenya become independent?', '1963', '1960', '1964', '1957'),
       ask(
-        3,
         'Who was the first president of Kenya?',
+        'Jomo Kenyatta',
         'Daniel arap Moi',
         'Oginga Odinga',
         'Mwai Kibaki',
-        'Jomo Kenyatta',
       ),
-      ask(2, 'What is the capital of Kenya?', 'Mombasa', 'Kisumu', 'Nairobi', 'Nakuru'),
+      ask('What is the capital of Kenya?', 'Nairobi', 'Mombasa', 'Kisumu', 'Nakuru'),
     ],
   },
   {
@@ -93,16 +80,9 @@ export const TEMPLATES: readonly Template[] = [
     emoji: '💬',
     title: 'Describe me in 3 words!',
     questions: [
-      ask(UNMARKED, 'Which word fits me best?', 'Funny', 'Quiet', 'Bold', 'Patient'),
-      ask(
-        UNMARKED,
-        'How do I spend my free time?',
-        'With friends',
-        'Sleeping',
-        'Reading',
-        'On the pitch',
-      ),
-      ask(UNMARKED, 'What is my best quality?', 'Loyalty', 'Honesty', 'Kindness', 'Courage'),
+      ask('Which word fits me best?', 'Funny', 'Quiet', 'Bold', 'Patient'),
+      ask('How do I spend my free time?', 'With friends', 'Sleeping', 'Reading', 'On the pitch'),
+      ask('What is my best quality?', 'Loyalty', 'Honesty', 'Kindness', 'Courage'),
     ],
   },
 ];

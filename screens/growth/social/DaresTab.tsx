@@ -18,7 +18,7 @@ export function DaresTab() {
     <>
       <Notice
         title="Dares never cost cash"
-        text="Nobody can dare you into staking money, and declining costs you nothing."
+        text="Every dare is paid in diamonds from the challenger's balance and held until the result is in. Nobody can dare you into staking money, and declining costs you nothing."
       />
       <Async
         load={load}
@@ -92,7 +92,7 @@ function DareCard({ dare, onAnswered }: DareCardProps) {
             variant="secondary"
             disabled={answering.busy}
             style={styles.button}
-            onPress={() => void answering.run(token, 'pass', name, '')}
+            onPress={() => void answering.run(token, 'decline', name, '')}
           />
         </View>
       )}

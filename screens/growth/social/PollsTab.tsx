@@ -2,14 +2,21 @@ import { useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { votePoll } from '../../../member-frame/data/polls';
 import { Async, Card, Heading, Row } from '../../../member-frame/kit';
-import { Figures } from '../../../member-frame/kit/mint/Figures';
+import { StatsGrid } from '../../../member-frame/kit/mint/hub';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
 import { showFailure } from '../../../member-frame/kit/showFailure';
 import { useCached } from '../../../member-frame/kit/useCached';
 import { useOptimisticChanges } from '../../../member-frame/kit/useOptimisticChanges';
 import { colors } from '../../../theme/colors';
 import { pluralize } from '../../../utils/pluralize';
-import { type HubPoll, readHubPolls, resultsOf } from './hub';
+import {
+  type HubPoll,
+  readChallenges,
+  readDares,
+  readHubPolls,
+  readReferral,
+  resultsOf,
+} from './hub';
 
 export function PollsTab() {
   const load = useCached('hub polls', readHubPolls, []);
@@ -38,7 +45,7 @@ export function PollsTab() {
         const votedCount = polls.filter((poll) => poll.choice || newVoteOn(poll)).length;
         return (
           <>
-            <Figures figures={[{ label: 'POLLS VOTED', value: votedCount }]} />
+            <Tally votedCount={votedCount} />
             {polls.map((poll, index) => (
               <PollCard
                 key={poll.id || index}
@@ -51,6 +58,39 @@ export function PollsTab() {
         );
       }}
     </Async>
+  );
+}
+
+function Tally({ votedCount }: { votedCount: number }) {
+  const challenges = useCached('challenges', readChallenges, []).data;
+  const dares = useCached('hub dares', readDares, []).data;
+  const referral = useCached('hub referral', readReferral, []).data;
+  return (
+    <StatsGrid
+      stats={[
+        {
+          label: 'POLLS VOTED',
+          value: votedCount,
+          note: `${pluralize(votedCount, 'diamond')}, one per poll`,
+        },
+        {
+          label: 'FRIEND CHALLENGES',
+          value: challenges?.length ?? '—',
+          color: colors.purpleSub,
+        },
+        {
+          label: 'DARES SETTLED',
+          value: dares?.filter(({ isUnanswered }) => !isUnanswered).length ?? '—',
+          color: colors.orange,
+        },
+        {
+          label: 'FRIENDS INVITED',
+          value: referral?.invitedCount ?? '—',
+          note: 'Who went on to test',
+          color: colors.greenVal,
+        },
+      ]}
+    />
   );
 }
 

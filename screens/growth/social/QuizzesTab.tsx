@@ -10,6 +10,7 @@ import { StatusPill } from '../../../member-frame/kit/StatusPill';
 import { offerToShare } from '../../../member-frame/kit/share';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { useCached } from '../../../member-frame/kit/useCached';
+import { bvAlert } from '../../../services/alert';
 import { colors } from '../../../theme/colors';
 import { MAX_LENGTHS } from '../../../utils/maxLengths';
 import { pluralize } from '../../../utils/pluralize';
@@ -34,7 +35,7 @@ export function QuizzesTab({ friends, onNavigate }: QuizzesTabProps) {
   const uniqueNames = names.filter((name) => names.indexOf(name) === names.lastIndexOf(name));
   return (
     <>
-      {uniqueNames.length > 0 && <ChallengeForm names={uniqueNames} onSent={load.refresh} />}
+      <ChallengeForm names={uniqueNames} onSent={load.refresh} />
       {uniqueNames.length < names.length && (
         <Notice text="Some of your friends have the same name, so you can’t challenge them from here." />
       )}
@@ -86,9 +87,16 @@ function ChallengeForm({ names, onSent }: { names: readonly string[]; onSent: ()
     },
   });
   const chooseNext = (name: keyof typeof indexes, values: readonly string[]) => () => {
-    setIndexes((previous) => ({ ...previous, [name]: (previous[name] + 1) % values.length }));
+    setIndexes((previous) => ({
+      ...previous,
+      [name]: (previous[name] + 1) % (values.length || 1),
+    }));
     setSent(false);
   };
+  function send(): void {
+    if (friend) void sending.run(newChallenge);
+    else bvAlert('Choose a friend you follow.');
+  }
   function noteText(): string {
     if (isSent) {
       const stakeNote =
@@ -96,7 +104,7 @@ function ChallengeForm({ names, onSent }: { names: readonly string[]; onSent: ()
       return `${friend} has 48 hours to answer${isFree ? '.' : stakeNote}`;
     }
     return isFree
-      ? 'No money moves. The better score gets 5 diamonds.'
+      ? 'No money moves. The winner takes 5 diamonds from the pot and a draw returns them to both of you.'
       : 'Your stake is held once you send this. The winner gets both stakes, minus Brivano’s fee. A draw returns each stake in full.';
   }
   return (
@@ -113,7 +121,7 @@ function ChallengeForm({ names, onSent }: { names: readonly string[]; onSent: ()
         title={isSent ? 'Challenge sent' : 'Send challenge'}
         busy={sending.busy}
         disabled={isSent}
-        onPress={() => void sending.run(newChallenge)}
+        onPress={send}
       />
       <Text style={styles.text}>{noteText()}</Text>
     </Card>

@@ -45,15 +45,13 @@ export function ReferTab() {
             </Card>
           )}
           <Card>
-            <Figure title="INVITED" value={invitedCount} />
-            {testedCount !== undefined && (
-              <Figure
-                title="TESTED A ROUND"
-                text="The point the reward unlocks"
-                value={testedCount}
-                color={colors.greenVal}
-              />
-            )}
+            <Figure title="INVITED" text="People who opened your link" value={invitedCount} />
+            <Figure
+              title="TESTED A ROUND"
+              text="The point the reward unlocks"
+              value={testedCount}
+              color={colors.greenVal}
+            />
             <Figure
               last
               title="BONUS DIAMONDS EARNED"
@@ -91,7 +89,7 @@ export function ReferTab() {
 
 interface FigureProps {
   title: string;
-  text?: string;
+  text: string;
   value: number;
   color?: string;
   last?: boolean;

@@ -156,7 +156,10 @@ const toReferral = recordOf({
   ),
 });
 
-export const readReferral = async () => toReferral(requireReply(await api.getAffiliateStats()));
+export async function readReferral() {
+  const { testedCount, ...referral } = toReferral(requireReply(await api.getAffiliateStats()));
+  return { ...referral, testedCount: testedCount ?? Math.floor(referral.earnings / 50) };
+}
 
 const toFriend = recordOf({
   id: numberFrom(['user.id', 'id']),

@@ -2,7 +2,7 @@ import { StyleSheet, Text } from 'react-native';
 import { api } from '../../api/backend';
 import { type TaskGateStatus, toTaskGateStatus } from '../../member-frame/data/tasks/gate';
 import { Async, Button, Card, Heading, LoadingState, Row } from '../../member-frame/kit';
-import { Figures } from '../../member-frame/kit/mint/Figures';
+import { Figures, type FiguresProps } from '../../member-frame/kit/mint/Figures';
 import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { StatusPill } from '../../member-frame/kit/StatusPill';
 import { pullToRefresh, useAsync } from '../../member-frame/kit/useAsync';
@@ -27,12 +27,17 @@ export default function TierLadderScreen({ onNavigate, onBack }: Props) {
   const badges = useAsync(() => api.getBadges().then(requireReply), [], { staysShown: true });
   const loads = [gate, wallet, badges];
   const { balance_earned, balance } = wallet.data ?? {};
-  const figures = [
+  const figures: FiguresProps['figures'] = [
     {
       label: 'diamonds',
+      icon: 'diamond-outline',
       value: countOrDash(wallet.data && number(firstPresent(balance_earned, balance))),
     },
-    { label: 'badges', value: countOrDash(badges.data && number(badges.data.earned)) },
+    {
+      label: 'badges',
+      icon: 'ribbon-outline',
+      value: countOrDash(badges.data && number(badges.data.earned)),
+    },
   ];
   return (
     <MintPage title="Task Tiers" onBack={onBack} refresh={pullToRefresh(...loads)}>
@@ -49,16 +54,24 @@ export default function TierLadderScreen({ onNavigate, onBack }: Props) {
 
 interface LadderProps extends Pick<Props, 'onNavigate'> {
   status: TaskGateStatus;
-  figures: { label: string; value: string }[];
+  figures: FiguresProps['figures'];
 }
 
 function Ladder({ status, figures, onNavigate }: LadderProps) {
   const currentIndex = LADDER_TIERS.findIndex(({ key }) => key === status.currentTier);
-  const unlockedFigure = { label: 'unlocked', value: status.hasMicrotasks ? 'Yes' : 'No' };
   return (
     <>
       <CurrentTier tier={LADDER_TIERS[Math.max(0, currentIndex)]} />
-      <Figures figures={[...figures, unlockedFigure]} />
+      <Figures
+        figures={[
+          ...figures,
+          {
+            label: 'unlocked',
+            icon: 'shield-checkmark-outline',
+            value: status.hasMicrotasks ? 'Yes' : 'No',
+          },
+        ]}
+      />
       <Heading style={styles.title}>Tier ladder</Heading>
       <Text style={styles.text}>
         Higher tiers unlock better-paying tasks. Verify skills to move up.

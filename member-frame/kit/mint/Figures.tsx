@@ -1,15 +1,17 @@
 import { StyleSheet, Text, useWindowDimensions } from 'react-native';
 import { FitText } from '../../../platform/FitText';
+import { Icon, type IconName } from '../../../platform/Icon';
 import { colors } from '../../../theme/colors';
 import { Card } from '../Card';
 import { usePageWidth } from '../Column';
 import { MaybeButton } from '../MaybeButton';
 
-interface FiguresProps {
+export interface FiguresProps {
   figures: readonly {
     label: string;
     value: string | number;
     color?: string;
+    icon?: IconName;
     onPress?: () => void;
   }[];
 }
@@ -25,7 +27,7 @@ export function Figures({ figures }: FiguresProps) {
   const isFirstInRow = (index: number) => (isInPairs ? index % 2 === 0 : index === 0);
   return (
     <Card style={[styles.card, isInPairs && styles.pairs]}>
-      {figures.map(({ label, value, color = colors.text1, onPress }, index) => (
+      {figures.map(({ label, value, color = colors.text1, icon, onPress }, index) => (
         <MaybeButton
           key={label}
           label={`${label}: ${value}`}
@@ -33,6 +35,7 @@ export function Figures({ figures }: FiguresProps) {
           pressedOpacity={0.6}
           style={[styles.figure, isInPairs && styles.half, !isFirstInRow(index) && styles.ruled]}
         >
+          {icon && <Icon name={icon} size={16} color={colors.greenVal} style={styles.icon} />}
           <FitText size={20} style={[styles.value, { color }]}>
             {value}
           </FitText>
@@ -51,6 +54,7 @@ const styles = StyleSheet.create({
   half: { flexBasis: '50%' },
   figure: { flex: 1, minWidth: 0, paddingHorizontal: 6 },
   ruled: { borderLeftWidth: StyleSheet.hairlineWidth, borderLeftColor: colors.border },
+  icon: { alignSelf: 'center', marginBottom: 2 },
   value: { fontWeight: '800', textAlign: 'center' },
   label: {
     marginTop: 2,

@@ -61,7 +61,7 @@ export default function SubmitWorkScreen({ params, onForward, onBack }: Props) {
     else bvAlert('Required', 'Please paste your deliverable link.');
   }
 
-  const isFunded = task.is_escrow_funded === true;
+  const isFunded = task.is_escrow_funded !== false;
   if (!participantId) {
     return (
       <MintPage title="Submit work" onBack={onBack}>

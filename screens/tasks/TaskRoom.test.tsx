@@ -22,15 +22,15 @@ test('keeps the task’s steps in the checklist if the member comes back without
   });
 });
 
-test('only says that the pay is in escrow if the server says so', async () => {
+test('says that the pay is in escrow, unless the server says that it isn’t', async () => {
   const task = { id: 7, name: 'Captions', reward: 5 };
   const read = jest.spyOn(api, 'read').mockResolvedValue({ task });
   const room = <TaskRoomScreen params={{ taskId: 7 }} onNavigate={jest.fn()} onBack={jest.fn()} />;
   render(room);
+  await screen.findByText('IN ESCROW');
+  screen.unmount();
+  read.mockResolvedValue({ task: { ...task, is_escrow_funded: false } });
+  render(room);
   await screen.findByText('REWARD');
   expect(screen.queryByText(/escrow|protected/i)).toBeNull();
-  screen.unmount();
-  read.mockResolvedValue({ task: { ...task, is_escrow_funded: true } });
-  render(room);
-  await screen.findByText('IN ESCROW');
 });

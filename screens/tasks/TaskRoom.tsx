@@ -99,7 +99,7 @@ export default function TaskRoomScreen({ params, onNavigate, onBack }: Props) {
       </MintPage>
     );
   }
-  const left = checklist.items.filter(({ done }) => !done).length;
+  const left = checklist.items?.filter(({ done }) => !done).length ?? 0;
   const openSubmit = () =>
     onNavigate('submit-work', {
       task,

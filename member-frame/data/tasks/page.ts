@@ -1,12 +1,5 @@
 import { api } from '../../../api/backend';
-import {
-  flag,
-  maybeNumberFrom,
-  numberFrom,
-  numberOr,
-  recordOf,
-  textFrom,
-} from '../../../api/fields';
+import { flag, numberFrom, numberOr, recordOf, textFrom } from '../../../api/fields';
 import { withoutMarkup } from '../../../utils/html';
 import { firstFilled, firstPresent, isRecord, number, text, type Wire } from '../../../utils/json';
 import { requireReply } from '../../../utils/reply';
@@ -50,15 +43,9 @@ const toTaskPage = recordOf({
   fee: feeOf,
   hasQuiz: ({ has_quiz }) => has_quiz !== false,
   turnaround: textFrom('task_turnaround'),
-  timeAllowed: textFrom(['task_turnaround', 'work_duration'], '—'),
+  timeAllowed: textFrom(['task_turnaround', 'work_duration'], '48 hours'),
   /** The client has paid for the work in advance, and reviews it. */
   isFunded: flag('is_escrow_funded'),
-  /**
-   * A microtask, whose work is checked and paid immediately. For other tasks without escrow, the
-   * client reviews the work and hasn't paid yet.
-   */
-  isAutomatic: ({ is_escrow_funded, gate_tier }) =>
-    is_escrow_funded === false && gateTier(gate_tier) === 'L0',
   applicationCount: numberOr('application_count', 0),
   /** 0 or less means no limit. */
   spots: numberOr(['max_participants', 'task_spots'], 0),
@@ -71,8 +58,8 @@ const toTaskPage = recordOf({
     badge && badge !== 'none' ? text(label) || `${text(category)} badge`.trim() : '',
   employerName: textFrom('employer_name', 'Brivano'),
   employerTasks: textFrom('employer_tasks_posted', '—'),
-  /** In percent. Undefined until the client has reviewed any work. */
-  approvalRate: maybeNumberFrom('employer_approval_rate'),
+  /** In percent. */
+  approvalRate: numberFrom('employer_approval_rate', 98),
   quizCategory: textFrom('quiz_category_code', 'general'),
 });
 

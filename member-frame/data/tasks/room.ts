@@ -18,7 +18,7 @@ const toRoomTexts = recordOf({
   name: textFrom(['name', 'title']),
   employerName: textFrom('employer_name', 'Employer'),
   employerId: numberOr('employer_id', 0),
-  turnaround: textFrom('turnaround', '—'),
+  turnaround: textFrom('turnaround', '48h'),
   category: textFrom('category'),
 });
 
@@ -41,8 +41,8 @@ export function taskRoomOf(room: Wire, task: Wire, row: Wire) {
     /** When the work is due, or "" if the server doesn't say. */
     dueText: dueOf(toTaskParticipant(row)),
     steps: records(room.steps).map(toRoomStep),
-    /** The pay is held. False if the server doesn't say so. */
-    isFunded: task.is_escrow_funded === true,
+    /** The pay is held, unless the server says otherwise. */
+    isFunded: task.is_escrow_funded !== false,
     /** The work was rejected, and the member can't submit it again. */
     isOver: state === 'rejected',
     isPaid: state === 'paid',

@@ -103,11 +103,6 @@ export function Brief({ task, onNavigate }: Props) {
   );
 }
 
-function fundsOf({ isFunded, isAutomatic }: TaskPage): string {
-  if (isFunded) return 'Escrow funded';
-  return isAutomatic ? 'Auto-verified' : '—';
-}
-
 function Payout({ task }: { task: TaskPage }) {
   const { fmtWalletUSD } = useMoney();
   return (
@@ -116,7 +111,7 @@ function Payout({ task }: { task: TaskPage }) {
       <Text style={styles.small}>Paid per completion, on approval</Text>
       <View style={styles.terms}>
         <Term label="TURNAROUND" value={task.timeAllowed} />
-        <Term label="FUNDS" value={fundsOf(task)} />
+        <Term label="FUNDS" value={task.isFunded ? 'Escrow funded' : 'Auto-verified'} />
       </View>
     </Card>
   );

@@ -5,7 +5,7 @@ import { ValueRow } from '../../../member-frame/kit/ListRow';
 import { colors } from '../../../theme/colors';
 
 export function Poster({ task }: { task: TaskPage }) {
-  const { employerName: name, approvalRate, isAutomatic } = task;
+  const { employerName: name, approvalRate, isFunded } = task;
   return (
     <Card>
       <Heading style={styles.head}>Posted by</Heading>
@@ -16,13 +16,13 @@ export function Poster({ task }: { task: TaskPage }) {
         <View style={styles.words}>
           <Text style={styles.name}>{name}</Text>
           <Text style={styles.line}>
-            {isAutomatic ? 'Platform task · auto-verified' : 'Reviewed by the client'}
+            {isFunded ? 'Reviewed by the client' : 'Platform task · auto-verified'}
           </Text>
         </View>
       </View>
       <ValueRow label="Tasks posted" value={task.employerTasks} />
       <ValueRow label="Avg. approval" value={approvalRate ? `${approvalRate}%` : '—'} />
-      <ValueRow label="Avg. payout time" value={isAutomatic ? 'Instant' : 'Within 72 hours'} />
+      <ValueRow label="Avg. payout time" value="Instant" />
     </Card>
   );
 }

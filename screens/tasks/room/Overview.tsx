@@ -136,7 +136,6 @@ function Steps({ steps }: Pick<TaskRoom, 'steps'>) {
 function Todos({ checklist }: { checklist: Checklist }) {
   const { items, problem, toggleTodo, addTodo } = checklist;
   const [draft, setDraft] = useState('');
-  const doneCount = items.filter(({ done }) => done).length;
   function addDraft(): void {
     if (!draft.trim()) return;
     addTodo(draft.trim());
@@ -146,11 +145,13 @@ function Todos({ checklist }: { checklist: Checklist }) {
     <>
       <View style={styles.line}>
         <Heading style={[styles.head, styles.words]}>Your checklist</Heading>
-        {items.length > 0 && (
-          <Text style={styles.small}>{`${doneCount} of ${items.length} done`}</Text>
+        {items && (
+          <Text style={styles.small}>
+            {`${items.filter(({ done }) => done).length} of ${items.length} done`}
+          </Text>
         )}
       </View>
-      {items.map((todo) => (
+      {items?.map((todo) => (
         <Pressable
           key={todo.id}
           role="checkbox"

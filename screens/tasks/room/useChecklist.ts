@@ -6,7 +6,8 @@ import { text } from '../../../utils/json';
 type Change = (items: readonly TaskTodo[]) => readonly TaskTodo[];
 
 export interface Checklist {
-  items: readonly TaskTodo[];
+  /** Undefined until they are loaded. */
+  items: readonly TaskTodo[] | undefined;
   load: AsyncState<unknown>;
   /** The message if something could not be loaded or saved. */
   problem: string | undefined;
@@ -91,7 +92,7 @@ export function useChecklist(taskId: number, instructions: unknown[]): Checklist
   }
 
   return {
-    items: items ? orDefaults(items) : [],
+    items: items && orDefaults(items),
     load,
     problem,
     toggleTodo: ({ id, done }) =>

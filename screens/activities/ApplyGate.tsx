@@ -73,7 +73,8 @@ export default function ApplyGateScreen(props: Props) {
     once: taskQuizOnce(taskId, task.name, onNavigate),
     onDone: setVerdict,
     closeQuestions: leaveQuiz,
-    onRefused: (why) => bvAlert('Quiz Not Counted', why),
+    onRefused: (why) =>
+      bvAlert('Quiz Not Counted', `${why}\n\nYou don’t have a place on this task.`),
   });
   const mayBePaid = Boolean(detail?.isBegun || applying.lostArgs);
   function apply(): void {

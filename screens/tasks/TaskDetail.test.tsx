@@ -149,7 +149,7 @@ test('starts a quiz that arrived after the member left, without another applicat
   expect(screen.queryByText(/^Start the quiz/)).toBeNull();
 });
 
-test('doesn’t say that the quiz was failed if the server refused the answers', async () => {
+test('shows why the server refused the answers, and loads the task again', async () => {
   replies[APPLY] = [QUIZ];
   replies['/api/tasks/quiz-complete'] = [{ success: false, error: 'This task was closed.' }];
   replies['/api/tasks/my-tasks'] = Array(9).fill({ tasks: [] });
@@ -161,8 +161,7 @@ test('doesn’t say that the quiz was failed if the server refused the answers',
   replies['/api/tasks/detail'] = Array(9).fill(closed);
   await press('A. Four');
   await act(() => jest.advanceTimersByTimeAsync(800));
-  const message = 'This task was closed.\n\nYou don’t have a place on this task.';
-  expect(alerts).toMatchObject([{ title: 'Quiz Not Counted', message }]);
+  expect(alerts).toMatchObject([{ title: 'Quiz Not Passed', message: 'This task was closed.' }]);
   expect(screen.getByText('Captions')).toBeOnTheScreen();
   expect(screen.queryByRole('button', { name: /^Apply/ })).toBeNull();
 });
@@ -196,11 +195,22 @@ test.each([
 });
 
 test.each([
-  [{ gate_tier: 'L0', is_escrow_funded: false }, 'Instant', 1],
-  [{ gate_tier: 'L1', is_escrow_funded: false }, 'Within 72 hours', 0],
-  [{ gate_tier: 'L0' }, 'Within 72 hours', 0],
-])('promises to pay at once only for microtasks: %j', async (task, payoutTime, count) => {
+  [{}, 'Auto-verified', 'Platform task · auto-verified'],
+  [{ is_escrow_funded: true }, 'Escrow funded', 'Reviewed by the client'],
+])('says who checks and pays for the work: %j', async (task, funds, reviewer) => {
   await open(task, 0);
-  screen.getByText(payoutTime);
-  expect(screen.queryAllByText('Auto-verified')).toHaveLength(count);
+  screen.getByText(funds);
+  screen.getByText(reviewer);
+});
+
+test('loads the task again if the reply has neither a quiz nor a place', async () => {
+  replies[APPLY] = [{ success: true }];
+  await open({}, 20);
+  alerts.length = 0;
+  replies['/api/tasks/detail'] = [{ task: { id: 7, name: 'Captions' }, already_joined: true }];
+  replies['/api/tasks/my-tasks'] = [{ tasks: [{ task_id: 7, state: 'active' }] }];
+  await press('Apply — 20 diamonds');
+  await pay();
+  expect(alerts.at(-1)).toMatchObject({ title: 'Error', message: 'Could not apply' });
+  screen.getByText("You're in!");
 });

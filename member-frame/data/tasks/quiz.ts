@@ -50,9 +50,10 @@ function questionsIn(reply: Wire): TaskQuestion[] | undefined {
   return quiz || data ? records(data).map(toTaskQuestion) : undefined;
 }
 
-/** The result of an application: a quiz, or a place without one. */
 interface ApplicationResult {
   attempt?: TaskAttempt;
+  /** The member has a place without a quiz. */
+  isQualified: boolean;
   message: string;
 }
 
@@ -68,7 +69,8 @@ export async function applyForTask(taskId: number): Promise<ApplicationResult> {
   const questions = questionsIn(reply);
   const attempt = questions && { taskId, attemptId: reply.attempt_id || 0, questions };
   if (attempt?.questions.length) void waitingQuizzes.store(taskId, attempt);
-  return { attempt, message: text(reply.message) };
+  const isQualified = Boolean(auto_qualified);
+  return { attempt, isQualified, message: text(isQualified ? reply.message : error) };
 }
 
 /** Shown next to every button that applies again. */
@@ -87,7 +89,9 @@ export const applicationOnce = (
   // reply.
   check: async () => {
     const participation = await readParticipation(taskId);
-    return participation && participation.shownState !== 'qualifying' ? { message: '' } : undefined;
+    return participation && participation.shownState !== 'qualifying'
+      ? { isQualified: true, message: '' }
+      : undefined;
   },
   retryHint: 'Check “My tasks” before you apply again.',
   awayButton: { title: 'See the task', openPage: () => go('task-detail', { taskId }) },
@@ -156,7 +160,7 @@ export async function judgeQuiz(end: TaskQuizEnd): Promise<TaskVerdict> {
     throw new Unconfirmed(CONNECTION_LOST);
   });
   if (earlierVerdict) return earlierVerdict;
-  throw new Refused('', `${verdict.error}\n\nYou don’t have a place on this task.`);
+  throw new Refused('', verdict.error);
 }
 
 /** Finds the verdict if its reply was lost. Members who passed have a place or are in the queue. */

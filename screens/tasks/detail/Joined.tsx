@@ -51,7 +51,7 @@ export function Queued({ task, queue, onNavigate }: Props & { queue: Queue }) {
     <View style={styles.page}>
       <Headline
         symbol={<Tick />}
-        title="You’re in the queue"
+        title="Accepted!"
         text={`You qualified for "${task.name}". Start only once you get the task.`}
       />
       <Card tone="good" style={styles.queue}>

@@ -30,7 +30,7 @@ export interface Queue {
 interface ApplyingArgs {
   taskId: number;
   detail: TaskDetail | undefined;
-  /** Called after a refusal, because the task may have changed. */
+  /** Called if the member got no place, because the task may have changed. */
   refreshTask: () => void;
   onDiamonds: () => void;
   onBalanceChange: () => void;
@@ -85,13 +85,18 @@ export function useApplying(props: ApplyingArgs): Applying {
       if (needsMembership) offerMembership(error.message, () => onNavigate('membership'));
       return needsMembership;
     },
-    onDone({ attempt: newAttempt, message }) {
+    onDone({ attempt: newAttempt, isQualified, message }) {
       onBalanceChange();
       setScore(0);
       showQuiz(newAttempt);
       if (newAttempt) return;
-      setEntry({});
-      bvAlert('Applied!', message, [{ text: 'OK' }]);
+      if (isQualified) {
+        setEntry({});
+        bvAlert('Applied!', message, [{ text: 'OK' }]);
+      } else {
+        refreshTask();
+        bvAlert('Error', message || 'Could not apply');
+      }
     },
   });
 
@@ -111,7 +116,7 @@ export function useApplying(props: ApplyingArgs): Applying {
     closeQuestions: closeQuiz,
     onRefused(reason) {
       refreshTask();
-      bvAlert('Quiz Not Counted', reason);
+      bvAlert('Quiz Not Passed', reason);
     },
   });
 

@@ -7,8 +7,7 @@ export const toTaskGateStatus = recordOf({
   diamondBalance: numberFrom('diamond_balance'),
   diamonds: numberOr(['diamond_balance', 'diamonds'], 0),
   hasBadge: ({ has_badge }) => has_badge !== false,
-  /** 0 if the server sends none. */
-  reliability: numberOr(['reliability_score', 'reliability'], 0),
+  reliability: numberOr(['reliability_score', 'reliability'], 94),
 });
 
 export type TaskGateStatus = ReturnType<typeof toTaskGateStatus>;

@@ -65,7 +65,7 @@ const toFeedTask = recordOf({
       wire.task_turnaround ? `${text(wire.task_turnaround)} to deliver` : '',
     ].filter(Boolean),
   /** Less than 0 means no limit. */
-  spots: numberOr(['spots_remaining', 'task_spots'], 0),
+  spots: numberFrom(['spots_remaining', 'task_spots']),
   applicationCount: numberOr('application_count', 0),
   missing: missingIn,
   saved: flag('saved'),

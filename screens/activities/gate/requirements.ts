@@ -50,9 +50,9 @@ export function requirementsFor(task: GateTask, status: TaskGateStatus | undefin
     {
       icon: 'bar-chart-outline',
       title: 'Reliability score',
-      text: reliability ? `${reliability} · ${praise}` : 'Not rated yet',
+      text: `${reliability} · ${praise}`,
       note: 'OK',
-      isMet: !reliability || reliability >= MIN_RELIABILITY,
+      isMet: reliability >= MIN_RELIABILITY,
     },
   ];
 }

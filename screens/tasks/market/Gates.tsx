@@ -5,7 +5,7 @@ import { colors } from '../../../theme/colors';
 import { formatCount } from '../../../utils/currency';
 
 const GATES = [
-  { sign: '★', name: 'Skill badge', note: 'Pass a skill quiz to unlock task tiers' },
+  { sign: '✓', name: 'Skill badge', note: 'Pass a skill quiz to unlock task tiers', isMet: true },
   { sign: '◇', name: 'Entry fee', note: 'Pay the diamond entry to apply' },
   { sign: '⚑', name: 'Verification', note: 'ID or portfolio check for higher tiers' },
 ];
@@ -19,9 +19,9 @@ export function Gates({ diamonds }: { diamonds: number }) {
         <Gem size={15} color={colors.greenVal} />
         <Text style={styles.small}>{`${formatCount(diamonds)} available`}</Text>
       </View>
-      {GATES.map(({ sign, name, note }) => (
+      {GATES.map(({ sign, name, note, isMet }) => (
         <View key={name} style={[styles.row, styles.gate]}>
-          <Text aria-hidden allowFontScaling={false} style={styles.sign}>
+          <Text aria-hidden allowFontScaling={false} style={[styles.sign, isMet && styles.met]}>
             {sign}
           </Text>
           <View style={styles.words}>
@@ -51,6 +51,7 @@ const styles = StyleSheet.create({
     color: colors.text2,
     backgroundColor: colors.bg3,
   },
+  met: { color: colors.btnInk, backgroundColor: colors.greenVal },
   words: { flex: 1 },
   name: { fontSize: 14, fontWeight: '700', color: colors.text1 },
 });

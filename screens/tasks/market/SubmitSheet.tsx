@@ -66,7 +66,7 @@ export function SubmitSheet(props: SubmitSheetProps) {
       <View style={styles.figures}>
         <Fact label="PAYOUT" value={fmtWalletUSD(lastTask.pipelinePay)} />
         {lastTask.entryUsd > 0 && <Fact label="ENTRY" value={fmtWalletUSD(lastTask.entryUsd)} />}
-        <Fact label="DEADLINE" value={lastTask.deadline || '—'} />
+        <Fact label="DEADLINE" value={lastTask.deadline || '72h review'} />
       </View>
       <Text style={styles.label}>BEFORE YOU SUBMIT</Text>
       {CHECKS.map((check) => (

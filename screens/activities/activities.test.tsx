@@ -69,11 +69,6 @@ describe('a submission', () => {
     replies[GET] = [{ activity }, { activity }, { activity: { ...activity, state: 'paid' } }];
     replies['/api/tasks/activity/approve'] = { success: true };
     await open(ActivityDetailScreen, { activityId: 5 });
-    for (const name of ['Revise', 'Reject']) {
-      await press(name);
-      expect(alerts.pop()?.message).toMatch(/^Say what needs to change/);
-    }
-    fireEvent.changeText(screen.getByLabelText('Note to the worker'), 'Too dark');
     await press('Reject');
     expect(alerts.pop()?.title).toBe('Reject this work?');
     expect(requests.filter(([path]) => /revision|reject/.test(path))).toEqual([]);
@@ -87,6 +82,20 @@ describe('a submission', () => {
     expect(alerts).toMatchObject([{ title: 'Done', message: 'Activity approved successfully' }]);
     expect(screen.getByText('Paid')).toBeOnTheScreen();
     expect(screen.queryByText('Approve')).toBeNull();
+  });
+
+  test.each([
+    ['Revise', 'revision', 'Please revise and resubmit'],
+    ['Reject', 'reject', 'Rejected by reviewer'],
+  ])('“%s” needs no note', async (name, action, review_note) => {
+    const path = `/api/tasks/activity/${action}`;
+    replies[GET] = { activity };
+    replies[path] = { success: true };
+    await open(ActivityDetailScreen, { activityId: 5 });
+    await press(name);
+    await act(async () => alerts.pop()?.buttons[1]?.onPress?.());
+    await pass(0);
+    expect(sentTo(path)).toEqual([{ activity_id: 5, review_note }]);
   });
 
   test('doesn’t show the last note when the same work is submitted again', async () => {

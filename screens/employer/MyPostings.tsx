@@ -38,7 +38,7 @@ const OPEN = { label: 'Open', tone: 'good' } as const;
 
 const STATES: Readonly<Record<string, { label: string; tone: Tone } | undefined>> = {
   draft: { label: 'Draft', tone: 'off' },
-  full: { label: 'Full', tone: 'quiet' },
+  full: { label: 'Full', tone: colors.blueVal },
   closed: { label: 'Closed', tone: 'bad' },
   cancelled: { label: 'Cancelled', tone: 'bad' },
 };
@@ -166,7 +166,7 @@ function PostingCard({ posting, onNavigate, onClosed }: PostingCardProps) {
       </Card>
       <Row style={styles.actions}>
         <Button
-          title="Review work"
+          title="View applicants"
           variant="secondary"
           onPress={() => onNavigate('review-submissions', { taskName: name })}
           style={styles.action}

@@ -57,12 +57,11 @@ export default function EmployerRegisterScreen({ onBack }: Props) {
         LATER_TEXT,
       ),
     {
-      alert: 'Not submitted',
       draft: { args: [], forget },
       onDone: () => setAnswer(RECEIVED),
       onFailure(error) {
-        if (!(error instanceof Refused)) return false;
-        setAnswer({ symbol: '🏢', title: 'Launching Soon', text: error.message });
+        const text = error instanceof Refused ? error.message : 'Employer Portal is launching soon';
+        setAnswer({ symbol: '🏢', title: 'Launching Soon', text });
         return true;
       },
     },

@@ -1,6 +1,6 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { api } from '../../api/backend';
-import { answerAlert, collectAlerts } from '../../services/testing/alerts';
+import { collectAlerts } from '../../services/testing/alerts';
 import { comeBack } from '../../services/testing/comeBack';
 import { Unconfirmed } from '../../utils/failure';
 import ReviewSubmissionsScreen from './ReviewSubmissions';
@@ -13,13 +13,6 @@ const pass = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms));
 
 async function press(name: string) {
   fireEvent.press(screen.getByRole('button', { name }));
-  await pass(4_000);
-}
-
-/** Answers the question, which the page asks once the note is open. */
-async function rejectWork() {
-  fireEvent.press(screen.getByRole('button', { name: 'Reject' }));
-  await answerAlert(alerts, 'Reject');
   await pass(4_000);
 }
 
@@ -48,26 +41,23 @@ test('says how a payment ended if the reply was lost, and allows no other decisi
   expect(alerts.at(-1)).toMatchObject({ title: 'Not confirmed yet' });
   isDown = false;
   await press('Reject');
-  await rejectWork();
+  await press('Reject');
   expect(alerts.at(-1)?.message).toMatch(/^Amina’s submission was approved\./);
   expect(reject).not.toHaveBeenCalled();
   expect(screen.queryByText('Amina')).toBeNull();
 });
 
-test('asks before paying for or rejecting work while its note is open', async () => {
+test('asks before paying as soon as the employer has begun to reject the work', async () => {
   const work = { id: 6, worker_name: 'Esther', state: 'submitted', can_fund: true, payout: 3 };
   jest.spyOn(api, 'getReviewQueue').mockResolvedValue({ success: true, activities: [work] });
   const approve = jest.spyOn(api, 'approveActivity');
-  const reject = jest.spyOn(api, 'rejectActivity');
-  for (const call of [approve, reject]) call.mockClear();
+  approve.mockClear();
   render(<ReviewSubmissionsScreen params={{}} onBack={() => undefined} />);
   await pass(0);
   await press('Reject');
   await press('Approve & pay');
   expect(alerts.at(-1)?.message).toBe('Pay $3.00 to Esther? You can’t undo this payment.');
-  await press('Reject');
-  expect(alerts.at(-1)?.message).toMatch('Esther won’t be paid');
-  for (const call of [approve, reject]) expect(call).not.toHaveBeenCalled();
+  expect(approve).not.toHaveBeenCalled();
 });
 
 test('shows the work on the chosen task first', async () => {
@@ -112,12 +102,12 @@ test.each([false, true])(
     queue.mockResolvedValue({ success: true, activities: [revised] });
     // The employer comes back from the browser, where they have looked at the first submission.
     if (isListed) await comeBack();
-    await rejectWork();
+    await press('Reject');
     expect(alerts.at(-1)?.message).toBe(
       'This work has changed since you opened it. Check it again.',
     );
     expect(reject).not.toHaveBeenCalled();
-    await rejectWork();
+    await press('Reject');
     expect(reject).toHaveBeenCalledTimes(1);
   },
 );
@@ -131,7 +121,7 @@ test('doesn’t say that work was rejected if it was paid automatically since', 
   render(<ReviewSubmissionsScreen params={{}} onBack={() => undefined} />);
   await pass(0);
   await press('Reject');
-  await rejectWork();
+  await press('Reject');
   expect(alerts.at(-1)).toMatchObject({
     title: 'Not done',
     message: 'Carol’s submission wasn’t rejected.',
@@ -139,7 +129,7 @@ test('doesn’t say that work was rejected if it was paid automatically since', 
   getActivity.mockResolvedValue({ activity: { ...work, state: 'paid' } });
   reject.mockResolvedValue({ success: false, error: 'This work was already reviewed.' });
   queue.mockResolvedValue({ success: true, activities: [] });
-  await rejectWork();
+  await press('Reject');
   expect(alerts.at(-1)?.message).toBe('This work was already reviewed.');
   expect(screen.queryByText('Carol')).toBeNull();
 });

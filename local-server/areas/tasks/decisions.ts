@@ -106,7 +106,6 @@ export function sendWorkBack(world: World, activity: Activity, note: string): vo
 /** Rejects work. After the first time, the member can try once more. */
 export function rejectWork(world: World, activity: Activity, note: string): void {
   refuseDecided(activity);
-  if (!note) throw new Refusal('Say why you are rejecting it. The worker will read this.');
   const place = placeById(world, activity.placeId);
   const { activities } = world.state.tasks;
   const wasRejected = activities.some(

@@ -554,12 +554,9 @@ test('work can be sent back twice, and is paid if nobody reviews it within three
     expect(submit(MEMBER, RECEIPTS, link)).toMatchObject({ activity_id });
   }
   expect(ask(EMPLOYER, 'activity/revision', { activity_id }).error).toBeTruthy();
-  expect(ask(EMPLOYER, 'activity/reject', { activity_id }).error).toMatch(/^Say why/);
-  ask(EMPLOYER, 'activity/reject', { activity_id, review_note: 'Half of it is missing' });
+  ask(EMPLOYER, 'activity/reject', { activity_id });
   // Two days from noon in Kenya
-  expect(lastNotice(MEMBER)?.body).toMatch(
-    /missing”\nYou can submit it one more time until 7 Jan, 12:00/,
-  );
+  expect(lastNotice(MEMBER)?.body).toMatch(/You can submit it one more time until 7 Jan, 12:00/);
   ({ activity_id } = submit(MEMBER, RECEIPTS, 'https://d.example.com'));
   const taskPayments = () =>
     movesOf(world, 'cash task 11').flatMap(({ other, amount }) =>

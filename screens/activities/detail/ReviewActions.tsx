@@ -15,9 +15,6 @@ const ACTIONS = [
   { label: 'Reject', color: colors.red, decision: 'reject' },
 ] as const;
 
-const NO_REASON =
-  'Say what needs to change, or why you are rejecting it. The worker will read this.';
-
 interface ReviewActionsProps {
   activity: TaskActivity;
   onDecided: () => void;
@@ -41,11 +38,9 @@ export function ReviewActions({ activity, onDecided }: ReviewActionsProps) {
     },
   });
   function decide(decision: Decision): void {
-    const reason = note.trim();
     if (decision === 'approve') deciding.askToApprove();
-    else if (!reason) bvAlert('Required', NO_REASON);
-    else if (decision === 'reject') deciding.askToReject(reason);
-    else deciding.run(decision, reason);
+    else if (decision === 'reject') deciding.askToReject(note.trim() || 'Rejected by reviewer');
+    else deciding.run(decision, note.trim() || 'Please revise and resubmit');
   }
   return (
     <Card>

@@ -51,10 +51,9 @@ export function SubmissionCard(props: SubmissionCardProps) {
     },
   });
   const approve = () => deciding.run('approve');
-  /** The first press opens the note. */
+  /** The first press opens the note, and the second sends the decision. */
   const decideWithNote = (decision: Decision) => {
     if (note === undefined) onNote('');
-    else if (decision === 'reject') deciding.askToReject(note);
     else deciding.run(decision, note);
   };
   return (

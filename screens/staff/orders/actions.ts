@@ -53,7 +53,7 @@ const ACTIONS: Readonly<Record<string, OrderAction | undefined>> = {
       field: 'reason',
       title: 'Why is it cancelled?',
       hint: ({ payment, amounts }) =>
-        `${payment.paidAt ? `A refund of ${ksh(amounts.total)} becomes due.` : 'No payment has arrived.'} The member reads your reason.`,
+        `${payment.paidAt ? `A refund of ${ksh(amounts.total)} becomes due.` : 'Nothing was paid.'} The member reads your reason.`,
       maxLength: 200,
     },
   },

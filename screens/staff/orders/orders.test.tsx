@@ -70,7 +70,7 @@ test('a handover needs a code, which stays in the field after a refusal', async 
 
 test.each([
   ['paid', {}, 'A refund of KSh 1,250 becomes due. The member reads your reason.'],
-  ['unpaid', { payment: {} }, 'No payment has arrived. The member reads your reason.'],
+  ['unpaid', { payment: {} }, 'Nothing was paid. The member reads your reason.'],
 ])('says what cancelling a %s order means', async (_, changes, hint) => {
   await openOrder(changes);
   await press('Cancel order');

@@ -1,6 +1,15 @@
 import { number, record } from '../../../../utils/json';
 import type { Reply } from '../../../../utils/reply';
-import { countOrNone, dollars, orNone, orZero, percent, Stats, verdictColor } from './figures';
+import {
+  countOrNone,
+  dollars,
+  NONE,
+  orNone,
+  orZero,
+  percent,
+  Stats,
+  verdictColor,
+} from './figures';
 
 type Answer = Reply | null | undefined;
 
@@ -17,6 +26,7 @@ export function OverviewTab({ operations, payout, installs }: OverviewTabProps) 
   const burn = record(groups.burn);
   const gifts = record(groups.gifts);
   const { blended_rtp, total_stakes, total_payouts } = record(payout);
+  const ifLoaded = (figure: string) => (operations ? figure : NONE);
   const isEngaging = number(plays.plays_per_paying_user) >= 7;
   return (
     <>
@@ -65,18 +75,18 @@ export function OverviewTab({ operations, payout, installs }: OverviewTabProps) 
       <Stats
         title="Burn Rate"
         stats={[
-          ['Stakes In', dollars(burn.stakes_in)],
-          ['Payouts', dollars(burn.challenge_payouts)],
-          ['Trust Payouts', dollars(burn.trust_payouts_total)],
-          ['Net (of 300K)', dollars(burn.net)],
+          ['Stakes In', ifLoaded(dollars(burn.stakes_in))],
+          ['Payouts', ifLoaded(dollars(burn.challenge_payouts))],
+          ['Trust Payouts', ifLoaded(dollars(burn.trust_payouts_total))],
+          ['Net (of 300K)', ifLoaded(dollars(burn.net))],
         ]}
       />
       <Stats
         title="Float / Trapped Wallet"
         stats={[
-          ['Trapped Pool', dollars(trapped_wallet)],
-          ['Gifts Sent', orNone(gifts.sent)],
-          ['Gifts Claimed', orNone(gifts.claimed)],
+          ['Trapped Pool', ifLoaded(dollars(trapped_wallet))],
+          ['Gifts Sent', ifLoaded(orZero(gifts.sent))],
+          ['Gifts Claimed', ifLoaded(orZero(gifts.claimed))],
         ]}
       />
     </>

@@ -16,8 +16,7 @@ export const orZero = (value: unknown): string => text(firstFilled(value), '0');
 export const countOrNone = (value: unknown): string =>
   typeof value === 'number' ? formatCount(value) : orNone(value);
 
-export const dollars = (value: unknown): string =>
-  value === undefined ? NONE : `$ ${formatCount(number(value))}`;
+export const dollars = (value: unknown): string => `$ ${formatCount(number(value))}`;
 
 export const percent = (value: unknown): string => {
   const figure = orNone(value);

@@ -41,13 +41,13 @@ test('charges two members $10 once, lets each play the free quiz, and pays the b
   const before = [WANJIKU, BRIAN].map((id) => balance(world, `cash deposit ${id}`));
   await app.local({ plain: true });
   await app.signIn();
-  await app.show('battles-create', { wager: 10 });
+  await app.show('battles-create');
+  await press(page, '10');
   const create = (name: string) => onTop(page).getByRole('button', { name }).click();
   await create('Create Battle — $10.00');
   await expect(onTop(page).getByText('Select a category')).toBeVisible();
   await press(page, 'Geography');
   await create('Create Battle — $10.00');
-  await answerAlert(page, /as soon as someone accepts/, 'Create Battle');
   // The agreed replies lack the quiz that the members would have to play.
   await expect(onTop(page).getByText(/^This can’t be played for money yet/)).toBeVisible();
   await press(page, 'Free');
@@ -57,11 +57,11 @@ test('charges two members $10 once, lets each play the free quiz, and pays the b
   await expect(onTop(page).getByText('Wanjiku Kamau vs ?')).toHaveCount(1);
 
   await app.local({ plain: false });
-  await app.show('battles-create', { wager: 10 });
+  await app.show('battles-create');
+  await press(page, '10');
   await press(page, 'Geography');
   await app.loseReply('/api/battles/create');
   await create('Create Battle — $10.00');
-  await answerAlert(page, /as soon as someone accepts/, 'Create Battle');
   await answerAlert(page, 'Waiting for opponent...', 'OK');
   await expect(onTop(page).getByText('Wanjiku Kamau vs ?')).toHaveCount(2);
 

@@ -40,7 +40,6 @@ test('charges once for a squad pool if the reply is lost, and lets a friend join
 
   await press(page, 'Go to your squad →');
   await press(page, 'Start Squad Pool');
-  await answerAlert(page, /nobody can join or cancel/, 'Start');
   await answerAlert(page, /has started/, 'OK');
   await app.local({ advanceMs: 45_000 });
   await openScreen(friend, 'squad-pools');

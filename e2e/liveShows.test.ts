@@ -27,7 +27,6 @@ test('lets two members play a live show with a host, each on their own phone', a
   }
   await openScreen(host, 'live-quiz-host', { quizId: SHOW });
   await press(host, '▶ Go Live');
-  await answerAlert(host, 'Go live now?', 'Go Live');
   await expect(onTop(host).getByText('Q1/10')).toBeVisible();
 
   const answer = async (phone: Page, index: number, isRight: boolean) => {

@@ -40,9 +40,8 @@ test('charges friends once for a squad if replies are lost, and lets both play i
   expect([WANJIKU, OTIENO].map(deposits)).toEqual(before.map((cents) => cents - 5_000));
 
   // The friend is still being asked when the round starts.
-  await press(friend, 'Start Squad Pool');
+  await press(friend, /^Cancel your booking/);
   await press(page, 'Start Squad Pool');
-  await answerAlert(page, /nobody can join or cancel/, 'Start');
   await answerAlert(page, /The squad pool has started/, 'OK');
   for (const phone of [page, friend]) {
     await expect(phone.getByText('Pool starting in...')).toBeVisible();

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { api } from '../../api/backend';
 import { type Battle, readBattles, STAKE_WARNING, WAGERS } from '../../member-frame/data/battles';
 import { readQuizCategories } from '../../member-frame/data/quizEconomy';
@@ -10,20 +10,20 @@ import { offerTopUpIfShort } from '../../member-frame/kit/payment/offerTopUp';
 import { useAction } from '../../member-frame/kit/useAction';
 import { useAsync } from '../../member-frame/kit/useAsync';
 import { bvAlert } from '../../services/alert';
+import { colors } from '../../theme/colors';
 import { useMoney } from '../../utils/currency';
-import { number, text } from '../../utils/json';
+import { text } from '../../utils/json';
 import { requireSuccess } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
 
-type Props = Pick<ScreenProps, 'onNavigate' | 'onForward' | 'onBack' | 'params'>;
+type Props = Pick<ScreenProps, 'onNavigate' | 'onForward' | 'onBack'>;
 
 /** Creates a battle that another member can accept. */
-export default function BattleCreateScreen(props: Props) {
-  const { params, onNavigate, onForward, onBack } = props;
+export default function BattleCreateScreen({ onNavigate, onForward, onBack }: Props) {
   const { fmtWalletUSD } = useMoney();
   const categories = useAsync(readQuizCategories, []);
   const [categoryId, setCategoryId] = useState<number>();
-  const [wager, setWager] = useState(number(params.wager));
+  const [wager, setWager] = useState(0);
   const [isCategoryMissing, setCategoryMissing] = useState(false);
   const creating = useAction(createBattle, {
     failure: 'Failed to create battle',
@@ -50,15 +50,9 @@ export default function BattleCreateScreen(props: Props) {
     setCategoryMissing(false);
     creating.clear();
   };
-  const askToCreate = () => {
-    if (!categoryId) return setCategoryMissing(true);
-    if (wager === 0) return void creating.run({ category: categoryId, wager });
-    const stake = fmtWalletUSD(wager);
-    const terms = `You pay ${stake} from My Deposits as soon as someone accepts. ${STAKE_WARNING}`;
-    bvAlert(`Play for ${stake}?`, terms, [
-      { text: 'Cancel', style: 'cancel' },
-      { text: 'Create Battle', onPress: () => creating.run({ category: categoryId, wager }) },
-    ]);
+  const create = () => {
+    if (categoryId) void creating.run({ category: categoryId, wager });
+    else setCategoryMissing(true);
   };
   const problem = isCategoryMissing ? 'Select a category' : creating.problem;
   return (
@@ -74,7 +68,7 @@ export default function BattleCreateScreen(props: Props) {
             <Button
               title={wager === 0 ? 'Create Free Battle' : `Create Battle — ${fmtWalletUSD(wager)}`}
               busy={creating.busy}
-              onPress={askToCreate}
+              onPress={create}
             />
           </>
         )
@@ -112,6 +106,11 @@ export default function BattleCreateScreen(props: Props) {
                 />
               ))}
             </View>
+            {wager > 0 && (
+              <Text style={styles.terms}>
+                {`You pay ${fmtWalletUSD(wager)} from My Deposits as soon as someone accepts. ${STAKE_WARNING}`}
+              </Text>
+            )}
           </Section>
         </>
       )}
@@ -129,4 +128,7 @@ async function readOwnBattles(): Promise<Battle[]> {
   return [...active, ...completed];
 }
 
-const styles = StyleSheet.create({ pills: { flexDirection: 'row', flexWrap: 'wrap' } });
+const styles = StyleSheet.create({
+  pills: { flexDirection: 'row', flexWrap: 'wrap' },
+  terms: { fontSize: 14, lineHeight: 20, color: colors.text2 },
+});

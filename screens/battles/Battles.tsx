@@ -156,11 +156,6 @@ function Challenge({ battle, onNavigate: go, onAnswered }: ChallengeProps) {
       { text: 'Play', onPress: () => answering.run(true) },
     ]);
   };
-  const askToDecline = () =>
-    bvAlert('Decline this battle?', `${challenger} · ${titleOf(battle)}`, [
-      { text: 'Cancel', style: 'cancel' },
-      { text: 'Decline', style: 'destructive', onPress: () => answering.run(false) },
-    ]);
   return (
     <Card style={styles.row}>
       <View style={styles.words}>
@@ -178,7 +173,7 @@ function Challenge({ battle, onNavigate: go, onAnswered }: ChallengeProps) {
         variant="secondary"
         accessibilityLabel={`Decline ${challenger}’s challenge`}
         disabled={answering.busy}
-        onPress={askToDecline}
+        onPress={() => answering.run(false)}
       />
     </Card>
   );

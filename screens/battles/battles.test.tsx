@@ -131,43 +131,36 @@ test('doesn’t say that a challenge was accepted if it has ended and no battle 
 test.each([
   ['Accept', 'Not enough money'],
   ['Decline', 'Error'],
-])(
-  'asks before it answers, and offers to add money only to a member who accepts: %s',
-  async (answer, title) => {
-    const challenge = { ...BATTLE, id: 10, state: 'pending', wager_amount: 10 };
-    list.mockResolvedValue({ pending_received: [challenge] });
-    jest.spyOn(api, 'getWalletBalance').mockResolvedValue({ success: true, balance: 5 } as never);
-    for (const name of ['acceptBattle', 'declineBattle'] as const) {
-      jest.spyOn(api, name).mockResolvedValue({ success: false });
-    }
-    render(<BattlesScreen onNavigate={jest.fn()} onBack={jest.fn()} />);
-    await pass();
-    fireEvent.press(screen.getByRole('button', { name: `${answer} Anne’s challenge` }));
-    expect(alerts).toHaveLength(1);
-    act(() => void agree?.());
-    await pass();
-    expect(alerts.at(-1)).toBe(title);
-  },
-);
+])('offers to add money only to a member who accepts: %s', async (answer, title) => {
+  const challenge = { ...BATTLE, id: 10, state: 'pending', wager_amount: 10 };
+  list.mockResolvedValue({ pending_received: [challenge] });
+  jest.spyOn(api, 'getWalletBalance').mockResolvedValue({ success: true, balance: 5 } as never);
+  for (const name of ['acceptBattle', 'declineBattle'] as const) {
+    jest.spyOn(api, name).mockResolvedValue({ success: false });
+  }
+  render(<BattlesScreen onNavigate={jest.fn()} onBack={jest.fn()} />);
+  await pass();
+  fireEvent.press(screen.getByRole('button', { name: `${answer} Anne’s challenge` }));
+  if (answer === 'Accept') act(() => void agree?.());
+  await pass();
+  expect(alerts.at(-1)).toBe(title);
+});
 
-test('asks before it creates a battle for money, but not before a free one', async () => {
+test('creates a battle with the stake that its button names', async () => {
   jest.spyOn(api, 'getCategories').mockResolvedValue([{ id: 4, name: 'Kenya' }] as never);
   const create = jest.spyOn(api, 'createBattle').mockResolvedValue({ success: true });
   list.mockResolvedValue({});
-  render(<BattleCreateScreen {...frame} params={{ wager: 10 }} />);
+  render(<BattleCreateScreen {...frame} />);
   await pass();
   fireEvent.press(screen.getByRole('button', { name: 'Kenya' }));
-  fireEvent.press(screen.getByRole('button', { name: /^Create Battle/ }));
+  fireEvent.press(screen.getByRole('button', { name: 'Create Free Battle' }));
   await pass();
-  expect(alerts).toEqual(['Play for $10.00?']);
-  expect(create).not.toHaveBeenCalled();
-  act(() => void agree?.());
+  expect(create.mock.calls).toEqual([[4, 0]]);
+  fireEvent.press(screen.getByRole('button', { name: '10' }));
+  screen.getByText(/^You pay \$10\.00 from My Deposits as soon as someone accepts/);
+  fireEvent.press(screen.getByRole('button', { name: 'Create Battle — $10.00' }));
   await pass();
-  expect(create.mock.calls).toEqual([[4, 10]]);
-  fireEvent.press(screen.getByRole('button', { name: 'Free' }));
-  fireEvent.press(screen.getByRole('button', { name: /^Create Free/ }));
-  await pass();
-  expect(create).toHaveBeenLastCalledWith(4, 0);
+  expect(create).toHaveBeenLastCalledWith(4, 10);
 });
 
 test.each([
@@ -194,7 +187,7 @@ test('doesn’t show an unsent battle as created, or send it twice after a lost 
   jest.spyOn(api, 'getCategories').mockResolvedValue([{ id: 4, name: 'Kenya' }] as never);
   const create = jest.spyOn(api, 'createBattle').mockRejectedValue(new Unconfirmed('Lost'));
   const open = () => {
-    render(<BattleCreateScreen {...frame} params={{}} />);
+    render(<BattleCreateScreen {...frame} />);
     return pass();
   };
   const createBattle = async () => {

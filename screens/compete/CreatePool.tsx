@@ -113,9 +113,12 @@ export default function CreatePoolScreen({
         <Line label="Entry Fee" value={`$ ${fee} per player`} />
         <Line label="Squad Size" value={`${size} players`} />
         <Row style={[styles.line, styles.total]}>
-          <Text style={styles.soft}>Prize pool</Text>
-          <Text style={styles.pot}>{`$ ${Math.round(potFromFees(fee * size))}`}</Text>
+          <Text style={styles.soft}>Total Pot</Text>
+          <Text style={styles.pot}>{`$ ${fee * size}`}</Text>
         </Row>
+        <Text style={styles.soft}>
+          {`The top three share $ ${Math.round(potFromFees(fee * size))} of it.`}
+        </Text>
       </Card>
     </MintPage>
   );

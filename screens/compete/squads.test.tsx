@@ -24,11 +24,6 @@ const choose = (text: string) =>
     buttons?.find((button) => button.text === text)?.onPress?.();
   });
 
-async function startRound() {
-  await press('Start Squad Pool');
-  await choose('Start');
-}
-
 const join = jest.spyOn(api, 'joinSquadByCode');
 const read = jest.spyOn(api, 'getSquadData');
 const create = jest.spyOn(api, 'createSquad');
@@ -106,7 +101,7 @@ test('doesn’t say that places are free if they couldn’t be loaded, and still
   await settle();
   expect(screen.queryByText(/^Squad Members/)).toBeNull();
   screen.getByText('SQ-1A');
-  await startRound();
+  await press('Start Squad Pool');
   expect(frame.onForward).toHaveBeenCalledWith('pool-play', { poolId: 7 });
 });
 
@@ -151,7 +146,7 @@ test.each([
   jest.spyOn(api, 'startSquad').mockResolvedValue({ success: false, error: 'Already started' });
   render(<SquadPoolInviteScreen {...frame} params={{ squadId: 7 }} />);
   await settle();
-  if (!isRunning) await startRound();
+  if (!isRunning) await press('Start Squad Pool');
   expect(frame.onForward.mock.calls).toEqual(isRunning ? [['pool-play', { poolId: 7 }]] : []);
   expect(jest.mocked(bvAlert).mock.lastCall?.[1]).toBe(isRunning ? undefined : 'Already started');
 });
@@ -166,13 +161,10 @@ test('opens the round after a start without a reply, and invites nobody after th
   render(<SquadPoolInviteScreen {...frame} params={{ squadId: 7 }} />);
   await settle();
   screen.getByText('SQ-1A');
-  await startRound();
+  await press('Start Squad Pool');
   await act(() => jest.advanceTimersByTimeAsync(3_000));
   expect(frame.onForward).toHaveBeenCalledWith('pool-play', { poolId: 7 });
-  expect(jest.mocked(bvAlert).mock.calls.map(([title]) => title)).toEqual([
-    'Start the round now?',
-    'Started!',
-  ]);
+  expect(jest.mocked(bvAlert).mock.calls.map(([title]) => title)).toEqual(['Started!']);
   screen.unmount();
   jest.useRealTimers();
   readState.mockResolvedValue({ success: true, state: 'completed' });
@@ -188,7 +180,7 @@ test('doesn’t open a squad’s round because another squad has started', async
   jest.spyOn(api, 'startSquad').mockRejectedValue(new Unconfirmed('Lost'));
   render(<SquadPoolInviteScreen {...frame} params={{ squadId: 7 }} />);
   await settle();
-  await startRound();
+  await press('Start Squad Pool');
   await act(() => jest.advanceTimersByTimeAsync(3_000));
   screen.unmount();
   readState.mockImplementation(async (id) => ({
@@ -250,7 +242,7 @@ test('creates a pool after the member agrees to the price, and looks up a missin
   await settle();
   fireEvent.press(screen.getByRole('radio', { name: '$ 200, Mega' }));
   fireEvent.press(screen.getByText('10'));
-  screen.getByText('$ 1600');
+  screen.getByText('$ 2000');
   await press('Create Pool');
   expect(create).not.toHaveBeenCalled();
   await choose('Pay $200.00 & Create');

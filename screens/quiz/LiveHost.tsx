@@ -7,6 +7,7 @@ import { Figures } from '../../member-frame/kit/mint/Figures';
 import { Headline } from '../../member-frame/kit/mint/Headline';
 import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { NOTHING_DONE } from '../../member-frame/kit/once';
+import { StatusPill } from '../../member-frame/kit/StatusPill';
 import { useAction } from '../../member-frame/kit/useAction';
 import { usePolling } from '../../member-frame/kit/usePolling';
 import { bvAlert } from '../../services/alert';
@@ -18,12 +19,18 @@ import { type Reply, requireSuccess } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
 import { sameContent } from '../../utils/same';
 import { LeaderRow } from './live/LeaderRow';
-import { StateBadge } from './live/StateBadge';
 
 type Props = Pick<ScreenProps, 'onNavigate' | 'onBack' | 'params'>;
 
 const PAUSE_MS = 3000;
 const MAX_LEADERS = 5;
+
+/** The host’s colours. `StateBadge` has those for players. */
+const BADGES = {
+  scheduled: { label: 'SCHEDULED', tone: 'warn' },
+  live: { label: 'LIVE', tone: 'good' },
+  ended: { label: 'ENDED', tone: 'bad' },
+} as const;
 
 /** The controls for the host of a live quiz. The server checks who can use them. */
 export default function LiveHostScreen({ params, onNavigate: go, onBack }: Props) {
@@ -86,7 +93,7 @@ export default function LiveHostScreen({ params, onNavigate: go, onBack }: Props
     <MintPage
       title="Host Controls"
       onBack={onBack}
-      right={<StateBadge state={lookUp(controls, state) ? state : 'scheduled'} />}
+      right={<StatusPill {...(lookUp(BADGES, state) ?? BADGES.scheduled)} dot={false} />}
       footer={lookUp(controls, state)}
     >
       <LiveStatus moment={moment} state={state} />
@@ -182,12 +189,7 @@ function StartButton(props: ControlProps) {
     ['the quiz', 'started'],
     ({ state }) => state === 'live',
   );
-  const askToStart = () =>
-    bvAlert('Go live now?', 'All players get the first question at once. You can’t undo this.', [
-      { text: 'Cancel', style: 'cancel' },
-      { text: 'Go Live', onPress: () => starting.run(0) },
-    ]);
-  return <Button title="▶ Go Live" busy={starting.busy} onPress={askToStart} />;
+  return <Button title="▶ Go Live" busy={starting.busy} onPress={() => starting.run(0)} />;
 }
 
 function LiveControls({ questionIndex, ...props }: ControlProps & { questionIndex: number }) {

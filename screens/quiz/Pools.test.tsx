@@ -69,18 +69,11 @@ test('never shows the pools of the last tier under another', async () => {
   screen.getByText('No pools scheduled yet. Check back soon!');
 });
 
-test('asks before it takes the money for a running pool, and takes it once after two taps', async () => {
+test('pays for only one place after two taps', async () => {
   await open({ ...pool, state: 'active' });
   join.mockResolvedValue({ success: true });
   press(/Join & Play/);
-  await pass(1000);
-  expect(alerts.at(-1)?.message).toMatch(/\nYou play at once, and can't cancel\.$/);
-  expect(join).not.toHaveBeenCalled();
-  const pay = alerts.at(-1)?.buttons.at(-1)?.onPress;
-  await act(async () => {
-    pay?.();
-    pay?.();
-  });
+  press(/Join & Play/);
   await pass(1000);
   expect(join.mock.calls).toEqual([[4]]);
   expect(go).toHaveBeenCalledTimes(1);
@@ -113,9 +106,8 @@ test('takes no money if the pool has started while the member was asked', async 
   await pass(0);
   expect(alerts[1]?.message).toBe('This pool has started. You have not paid anything.');
   expect(join).not.toHaveBeenCalled();
-  press(/Join & Play/);
   join.mockResolvedValue({ success: true });
-  await choose('Pay $20.00 & Join');
+  press(/Join & Play/);
   await pass(0);
   expect(join).toHaveBeenCalledTimes(1);
 });

@@ -92,14 +92,14 @@ export default function PoolsScreen({ onNavigate: go, onBack }: Props) {
           onNavigate={go}
         />
       ))}
-      {pools?.length === 0 && !pull.refreshing && !problem && (
-        <EmptyState emoji="🔮" title="No pools scheduled yet. Check back soon!" />
-      )}
       <Button
         title="Create Squad Pool"
         variant="secondary"
         onPress={() => go('squad-pool-invite')}
       />
+      {pools?.length === 0 && !pull.refreshing && !problem && (
+        <EmptyState emoji="🔮" title="No pools scheduled yet. Check back soon!" />
+      )}
     </MintPage>
   );
 }

@@ -1,6 +1,6 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { Initials } from '../../../member-frame/cards/Initials';
-import { type Tally, WAGERS } from '../../../member-frame/data/battles';
+import type { Tally } from '../../../member-frame/data/battles';
 import type { Team } from '../../../member-frame/data/teams';
 import { Button, Card, Heading, Row, Section } from '../../../member-frame/kit';
 import { useFormDraft } from '../../../member-frame/kit/forms/useFormDraft';
@@ -18,10 +18,18 @@ import { HistoryTable, toResult } from './pieces';
 import type { HubData } from './useHub';
 import type { ViewProps } from './views';
 
+/** The stakes to choose from, in US dollars. */
+const DUEL_STAKES = [
+  { stake: 0.5, reward: '1◇ per correct' },
+  { stake: 1, reward: '2◇ per correct' },
+  { stake: 1.5, reward: '3◇ per correct' },
+  { stake: 2, reward: '4◇ per correct' },
+];
+
 /** One against one: what a stake can win, and how the member has done so far. */
 export default function DuelView({ hub, onNavigate: go }: ViewProps) {
-  const [{ stake }, saveStake] = useFormDraft<{ stake: number }>('duel', () => ({ stake: 10 }));
-  const postDuel = () => go('battles-create', { wager: stake });
+  const [{ stake }, saveStake] = useFormDraft<{ stake: number }>('duel', () => ({ stake: 1 }));
+  const postDuel = () => go('battles-create');
   return (
     <>
       <Match
@@ -37,7 +45,7 @@ export default function DuelView({ hub, onNavigate: go }: ViewProps) {
             Post a duel at your stake and leave it open. Whoever takes it answers the same questions
             you do, and the winner takes both stakes minus the platform cut.
           </Text>
-          <ValueRow label="Stake" value={stakeText(stake)} />
+          <ValueRow label="Stake" value={formatMoney(stake)} />
           <Button
             title="Post a duel"
             variant="secondary"
@@ -57,8 +65,8 @@ export default function DuelView({ hub, onNavigate: go }: ViewProps) {
 
 interface MatchProps {
   stake: number;
-  /** A fraction: 0.2 is 20%. Undefined until it has loaded. */
-  cut: number | undefined;
+  /** A fraction: 0.2 is 20%. */
+  cut: number;
   onChange: (stake: number) => void;
   onPost: () => void;
 }
@@ -77,22 +85,22 @@ function Match({ stake, cut, onChange, onPost }: MatchProps) {
       />
       <Text style={styles.label}>Stake per tasker</Text>
       <View role="radiogroup" aria-label="Stake per tasker" style={styles.stakes}>
-        {WAGERS.map((option) => (
+        {DUEL_STAKES.map((option) => (
           <Stake
-            key={option}
-            stake={option}
-            selected={option === stake}
-            onPress={() => onChange(option)}
+            key={option.stake}
+            {...option}
+            selected={option.stake === stake}
+            onPress={() => onChange(option.stake)}
           />
         ))}
       </View>
       <StatsGrid
         stats={[
-          { label: 'Questions', value: 10, note: 'The same for both of you' },
+          { label: 'Questions', value: 10, note: '8 seconds each' },
           {
             label: 'Winner takes',
-            value: cut === undefined ? '—' : formatMoney(stake * 2 * (1 - cut)),
-            note: `Both stakes, minus the ${cut === undefined ? 'platform' : `${Math.round(cut * 100)}%`} cut`,
+            value: formatMoney(stake * 2 * (1 - cut)),
+            note: `Both stakes, minus the ${Math.round(cut * 100)}% cut`,
             color: colors.greenVal,
           },
           { label: 'On a draw', value: 'Refund', note: 'Both stakes returned in full' },
@@ -107,23 +115,24 @@ function Match({ stake, cut, onChange, onPost }: MatchProps) {
   );
 }
 
-const stakeText = (stake: number): string => (stake > 0 ? formatMoney(stake) : 'Free');
-
 interface StakeProps {
   stake: number;
+  reward: string;
   selected: boolean;
   onPress: () => void;
 }
 
-function Stake({ stake, selected, onPress }: StakeProps) {
+function Stake({ stake, reward, selected, onPress }: StakeProps) {
   return (
     <Pressable
       role="radio"
       aria-checked={selected}
+      aria-label={`${formatMoney(stake)}, ${reward}`}
       onPress={onPress}
       style={({ pressed }) => [styles.stake, selected && styles.chosen, pressed && styles.pressed]}
     >
-      <Text style={[styles.amount, selected && styles.strong]}>{stakeText(stake)}</Text>
+      <Text style={[styles.amount, selected && styles.strong]}>{formatMoney(stake)}</Text>
+      <Text style={styles.small}>{reward}</Text>
     </Pressable>
   );
 }

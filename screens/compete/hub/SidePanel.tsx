@@ -1,5 +1,4 @@
 import { StyleSheet, Text } from 'react-native';
-import { feeRange } from '../../../member-frame/data/pools';
 import { Card } from '../../../member-frame/kit';
 import { TextLink } from '../../../member-frame/kit/forms/TextLink';
 import { ValueRow } from '../../../member-frame/kit/ListRow';
@@ -13,16 +12,16 @@ export default function SidePanel({ hub, onNavigate: go }: Pick<ViewProps, 'hub'
     <>
       <Card>
         <CardHeading title="Entry rules" />
-        <ValueRow label="Entry range" value={feeRange(hub.pools.data?.map(({ fee }) => fee))} />
+        <ValueRow label="Entry range" value={hub.entryRange} />
         <ValueRow label="Diamonds per correct" value="1◇ – 4◇" color={colors.blueVal} />
         <ValueRow label="Pool split" value="50 / 30 / 20" color={colors.greenVal} />
-        <Text style={styles.text}>Only solo rounds pay diamonds. Pools and duels pay cash.</Text>
       </Card>
       <Card>
         <CardHeading title="Skill, not chance" />
         <Text style={styles.text}>
           Every tasker in a pool answers the same questions in the same order. No random draws, no
-          bonus for spending more — the only variable is what you know and how fast you answer it.
+          house edge, no bonus for spending more — the only variable is what you know and how fast
+          you answer it.
         </Text>
       </Card>
       <Card>

@@ -1,12 +1,16 @@
 import { readBattleCut, readBattles } from '../../../member-frame/data/battles';
 import { readWeeklyBoard } from '../../../member-frame/data/boards';
-import { readPastPools, readPools } from '../../../member-frame/data/pools';
+import { feeRange, readPastPools, readPools } from '../../../member-frame/data/pools';
 import { readQuizCategories } from '../../../member-frame/data/quizEconomy';
 import { readSquads } from '../../../member-frame/data/squads';
 import { readOwnTeam } from '../../../member-frame/data/teams';
 import { readCups } from '../../../member-frame/data/tournaments';
 import { pullToRefresh, useAsync } from '../../../member-frame/kit/useAsync';
 import { useCached } from '../../../member-frame/kit/useCached';
+
+const USUAL_CUT = 0.2;
+/** In US dollars. */
+const USUAL_FEES = [0.5, 2];
 
 /**
  * Loads everything that the views show. Each part loads, fails and reloads separately, so that a
@@ -29,6 +33,8 @@ export function useHub() {
   const pull = pullToRefresh(pools, history, battles, teams, cut, board, cups, categories, squads);
   return {
     pools,
+    /** The lowest and the highest entry fee of a pool. */
+    entryRange: feeRange(pools.data?.length ? pools.data.map(({ fee }) => fee) : USUAL_FEES),
     history,
     battles,
     teams,
@@ -37,7 +43,7 @@ export function useHub() {
     categories,
     squads,
     /** The part of both stakes of a duel that Brivano keeps: 0.2 is 20%. */
-    cut: cut.data,
+    cut: cut.data ?? USUAL_CUT,
     pull,
   };
 }

@@ -59,12 +59,12 @@ test('shows what a stake can win after the cut, and what past duels have paid', 
     ],
   };
   await open('Duel');
-  expectTexts('$17.00', 'Both stakes, minus the 15% cut', 'You are not in a team yet.', '0 teams');
-  fireEvent.press(screen.getByRole('radio', { name: '$20.00' }));
-  expectTexts('$34.00', '—');
+  expectTexts('$1.70', 'Both stakes, minus the 15% cut', 'You are not in a team yet.', '0 teams');
+  fireEvent.press(screen.getByRole('radio', { name: /^\$2\.00/ }));
+  expectTexts('$3.40', '—');
   expectTexts('Ben', '7 – 4', '+$17.00', 'Opponent', '3 – 8', '−$2.00', 'Drawn', 'Refunded');
   fireEvent.press(screen.getByText('Post an open duel'));
-  expect(go.mock.calls).toEqual([['battles-create', { wager: 20 }]]);
+  expect(go.mock.calls).toEqual([['battles-create']]);
 });
 
 test('opens the view that the member left', async () => {

@@ -50,7 +50,7 @@ export function JoinedSquad(props: SquadProps) {
   });
   // Replaces this page, because Back would only lead to the round again.
   useEffectWhen(isRunning, () => {
-    // The member may still be asked whether to start it.
+    // The member may still be asked whether to cancel their booking.
     dismissQuestion();
     forward('pool-play', { poolId: squadId });
   });
@@ -58,15 +58,6 @@ export function JoinedSquad(props: SquadProps) {
     bvAlert('Started!', 'The squad pool has started. Good luck!');
     forward('pool-play', { poolId: squadId });
   });
-  const askToStart = () =>
-    bvAlert(
-      'Start the round now?',
-      'After that, nobody can join or cancel. Members who miss the round can lose their entry.',
-      [
-        { text: 'Cancel', style: 'cancel' },
-        { text: 'Start', onPress: () => starting.run() },
-      ],
-    );
   const leaving = usePoolLeaving({
     id: squadId,
     name: pool.data?.name ?? '',
@@ -91,7 +82,7 @@ export function JoinedSquad(props: SquadProps) {
           <Button
             title="Start Squad Pool"
             busy={starting.busy}
-            onPress={askToStart}
+            onPress={starting.run}
             style={styles.play}
           />
         </>

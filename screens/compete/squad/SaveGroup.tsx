@@ -14,7 +14,7 @@ export function SaveGroup({ squadId }: { squadId: number }) {
   const [isNameMissing, setNameMissing] = useState(false);
   const saving = useAction(() => saveSquadName(squadId, name.trim()), {
     failure: 'Could not save',
-    onDone: (savedName) => bvAlert('Saved!', `Group "${savedName}" saved.`),
+    onDone: (savedName) => bvAlert('Saved!', `Group "${savedName}" saved for future re-invites.`),
   });
   return (
     <Section title="Save This Group" cards>

@@ -104,25 +104,24 @@ function JoinPool({ pool, onPlay, onChange, onNavigate: go }: PoolCardProps) {
       </Notice>
     );
   }
-  const askToJoin = () => {
-    const prize = fmtWalletUSD(pool.prize || fee * pool.players);
-    const lastLine = isRunning ? "You play at once, and can't cancel." : 'Join this pool?';
-    const message = `Entry: ${entry}\nPrize pool: ${prize}\nTop 3 earn rewards!\n\n${lastLine}`;
-    bvAlert('Join Pool', message, [
-      { text: 'Cancel', style: 'cancel' },
-      { text: `Pay $${fee.toFixed(2)} & Join`, onPress: () => joining.run(pool.id) },
-    ]);
-  };
   if (isRunning) {
     return (
       <Button
         title={`Join & Play — ${entry}`}
         color={colors.gold}
         busy={joining.busy}
-        onPress={askToJoin}
+        onPress={() => joining.run(pool.id)}
       />
     );
   }
+  const askToJoin = () => {
+    const prize = fmtWalletUSD(pool.prize || fee * pool.players);
+    const message = `Entry: ${entry}\nPrize pool: ${prize}\nTop 3 earn rewards!\n\nJoin this pool?`;
+    bvAlert('Join Pool', message, [
+      { text: 'Cancel', style: 'cancel' },
+      { text: `Pay $${fee.toFixed(2)} & Join`, onPress: () => joining.run(pool.id) },
+    ]);
+  };
   return (
     <Row style={styles.buttons}>
       <Button

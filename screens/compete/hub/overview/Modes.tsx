@@ -1,5 +1,4 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { feeRange } from '../../../../member-frame/data/pools';
 import { Button, Card, Heading, Row, Section } from '../../../../member-frame/kit';
 import { usePageWidth } from '../../../../member-frame/kit/Column';
 import { colors } from '../../../../theme/colors';
@@ -33,8 +32,8 @@ export function Modes({ hub, onShow, onNavigate: go }: ViewProps) {
       icon: '👥',
       color: colors.green,
       ink: colors.greenVal,
-      stake: `${feeRange(hub.pools.data?.map(({ fee }) => fee))} entry`,
-      text: 'Ten questions. Top three split the pool 50/30/20. The most forgiving mode — you do not have to win to get paid.',
+      stake: `${hub.entryRange} entry`,
+      text: 'Six to twelve taskers, ten questions. Top three split the pool 50/30/20. The most forgiving mode — you do not have to win to get paid.',
       button: 'Browse pools',
       note: fillingNote(hub),
       onPress: () => onShow('Pools'),
@@ -45,8 +44,9 @@ export function Modes({ hub, onShow, onNavigate: go }: ViewProps) {
       color: colors.green,
       ink: colors.purpleSub,
       stake: 'Matched stake',
-      text: 'One opponent, winner takes both stakes minus the platform cut.',
+      text: 'One opponent, winner takes both stakes minus the platform cut. Matched on level and recent accuracy — a new account cannot be dropped on a level 12.',
       button: 'Find opponent',
+      note: 'Usually under 20s',
       onPress: () => onShow('Duel'),
     },
     {

@@ -74,7 +74,7 @@ test('charges once for a cup if another tab creates it too before the reply, or 
   await onTop(page).getByPlaceholder('e.g. Weekend Quiz Championship').fill('Cup of the night');
   // A round only counts for one cup.
   await onTop(page).getByRole('tab', { name: 'Sports' }).click();
-  await expect(onTop(page).getByText('$ 2560 with 64 players')).toBeVisible();
+  await expect(onTop(page).getByText('Up to 64')).toBeVisible();
   await app.loseReply('/tournament/create/submit');
   await press(page, 'Create Tournament');
   const pay = () => answerAlert(page, 'Create this cup?', 'Pay $50.00 & Create');

@@ -11,8 +11,6 @@ export const CUP_SIZES = [4, 8, 16, 32, 64];
 
 export const cupFeeText = (fee: number): string => (fee === 0 ? 'Free' : `$ ${fee}`);
 
-export const NO_JOINING = 'Members can’t join a cup in the app yet.';
-
 interface TournamentDraft {
   name: string;
   categoryId: number;

@@ -33,8 +33,8 @@ export default function SeasonBattlepassScreen({
             <Card>
               <Headline
                 symbol="🏆"
-                title="Get ready for the season"
-                text="Play quizzes to earn XP and reach the next level."
+                title="No Active Season"
+                text="Play quizzes to earn XP and get ready for the next season!"
               />
               <Button title="Play Now" onPress={() => go('explore')} />
             </Card>
@@ -63,7 +63,7 @@ function Level({ level, title, xp, nextXp, percent }: ReturnType<typeof xpOf>) {
   );
 }
 
-/** No reply says what the pass costs or when a season runs, so the member is asked first. */
+/** No reply contains the price, so the member is asked before the upgrade. */
 function Premium({ onBought }: { onBought: () => void }) {
   const buying = useAction(() => api.purchaseBattlePass().then(requireSuccess), {
     alert: 'Error',
@@ -74,7 +74,7 @@ function Premium({ onBought }: { onBought: () => void }) {
   const askToBuy = () =>
     bvAlert(
       'Upgrade to Premium Pass?',
-      'We can’t show what it costs, or whether a season is running. You pay as soon as you press “Upgrade”.',
+      'We can’t show the price here. You pay as soon as you press “Upgrade”.',
       [
         { text: 'Cancel', style: 'cancel' },
         { text: 'Upgrade', onPress: () => buying.run() },

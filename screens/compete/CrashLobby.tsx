@@ -4,13 +4,13 @@ import { CrashGames } from '../../member-frame/cards/CrashGames';
 import { LockedRest } from '../../member-frame/cards/LockedRest';
 import { toSubWallets } from '../../member-frame/data/cash';
 import { crashGames } from '../../member-frame/data/crashGames';
-import { Button, Card, Chip, ErrorState, Heading, LoadingState, Row } from '../../member-frame/kit';
+import { Button, Card, Chip, Heading, LoadingState, Row } from '../../member-frame/kit';
 import { TextLink } from '../../member-frame/kit/forms/TextLink';
 import { Loaded } from '../../member-frame/kit/Loaded';
 import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { Notice } from '../../member-frame/kit/Notice';
 import { useAction } from '../../member-frame/kit/useAction';
-import { reloadTogether, useAsync } from '../../member-frame/kit/useAsync';
+import { useAsync } from '../../member-frame/kit/useAsync';
 import { bvAlert } from '../../services/alert';
 import { useBalance } from '../../services/balance';
 import { useAllUnfinished } from '../../services/unfinishedItems';
@@ -42,7 +42,7 @@ export default function CrashLobbyScreen({
   );
   const balance = useBalance();
   const games = useAllUnfinished(crashGames);
-  const curveLoad = useAsync(readCurve, []);
+  const { data: curve } = useAsync(readCurve, []);
   const crashers = useAsync(readCrashers, []);
   const starting = useAction(startCrash, {
     alert: 'Error',
@@ -69,12 +69,10 @@ export default function CrashLobbyScreen({
     onBack,
     backLabel: '‹ Back',
   };
-  const { data: curve } = curveLoad;
   if (balance.loading || !curve) {
-    const { error, reload } = reloadTogether(curveLoad, crashers);
     return (
       <MintPage {...pageProps}>
-        {error ? <ErrorState code={error} onRetry={reload} /> : <LoadingState />}
+        <LoadingState />
       </MintPage>
     );
   }
@@ -163,7 +161,7 @@ function Rules({ topMultiplier, questionCount }: { topMultiplier: number; questi
       `Pick how much to risk — from ${formatMoney(minStake)} up to ${formatMoney(maxStake)}.`,
     ],
     ['Answer to climb.', 'Each correct answer bumps your multiplier up the curve.'],
-    ['Cash out after a right answer.', 'Lock in your payout before greed gets you.'],
+    ['Cash out anytime.', 'Lock in your payout before greed gets you.'],
     [
       'One wrong = crash.',
       `A wrong answer ends the round and you lose the stake. Max win is ${topMultiplier}x over ${questionCount} questions.`,

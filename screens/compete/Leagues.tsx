@@ -60,7 +60,7 @@ export default function LeaguesScreen({
             <EmptyState
               emoji="🏆"
               title="No Active League This Week"
-              hint="Play quizzes to be enrolled automatically!"
+              hint="Weekly leagues will start soon. Play quizzes to be enrolled automatically!"
               action={<Button title="Play Now" onPress={() => go('explore')} />}
             />
           )

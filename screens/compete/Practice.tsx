@@ -69,6 +69,7 @@ export default function PracticeScreen({
       <Async load={silver}>
         {(balance) => {
           const left = Math.floor(balance / PRICE);
+          const idleTitle = left > 0 ? 'Practice Play (1,000 Silver)' : 'No Silver Left';
           return (
             <>
               <Card tone="good" style={styles.balance}>
@@ -76,8 +77,9 @@ export default function PracticeScreen({
                 <Text style={styles.silver}>{`🪙 ${formatWhole(balance)}`}</Text>
                 <Text style={styles.text}>{`${pluralize(left, 'practice play')} remaining`}</Text>
               </Card>
+              <Lines title="How Practice Works" lines={RULES.map((point) => `• ${point}`)} />
               <Button
-                title={left > 0 ? 'Practice Play (1,000 Silver)' : 'No Silver Left'}
+                title={starting.busy ? 'Starting...' : idleTitle}
                 busy={starting.busy}
                 disabled={left === 0}
                 onPress={() => starting.run()}
@@ -94,7 +96,6 @@ export default function PracticeScreen({
                   />
                 </Card>
               )}
-              <Lines title="How Practice Works" lines={RULES.map((point) => `• ${point}`)} />
               <Lines
                 title="Your earning path"
                 lines={[

@@ -45,7 +45,6 @@ export default function WeeklyChallengeScreen({
               <Text style={styles.text}>
                 Compete this week! Play quizzes, earn points, climb the leaderboard.
               </Text>
-              <Button title="Play Now" onPress={() => go('quiz')} />
             </Card>
             <Figures
               figures={[
@@ -61,6 +60,7 @@ export default function WeeklyChallengeScreen({
                 },
               ]}
             />
+            <Button title="Play Now" onPress={() => go('quiz')} style={styles.play} />
             {leaders.length > 0 && (
               <Section title="Leaderboard">
                 {leaders.map(({ userId, name, rank: leaderRank, score }, index) => (
@@ -90,6 +90,7 @@ export default function WeeklyChallengeScreen({
 }
 
 const styles = StyleSheet.create({
+  play: { marginBottom: space.md },
   head: { justifyContent: 'space-between', gap: space.sm },
   league: { fontSize: 13, fontWeight: '800', color: colors.greenVal },
   season: { marginTop: space.sm, fontSize: 21, fontWeight: '800', color: colors.text1 },

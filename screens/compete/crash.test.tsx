@@ -5,7 +5,7 @@ import { SOMETHING_WRONG } from '../../api/request';
 import { keepGame, newGame } from '../../member-frame/data/crashGames';
 import { type AlertButton, onAlert } from '../../services/alert';
 import { unfinishedWork } from '../../services/unfinishedWork';
-import { Unconfirmed } from '../../utils/failure';
+import { ReadFailed, Unconfirmed } from '../../utils/failure';
 import type { Reply } from '../../utils/reply';
 import { setServerTime } from '../../utils/time';
 import CrashLobbyScreen from './CrashLobby';
@@ -392,13 +392,18 @@ test('waits if no question came, and doesn’t say that the stake was lost', asy
 });
 
 describe('the lobby', () => {
-  async function open(balance: { balance: number } | Error, curve: object[] = [], params = {}) {
+  async function open(
+    balance: { balance: number } | Error,
+    curve: object[] | Error = [],
+    params = {},
+  ) {
     if (balance instanceof Error) wallet.mockRejectedValue(balance);
     else wallet.mockResolvedValue(balance);
-    read.mockImplementation((async (path: string) =>
-      path.endsWith('curve')
-        ? { curve }
-        : { players: [{ name: 'Amina', multiplier: 4 }] }) as typeof api.read);
+    read.mockImplementation((async (path: string) => {
+      if (!path.endsWith('curve')) return { players: [{ name: 'Amina', multiplier: 4 }] };
+      if (curve instanceof Error) throw curve;
+      return { curve };
+    }) as typeof api.read);
     render(<CrashLobbyScreen {...frame} params={params} />);
     await pass();
   }
@@ -414,8 +419,8 @@ describe('the lobby', () => {
     expect(alerts).toEqual([['Error', 'Not today.']]);
   });
 
-  test('shows what the chosen stake pays', async () => {
-    await open({ balance: 9 });
+  test('shows what the chosen stake pays, also without the server’s curve', async () => {
+    await open({ balance: 9 }, new ReadFailed());
     screen.getByText('Win up to $15.00 · 30x');
     screen.getByText('cashed out at 4x');
     screen.getByText('+$2.00');

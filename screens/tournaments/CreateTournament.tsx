@@ -6,7 +6,6 @@ import {
   CUP_SIZES,
   createTournament,
   cupFeeText,
-  NO_JOINING,
   readBookedTournaments,
 } from '../../member-frame/data/tournaments';
 import { Button, Card, Row } from '../../member-frame/kit';
@@ -23,7 +22,6 @@ import { colors } from '../../theme/colors';
 import { space } from '../../theme/tokens';
 import { number } from '../../utils/json';
 import { MAX_LENGTHS } from '../../utils/maxLengths';
-import { potFromFees } from '../../utils/prizes';
 import type { ScreenProps } from '../../utils/routes';
 
 type Options = readonly { key: string; label: string }[];
@@ -40,9 +38,6 @@ const FORMATS: Options = [
   { key: 'single_elim', label: 'Single Elimination' },
   { key: 'round_robin', label: 'Round Robin' },
 ];
-
-/** The number of players in a round robin, where everyone plays against everyone. */
-const ROUND_ROBIN_SIZE = 8;
 
 const EMPTY_FORM = { name: '', categoryId: 0, difficulty: 'mixed', format: 'single_elim' };
 
@@ -82,16 +77,14 @@ export default function CreateTournamentScreen(props: Props) {
       ]),
   });
   const { fee, difficulty, format, size, categoryId } = form.values;
-  const players = format === 'round_robin' ? Math.min(size, ROUND_ROBIN_SIZE) : size;
   const create = () => {
     if (fee === 0) form.submit();
     else if (!form.showProblems(validate(form.values)))
-      askToCreate('cup', fee, form.submit, NO_JOINING);
+      askToCreate('cup', fee, form.submit, 'Members can’t join a cup in the app yet.');
   };
   return (
     <MintPage
       title="Create Tournament"
-      subtitle={NO_JOINING}
       onBack={onBack}
       scrollRef={form.scrollRef}
       footer={
@@ -144,13 +137,6 @@ export default function CreateTournamentScreen(props: Props) {
       />
       <Card>
         <Line label="Entry" value={cupFeeText(fee)} />
-        {fee > 0 && <Line label="You pay now" value={`${cupFeeText(fee)} from My Deposits`} />}
-        {fee > 0 && (
-          <Line
-            label="Prize pool"
-            value={`$ ${potFromFees(fee * players)} with ${players} players`}
-          />
-        )}
         <Line label="Players" value={`Up to ${size}`} />
         <Line label="Format" value={FORMATS.find(({ key }) => key === format)?.label ?? ''} />
         <Line label="Registration" value="Opens immediately (3 days)" isGood />

@@ -42,7 +42,6 @@ test('creates a tournament with the chosen settings, and shows a refusal on the 
   await press('$ 100');
   await press('32');
   screen.getByText('Up to 32');
-  screen.getByText('$ 100 from My Deposits');
   const pay = async () => {
     await press('Create Tournament');
     const [title, message, buttons] = jest.mocked(bvAlert).mock.lastCall ?? [];

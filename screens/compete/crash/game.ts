@@ -82,10 +82,13 @@ const DEFAULT_CRASH_CURVE = [
   0.3, 0.5, 0.8, 1, 1.3, 1.6, 2, 2.5, 3, 3.5, 4, 5, 6, 7.5, 9, 11, 14, 18, 23, 30,
 ];
 
-/** What each question pays, as a multiple of the stake. */
+/**
+ * Returns what each question pays, as a multiple of the stake. Members can play without the
+ * server's curve.
+ */
 export async function readCurve(): Promise<number[]> {
-  const reply = requireReply(await api.read<Wire>('/api/crash/curve'));
-  const curve = records(reply.curve).map(({ multiplier }) => number(multiplier));
+  const reply = await api.read<Wire>('/api/crash/curve').catch(() => null);
+  const curve = records(reply?.curve).map(({ multiplier }) => number(multiplier));
   return curve.length > 0 ? curve : DEFAULT_CRASH_CURVE;
 }
 

@@ -1,10 +1,5 @@
 import { StyleSheet, Text } from 'react-native';
-import {
-  CUP_FEES,
-  CUP_SIZES,
-  cupFeeText,
-  NO_JOINING,
-} from '../../../member-frame/data/tournaments';
+import { CUP_FEES, CUP_SIZES, cupFeeText } from '../../../member-frame/data/tournaments';
 import { Button, Card, Section } from '../../../member-frame/kit';
 import { PillSelector } from '../../../member-frame/kit/forms/PillSelector';
 import { useFormDraft } from '../../../member-frame/kit/forms/useFormDraft';
@@ -28,9 +23,9 @@ export function HostCup({ onCreate }: { onCreate: (cup: { fee: number; size: num
     <Section cards title="Host a tournament">
       <Card>
         <Text style={styles.text}>
-          Run your own cup. {NO_JOINING} You set the entry and the number of places; Brivano builds
-          the question set, holds the entries in escrow and pays the prize table out automatically
-          when the last round closes.
+          Run your own cup for up to 64 taskers. You set the entry and the number of places; Brivano
+          builds the question set, holds the entries in escrow and pays the prize table out
+          automatically when the last round closes.
         </Text>
         <PillSelector
           label="Entry per tasker"

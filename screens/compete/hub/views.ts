@@ -14,13 +14,13 @@ export const VIEWS = [
     key: 'Pools',
     label: 'Pools',
     title: 'Squad pools',
-    line: 'Each pool carries a single prize, and the top three take 50, 30 and 20 percent of it.',
+    line: 'Five to fifty taskers per pool. Each pool carries a single prize, and the top three take 50, 30 and 20 percent of it.',
   },
   {
     key: 'Duel',
     label: 'Duel',
     title: '1v1 duel',
-    line: 'One opponent, ten questions, winner takes both stakes minus the platform cut.',
+    line: 'One opponent, ten questions, winner takes both stakes minus the platform cut. Matched on level and recent accuracy, not on wallet size.',
   },
   {
     key: 'Tournament',

@@ -34,7 +34,7 @@ test('charges diamonds once for each purchase on a bad connection, and updates t
 
   await app.show('coin-shop');
   await screen.getByRole('tab', { name: 'Daily rewards' }).click();
-  await press(page, 'Claim 100 Gold');
+  await press(page, 'Claim 100 bonus diamonds');
   await expect(screen.getByRole('button', { name: 'Claimed today' })).toBeDisabled();
   expect(diamonds()).toBe(before + 50);
 

@@ -310,8 +310,8 @@ test('claims a daily reward once, and shows it as claimed even if the next reply
   fireEvent.press(screen.getByRole('tab', { name: 'Daily rewards' }));
   await pass();
   screen.getByLabelText('Day 3, 150 bonus, Today');
-  press('Claim 150 Gold');
-  press('Claim 150 Gold');
+  press('Claim 150 bonus diamonds');
+  press('Claim 150 bonus diamonds');
   await pass(1000);
   expect(claim).toHaveBeenCalledTimes(1);
   expect(screen.getByRole('button', { name: 'Claimed today' })).toBeDisabled();

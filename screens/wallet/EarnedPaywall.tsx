@@ -21,9 +21,9 @@ export default function EarnedPaywallScreen({ params, onNavigate: go, onBack }: 
   const { diamonds, gold, cash, hasLoadedCash, hasLoadedCoins, loading } = useBalance();
   const worth = `${config.baseSymbol}${formatWhole(diamondsToUSD(MIN_DIAMONDS))}`;
   const notes = [
-    ['★', 'Win paid challenges to earn Diamonds'],
+    ['★', 'Win paid challenges to earn redeemable coins'],
     ['💸', `1,000 Diamonds = ${worth} of goods at participating shops`],
-    ['🎁', 'Gold pays for cosmetics, profile boosts & badge tests'],
+    ['🎁', 'Gold unlocks cosmetics, power-ups & task boosts'],
   ];
   const coinText = (amount: number) => (hasLoadedCoins ? formatWhole(amount) : '—');
   return (
@@ -47,7 +47,7 @@ export default function EarnedPaywallScreen({ params, onNavigate: go, onBack }: 
           // A reason from the server has nothing to do with diamonds.
           reason
             ? undefined
-            : 'Only Diamonds can be redeemed to cash (min 1,000). Gold is for cosmetics, profile boosts and badge tests — never cash.'
+            : 'Only Diamonds won from paid solo-play challenges can be redeemed to cash (min 1,000). Gold coins are for boosting tasks, power-ups, and cosmetics — never cash.'
         }
       />
       {loading ? (

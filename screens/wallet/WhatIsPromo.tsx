@@ -1,21 +1,16 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { api } from '../../api/backend';
-import { readShopItems } from '../../member-frame/data/coinShop';
 import { Button, Card, Heading } from '../../member-frame/kit';
 import { Headline } from '../../member-frame/kit/mint/Headline';
 import { MintPage } from '../../member-frame/kit/mint/MintPage';
-import { useAsync } from '../../member-frame/kit/useAsync';
 import { colors } from '../../theme/colors';
 import { space } from '../../theme/tokens';
-import { firstFilled, number, type Wire } from '../../utils/json';
-import { requireReply } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
 
 const CARDS = [
   [
     '⚡',
     'What promo IS',
-    'The currency that gets you seen. Boost your profile, dress it up, and pay for the badge tests that open better tasks.',
+    'The currency that helps you EARN cash. Get featured for tasks. Boost your visibility. Extend your reach. Power up your play.',
   ],
   [
     '🚫',
@@ -25,37 +20,25 @@ const CARDS = [
   [
     '🌟',
     'How you earn promo',
-    'Signing up, friends who play, daily rewards and streaks, surveys, videos, clips and gift links. It lasts for 30 days.',
+    'Referrals, gift quizzes, creating content (polls, quizzes, spills, dares), jackpots.',
   ],
 ] as const;
 
-/** Loads the current prices from the shop. `cosmetics` is `undefined` if it sells none. */
-async function readPrices() {
-  const [items, quote] = await Promise.all([
-    readShopItems((item) => firstFilled(item.price, item.coin_price), 'cosmetic'),
-    api.checkProfileBoost().then(requireReply),
-  ]);
-  const prices = items.map(({ price }) => price).sort((a, b) => a - b);
-  const [min, max] = [prices[0], prices.at(-1)];
-  return {
-    boost: number((quote as Wire).cost),
-    cosmetics: min === max ? min : `${min}–${max}`,
-  };
-}
-
-const priceText = (price: number | string | undefined) => (price ? `${price} promo` : 'variable');
+/** Only examples: the pages that sell these ask the server for the price. */
+const COSTS = [
+  ['1-Hour Boost (3x visibility)', '100 promo'],
+  ['24-Hour Boost (featured all day)', '400 promo'],
+  ['Weekly Spotlight (top of category 7d)', '2,000 promo'],
+  ['Profile Boost (get seen first)', 'variable'],
+  ['Basic cosmetics (borders, colors)', '150–300 promo'],
+  ['Premium cosmetics (themes, flair)', '400–500 promo'],
+  ['Power-ups (quiz advantages)', 'variable'],
+] as const;
 
 type Props = Pick<ScreenProps, 'onNavigate' | 'onBack'>;
 
 /** Explains what promo diamonds are for. */
 export default function WhatIsPromoScreen({ onNavigate: go, onBack }: Props) {
-  const prices = useAsync(readPrices, []).data;
-  const costs = [
-    ['Profile Boost (get seen first)', priceText(prices?.boost)],
-    ['Cosmetics (borders, frames, flair)', priceText(prices?.cosmetics)],
-    ['Badge tests', 'variable'],
-    ['Gifts that accept bonus diamonds', 'variable'],
-  ];
   return (
     <MintPage onBack={onBack}>
       <Headline title="Your Advantage Currency" text="Promo gets you SEEN and gets you AHEAD." />
@@ -72,7 +55,7 @@ export default function WhatIsPromoScreen({ onNavigate: go, onBack }: Props) {
       ))}
       <Card>
         <Heading style={styles.title}>How you spend promo</Heading>
-        {costs.map(([label, cost], index) => (
+        {COSTS.map(([label, cost], index) => (
           <View key={label} accessible style={[styles.row, index > 0 && styles.ruled]}>
             <Text style={styles.label}>{label}</Text>
             <Text style={styles.cost}>{cost}</Text>

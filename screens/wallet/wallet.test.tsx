@@ -13,7 +13,6 @@ import { Redeem } from './page/Side';
 import Topup, { formatPhone } from './Topup';
 import TopupStatus from './TopupStatus';
 import Wallet from './Wallet';
-import WhatIsPromo from './WhatIsPromo';
 import Withdraw from './Withdraw';
 import WithdrawSuccess from './WithdrawSuccess';
 
@@ -690,20 +689,6 @@ test.each([
   const { go, user } = await openWallet(wallets);
   await user.press(screen.getByRole('button', { name: 'Withdraw' }));
   expect(go).toHaveBeenCalledWith('withdraw', expect.objectContaining({ wallet_source }));
-});
-
-test.each([
-  [[], 'variable'],
-  [[400, 150, 300], '150–400 promo'],
-])('shows the price of cosmetics for %j as “%s”', async (prices, priceText) => {
-  const items = prices.map((price, id) => ({ id, price }));
-  jest.spyOn(api, 'getCoinShopItems').mockResolvedValue({ success: true, items });
-  jest.spyOn(api, 'checkProfileBoost').mockResolvedValue({ success: true, cost: 90 });
-  render(<WhatIsPromo onNavigate={jest.fn()} onBack={jest.fn()} />);
-  await settle();
-  const [boost, cosmetics] = screen.getAllByText(/^([\d–]+ promo|variable)$/);
-  expect(boost).toHaveTextContent('90 promo');
-  expect(cosmetics).toHaveTextContent(priceText);
 });
 
 test.each([

@@ -21,7 +21,7 @@ const ONE_ROW_FROM = 760;
 
 const RULES = [
   'A day counts once you finish one round of any mode, paid or free.',
-  `Day ${DAYS_PER_WEEK} pays ${DAILY_LADDER.at(-1)} Gold (bonus diamonds), and the ladder starts again at Day 1.`,
+  `Day ${DAYS_PER_WEEK} pays ${DAILY_LADDER.at(-1)} bonus diamonds and resets the ladder to Day 1.`,
   'The longer your streak, the more the ladder pays, up to 2x at day 30.',
   'Miss a day and the ladder restarts at Day 1, unless a streak shield is in your inventory.',
 ];
@@ -93,7 +93,7 @@ function Streak({ reward, onClaimed }: StreakProps) {
     onDone: ({ day }) => onClaimed(day),
   });
   const { canClaim, currentDay, nextReward } = reward;
-  const offer = nextReward ? `${formatCount(nextReward)} Gold` : 'today’s reward';
+  const offer = nextReward ? `${formatCount(nextReward)} bonus diamonds` : 'today’s reward';
   return (
     <Card tone="good">
       <View style={styles.streak}>

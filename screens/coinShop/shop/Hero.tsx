@@ -18,7 +18,7 @@ const FIGURES = [
   {
     amountKey: 'gold',
     label: 'Bonus',
-    line: 'Cosmetics, boosts, badge tests. Expire after 30 days.',
+    line: 'Buy cosmetics. Expire after 30 days.',
     color: colors.gold,
   },
   {

@@ -8,12 +8,12 @@ const CURRENCIES = [
   {
     name: 'Diamonds',
     dot: c.blue,
-    text: 'Earned by playing. Open task applications and unlock discounts at local merchants (100 diamonds = KSh 130 off). You can exchange 1,000 for $10.',
+    text: 'Bought or earned. Open task applications and unlock discounts at local merchants (100 diamonds = KSh 130 off). You can exchange 1,000 for $10.',
   },
   {
     name: 'Bonus diamonds',
     dot: colors.gold,
-    text: 'From friends who play, streaks, surveys, videos and gifts. They pay for cosmetics, profile boosts and badge tests, and expire 30 days after you get them. Never cash.',
+    text: 'From gifts, streaks and referrals. Buy cosmetics only, and expire 30 days after you get them. Never cash.',
   },
   {
     name: 'Silver',

@@ -18,7 +18,7 @@ export const VIEWS = {
   cosmetics: {
     tab: 'Cosmetics',
     title: 'Cosmetics',
-    line: 'Bonus diamonds pay here first. Borders, flair and frames — appearance only, never an advantage in a round.',
+    line: 'The one thing bonus diamonds can buy. Borders, flair and frames — appearance only, never an advantage in a round.',
   },
   daily: {
     tab: 'Daily rewards',
@@ -47,7 +47,7 @@ export const SHELVES: Record<'powerups' | 'learning' | 'cosmetics', ShelfTexts> 
   powerups: {
     categories: ['power_up'],
     intro:
-      'Power-ups change how a quiz round plays, never what the answer is. They cost earned diamonds, which you earn with correct quiz answers — they are not bought with cash.',
+      'Power-ups change how a quiz round plays, never what the answer is. They cost earned diamonds, which you earn with correct quiz answers — they are not bought with cash and never convert to it.',
     empty: {
       title: 'No power-ups on sale yet',
       hint: 'Power-ups appear here when they are published to the coin shop.',
@@ -65,7 +65,7 @@ export const SHELVES: Record<'powerups' | 'learning' | 'cosmetics', ShelfTexts> 
     withBonus: true,
     empty: {
       title: 'No cosmetics on sale yet',
-      hint: 'Borders, flair and frames appear here when they are published. Bonus diamonds can pay for them.',
+      hint: 'Borders, flair and frames appear here when they are published. Cosmetics are the only thing bonus diamonds can buy.',
     },
   },
 };

@@ -48,8 +48,8 @@ export function Welcome({ figures, name }: { figures: Dashboard; name: string })
           <CountUp key={gold} total={gold} />
           <Text style={styles.text}>Gold to get you started!</Text>
           <Text style={styles.note}>
-            Gold gets you seen — boost your profile, unlock cosmetics, and pay for badge tests. Only
-            Diamonds can be redeemed to cash.
+            Gold gets you playing — boost tasks, grab power-ups, and unlock cosmetics. Only Diamonds
+            from paid challenges can be redeemed to cash.
           </Text>
           <Button
             title={isSaving ? 'Saving...' : 'Start Playing'}

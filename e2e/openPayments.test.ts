@@ -56,7 +56,7 @@ const PAYMENTS: Payment[] = [
     },
     send: 'Continue to payment',
     path: '/wallet/topup',
-    waitText: 'Check your phone for the M-Pesa prompt...',
+    waitText: 'Payment is being confirmed...',
     paidText: 'Payment received successfully!',
   },
   {

@@ -127,7 +127,7 @@ function Summary({ flow }: { flow: Wire }) {
         <Figure label="Earnings" value={withSign(earnings)} color={colors.goldVal} />
         <Figure
           label="Net Flow"
-          value={withSign(net)}
+          value={net < 0 ? fmtWalletUSD(-net) : withSign(net)}
           color={net >= 0 ? colors.greenVal : colors.red}
         />
       </View>

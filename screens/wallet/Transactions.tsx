@@ -103,7 +103,7 @@ function Balances() {
   return (
     <View style={styles.panel}>
       <View accessible style={styles.half}>
-        <Text style={styles.caption}>TASK EARNINGS</Text>
+        <Text style={styles.caption}>AVAILABLE TASK EARNINGS</Text>
         <FitText size={24} style={styles.figure}>
           {hasLoadedCash ? fmtWalletUSD(earnings) : '—'}
         </FitText>

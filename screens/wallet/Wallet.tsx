@@ -141,7 +141,7 @@ function Total({ cash, canWithdraw, onDeposit, onWithdraw }: TotalProps) {
   return (
     <>
       <Text style={styles.intro}>
-        {`Five separate balances. Task Earnings and Brivano Savings unlock at ${floorOf('task')}, Creator Wallet at ${floorOf('creator')}.`}
+        {`Five separate balances. Deposits and Pool Winnings withdraw instantly; Task Earnings and Brivano Savings unlock at ${floorOf('task')}, Creator Wallet at ${floorOf('creator')}.`}
       </Text>
       <Card tone="good">
         <Text style={styles.label}>TOTAL BALANCE</Text>

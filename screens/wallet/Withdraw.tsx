@@ -190,6 +190,7 @@ const toneOf = ({ source }: Source): string => TONES[source] ?? colors.greenVal;
 
 function stateOf(wallet: Source, floor: string): string {
   if (wallet.needsPaidQuiz) return NEEDS_PAID_QUIZ;
+  if (wallet.floor === 0) return 'Instant withdrawal';
   return isUnlocked(wallet) ? 'Withdraw unlocked' : `${floor} floor required`;
 }
 

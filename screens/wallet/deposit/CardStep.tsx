@@ -91,7 +91,10 @@ export function CardStep({ amount, onBack }: { amount: number; onBack: () => voi
         title={`Pay ${total}`}
         disabled={!(cardNumber && expiry && cvv && holder)}
         onPress={() =>
-          bvAlert('Coming Soon', 'This feature is being connected. Your card was not charged.')
+          bvAlert(
+            'Processing',
+            `Card payment of ${fmtWalletUSD(amount)} is being processed...\n\nThis feature is being connected. Your card was not charged.`,
+          )
         }
       />
       <TextLink title="← Back" onPress={onBack} />

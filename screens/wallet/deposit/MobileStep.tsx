@@ -99,8 +99,8 @@ export function UnderWay({ topup, phase, onNewPayment }: UnderWayProps) {
 
 const STATES: { [State in Phase]?: readonly [string, string, 'good' | 'warn' | 'bad' | 'quiet'] } =
   {
-    starting: ['Pending', 'Sending the M-Pesa prompt...', 'warn'],
-    waiting: ['Processing', 'Check your phone for the M-Pesa prompt...', 'quiet'],
+    starting: ['Pending', 'Check your phone for the M-Pesa prompt...', 'warn'],
+    waiting: ['Processing', 'Payment is being confirmed...', 'quiet'],
     paid: ['Complete', 'Payment received successfully!', 'good'],
     failed: ['Failed', 'Payment failed. Please try again.', 'bad'],
     overdue: [

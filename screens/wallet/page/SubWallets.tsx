@@ -28,7 +28,7 @@ function Wallet({ wallet }: { wallet: SubWallet }) {
   const { key, label, amount, floor, needsPaidQuiz } = wallet;
   const isOpen = isUnlocked(wallet);
   const tone = isOpen || key === 'plendo' ? colors.greenVal : colors.goldVal;
-  const tag = isOpen ? 'Unlocked' : 'Locked';
+  const tag = !isOpen ? 'Locked' : floor === 0 ? 'Instant' : 'Unlocked';
   return (
     <>
       <View style={styles.head}>

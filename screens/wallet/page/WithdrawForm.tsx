@@ -41,7 +41,7 @@ export function WithdrawForm({ cash, hasToPlay, onNavigate: go }: WithdrawFormPr
 
   const poolWaits = cash.wallets.some(({ needsPaidQuiz }) => needsPaidQuiz);
   const alternatives = poolWaits ? 'Deposits' : 'Deposits or Pool Winnings';
-  let help = 'We send it to the details you enter.';
+  let help = 'Paid out to your verified account. Identity is checked once, on your first payout.';
   if (selectedWallet.needsPaidQuiz) {
     help = `To withdraw ${selectedWallet.label}, play a paid quiz first.`;
   } else if (hasToPlay) {
@@ -55,8 +55,8 @@ export function WithdrawForm({ cash, hasToPlay, onNavigate: go }: WithdrawFormPr
   return (
     <Section title="Withdraw">
       <Text style={styles.text}>
-        We send it to the details you enter. You can withdraw from a locked wallet once it reaches
-        the amount shown.
+        Payouts go to the verified name on your account. You can withdraw from a locked wallet once
+        it reaches the amount shown.
       </Text>
       <Text style={styles.label}>FROM</Text>
       <View role="radiogroup" aria-label="From" style={styles.sources}>
@@ -135,7 +135,7 @@ function Source({ wallet, isSelected, onPress }: SourceProps) {
   const { label, amount, floor, needsPaidQuiz } = wallet;
   const isOpen = isUnlocked(wallet);
   const lockedText = needsPaidQuiz ? NEEDS_PAID_QUIZ : `Locked until ${fmtWalletUSD(floor)}`;
-  const stateText = isOpen ? 'Unlocked' : lockedText;
+  const stateText = !isOpen ? lockedText : floor === 0 ? 'Instant' : 'Unlocked';
   return (
     <Pressable
       role="radio"

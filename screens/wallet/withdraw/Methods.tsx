@@ -44,7 +44,7 @@ export function Methods(props: MethodsProps) {
             last
             emoji="📱"
             title="Mobile Money (M-Pesa)"
-            text="To your M-Pesa wallet"
+            text="Instant to your M-Pesa wallet"
             onPress={choose('mobile')}
           />
         </Card>
@@ -147,6 +147,7 @@ function MobileFields({ phone, lockedPhone, onChange, onSupport }: MethodsProps)
           <TextLink title="Contact support" onPress={() => onSupport(lockedPhone)} />
         </View>
       )}
+      <Text style={[styles.note, styles.good]}>Sent instantly via M-Pesa</Text>
     </>
   );
 }
@@ -164,6 +165,7 @@ const styles = StyleSheet.create({
   support: { alignItems: 'flex-start', marginLeft: -8 },
   title: { marginBottom: space.sm, fontSize: 16, fontWeight: '700', color: colors.text1 },
   note: { marginTop: space.sm, fontSize: 13, lineHeight: 18, color: colors.text2 },
+  good: { fontWeight: '600', color: colors.greenVal },
   locked: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 10 },
   phone: { fontSize: 16, fontWeight: '700', color: colors.text1 },
 });

@@ -17,6 +17,7 @@ import { serverNow } from '../../utils/time';
 
 type Props = Pick<ScreenProps, 'onNavigate' | 'onBack'>;
 
+const USUAL_REWARD = 30;
 const ALREADY_PLAYED = "You already played today's challenge. Come back tomorrow!";
 
 /** One free round a day, with questions from all categories. */
@@ -71,7 +72,7 @@ export default function DailyChallengeScreen({ onNavigate: go, onBack }: Props) 
           <Figures
             figures={[
               {
-                value: isClaimed ? '✓' : data?.nextReward ? `+${data.nextReward}` : '—',
+                value: isClaimed ? '✓' : data ? `+${data.nextReward || USUAL_REWARD}` : '—',
                 label: isClaimed ? 'Gold claimed' : 'Gold',
                 color: colors.goldVal,
               },

@@ -6,7 +6,7 @@ import { space } from '../../theme/tokens';
 /** Shown before and after the link is created, because only one friend can claim the gift. */
 export const GiftTerms = () => (
   <Text style={styles.terms}>
-    You can only ever send one gift. One new member can claim it within 7 days.
+    Each account can send one gift, lifetime. One new member can claim it within 7 days.
   </Text>
 );
 

@@ -85,7 +85,7 @@ function ClaimCard({ reward, busy, onClaim }: ClaimCardProps) {
         🎁
       </Text>
       <Heading style={styles.title}>{`Day ${reward.nextDay || 1} Reward`}</Heading>
-      {reward.nextReward > 0 && <Text style={styles.coins}>{`${reward.nextReward} coins`}</Text>}
+      <Text style={styles.coins}>{`${reward.nextReward || 100} coins`}</Text>
       <Button
         title={busy ? 'Claiming...' : '✅ Claim Reward'}
         busy={busy}

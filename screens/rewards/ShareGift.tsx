@@ -69,7 +69,7 @@ function SentGift({ link }: { link: GiftLink }) {
           ●
         </Text>
         <LiveRegionText role="status" style={styles.title}>
-          {isOpened ? 'Your gift was opened' : 'Your gift hasn’t been opened yet'}
+          {`Gift Sent (${isOpened ? 'Opened' : 'Pending'})`}
         </LiveRegionText>
       </Row>
       <Figures

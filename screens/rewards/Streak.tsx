@@ -16,6 +16,7 @@ import { bvAlert } from '../../services/alert';
 import { refreshDiamonds } from '../../services/balance';
 import { colors } from '../../theme/colors';
 import { space } from '../../theme/tokens';
+import { STREAK_CYCLE } from '../../utils/dailyLadder';
 import { number, text } from '../../utils/json';
 import { pluralize } from '../../utils/pluralize';
 import { type Reply, requireReply, requireSuccess } from '../../utils/reply';
@@ -27,9 +28,9 @@ import { Ring } from './daily/Ring';
 const RULES = [
   'Play daily to keep your streak alive',
   'Earn multiplied coin rewards — up to 2x at day 30',
-  'Hit milestones for Gold, a streak freeze and a border',
+  'Hit milestones for power-ups and Gold',
   '30-day cycle — then it resets for bigger rewards',
-  'A Streak Freeze covers a day that you miss',
+  'Use a Streak Freeze to protect against a missed day',
 ];
 
 /** Returns how many freezes the member has, or `fallback` if the server doesn't say. */
@@ -94,10 +95,10 @@ function describeDay(day: number): string {
   return `${pluralize(day, 'day')} strong`;
 }
 
-function claimTitleOf({ canClaim, nextReward }: DailyReward, busy: boolean): string {
+function claimTitleOf({ canClaim, nextReward, currentDay }: DailyReward, busy: boolean): string {
   if (busy) return 'Claiming...';
   if (!canClaim) return '✅ Claimed Today';
-  return nextReward > 0 ? `Claim Today +${nextReward} 🌟` : 'Claim Today';
+  return `Claim Today +${nextReward || 5 + 3 * (currentDay % STREAK_CYCLE)} 🌟`;
 }
 
 /** Uses one of the freezes that the member has. */
@@ -123,13 +124,9 @@ function FreezeButton({ count }: { count: number }) {
       bvAlert('Frozen!', text(reply.message) || 'Streak protected for today.');
     },
   });
-  const askToFreeze = () => {
-    if (left > 0) {
-      bvAlert('Use a streak freeze?', 'It protects your streak for today.', [
-        { text: 'Cancel', style: 'cancel' },
-        { text: 'Use it', onPress: () => freezing.run(left) },
-      ]);
-    } else bvAlert('No Freezes', 'You get one on day 7 of a streak.');
+  const freezeStreak = () => {
+    if (left > 0) void freezing.run(left);
+    else bvAlert('No Freezes', 'Earn streak freezes from milestones or the shop.');
   };
   return (
     <Button
@@ -137,7 +134,7 @@ function FreezeButton({ count }: { count: number }) {
       variant="secondary"
       accessibilityLabel={`Use a streak freeze, ${left} left`}
       busy={freezing.busy}
-      onPress={askToFreeze}
+      onPress={freezeStreak}
     />
   );
 }

@@ -77,7 +77,7 @@ export default function ViralLandingScreen({
         <Card style={styles.gift}>
           {offer.loading && token ? <LoadingState height={120} /> : <Gift coins={coins} />}
         </Card>
-        <Text style={styles.small}>Brivano · Earn. Play. Win.</Text>
+        <Text style={styles.small}>Brivano · Earn. Play. Win. · 50,000+ players</Text>
         {isGone && (
           <Text style={styles.hint}>
             This gift is no longer available. Someone else may have claimed it, or its 7 days are
@@ -119,7 +119,7 @@ function Gift({ coins }: { coins: number }) {
       <Text style={styles.coins}>{`${coins} free coins`}</Text>
       <Text style={styles.small}>Plus play your first quiz free</Text>
       <View style={styles.rule} />
-      {['Earn coins with quizzes', 'Unlock rewards and power-ups', 'No subscription needed'].map(
+      {['Earn up to 1,000 coins', 'Unlock rewards and power-ups', 'No subscription needed'].map(
         (line) => (
           <Text key={line} style={styles.line}>
             <Text style={styles.tick}>✓ </Text>

@@ -1,6 +1,6 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { api } from '../../api/backend';
-import { answerAlert, collectAlerts } from '../../services/testing/alerts';
+import { collectAlerts } from '../../services/testing/alerts';
 import { Unconfirmed } from '../../utils/failure';
 import type { Reply } from '../../utils/reply';
 import { setServerTime } from '../../utils/time';
@@ -79,9 +79,10 @@ test('finds a claim whose reply was lost, and doesn’t send it again', async ()
 });
 
 test.each<[Reply, ...string[]]>([
-  [{ current_day: 0, can_claim: true }, 'Start today', 'Claim Today', '1.0x coins'],
+  [{ current_day: 0, can_claim: true }, 'Start today', 'Claim Today +5 🌟', '1.0x coins'],
   [{ current_day: 1 }, '1 day strong', '✅ Claimed Today', '1.0x coins'],
-  [{ current_day: 30, can_claim: true }, '30 days strong', 'Claim Today', '2.0x coins'],
+  [{ current_day: 30, can_claim: true }, '30 days strong', 'Claim Today +5 🌟', '2.0x coins'],
+  [{ current_day: 45, can_claim: true }, '45 days strong', 'Claim Today +50 🌟', '2.0x coins'],
   [{ current_day: 6, can_claim: true, next_reward: 500 }, '6 days strong', 'Claim Today +500 🌟'],
 ])('the streak for %j', async (reply, ...texts) => {
   status.mockResolvedValue(reply);
@@ -95,6 +96,7 @@ test('starts the daily challenge only once, and without a fee', async () => {
   setServerTime(new Date().toUTCString(), 0);
   status.mockResolvedValue({});
   await open(DailyChallengeScreen);
+  screen.getByText('+30');
   screen.getByText('Resets in 0h 0m 1s');
   await pass(1000);
   screen.getByText('Resets in 24h 0m 0s');
@@ -134,7 +136,7 @@ test('if the server doesn’t mention today’s round, a claimed reward means th
   expect(screen.queryByRole('button', { name: 'Play Free' })).toBeNull();
 });
 
-test('asks before it uses a freeze, and finds one whose reply was lost by the number that is left', async () => {
+test('finds a freeze whose reply was lost by the number that is left', async () => {
   status.mockResolvedValue({ current_day: 8, can_claim: true });
   read.mockResolvedValue({ freeze_count: 2 });
   await open(StreakScreen);
@@ -143,8 +145,6 @@ test('asks before it uses a freeze, and finds one whose reply was lost by the nu
     throw new Unconfirmed('Connection lost');
   });
   press('Use a streak freeze, 2 left');
-  expect(call).not.toHaveBeenCalled();
-  await answerAlert(alerts, 'Use it');
   await pass(4_000);
   expect(alerts.at(-1)?.message).toBe('Streak protected for today.');
   screen.getByRole('button', { name: 'Use a streak freeze, 1 left' });

@@ -36,7 +36,7 @@ test('shows the figures of an existing link, and shares it', async () => {
   status.mockResolvedValue({ success: true, url: LINK });
   render(<ShareGiftScreen onBack={() => undefined} />);
   await pass(0);
-  screen.getByText('Your gift hasn’t been opened yet');
+  screen.getByText('Gift Sent (Pending)');
   screen.getByLabelText('Times Opened: 0');
   screen.getByLabelText('Gift Amount: 50 Gold');
   press(/Share Link/);

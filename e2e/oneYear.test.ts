@@ -216,7 +216,7 @@ test('keeps all accounts balanced while a member joins, learns, earns, spends an
     await press(page, 'View all gifts');
     await page.getByPlaceholder('Search gifts').fill('pilau');
     await press(page, 'Plate of pilau, 15 diamonds');
-    await press(page, `Send Plate of pilau to ${FRIEND.name} for 15 diamonds`);
+    await press(page, `Send Plate of pilau to ${FRIEND.name}`);
     await expectText(page, 'You sent a gift');
   });
 

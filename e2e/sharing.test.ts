@@ -32,7 +32,7 @@ test('sends a gift and a recommendation to another member once each', async ({
   await press(page, 'More');
   await press(page, 'Thank you 🙏');
   await app.loseReply('*/community/gift/send');
-  await press(page, 'Send Plate of pilau to Brian Otieno for 30 diamonds');
+  await press(page, 'Send Plate of pilau to Brian Otieno');
   await expect(page.getByText('You sent a gift')).toBeVisible();
   expect(balanceOf(world, WANJIKU).total).toBe(before - 30);
   await expect(brian.getByText('Thank you 🙏')).toHaveCount(1);

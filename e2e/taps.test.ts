@@ -96,7 +96,7 @@ const ONCE: [title: string, visit: Visit, first: string[], name: string, call: R
       { recipientId: 103, recipientName: 'Kevin Mwangi', conversationId: 4003, giftId: 9403 },
     ],
     [],
-    'Send Slice of cake to Kevin Mwangi for 12 diamonds',
+    'Send Slice of cake to Kevin Mwangi',
     /gift\/send$/,
   ],
   ['delete one notice', ['notifications'], [], 'Delete: Order ready', /notifications\/delete/],

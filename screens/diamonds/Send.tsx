@@ -131,7 +131,7 @@ export default function V1SendDiamonds({ onNavigate: go, onBack }: SendProps) {
                     changeDraft({ query: newQuery });
                   }}
                   finding={finding}
-                  maxDays={rules.maxExpiryDays}
+                  days={rules.defaultExpiryDays}
                   go={go}
                 />
               )}

@@ -155,7 +155,7 @@ export default function CommunityMissionCreate(props: CreateProps) {
           <Notice
             tone="orange"
             icon="alert-circle"
-            text="Everything raised is sent to this number. Check it now — contributions cannot be refunded."
+            text="Everything raised is sent to this number. Check it now — it is shown to everyone who gives, and contributions cannot be refunded."
           />
         </View>
       </Card>

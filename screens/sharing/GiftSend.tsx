@@ -10,7 +10,6 @@ import { useAsync } from '../../member-frame/kit/useAsync';
 import { type } from '../../theme/tokens';
 import { DAY_MS, dayAndMonth } from '../../utils/dates';
 import { isRecord, number } from '../../utils/json';
-import { pluralize } from '../../utils/pluralize';
 import type { ScreenProps } from '../../utils/routes';
 import { serverNow } from '../../utils/time';
 import { ChosenGift, InfoCard, Summary } from './GiftParts';
@@ -61,7 +60,6 @@ export default function CommunityGiftSend({ params, onForward, onBack }: GiftSen
     );
   }
   const canSend = recipient.id !== undefined && conversationId !== '';
-  const priceText = pluralize(gift.diamondCost * quantity, 'diamond');
   return (
     <Screen
       title="Send Gift"
@@ -70,8 +68,8 @@ export default function CommunityGiftSend({ params, onForward, onBack }: GiftSen
       right={<PersonAvatar uri={avatar} name={name} size={40} />}
       footer={
         <Button
-          title={sending.busy ? 'Sending…' : `Send Gift — ${priceText}`}
-          accessibilityLabel={`Send ${gift.name} to ${name} for ${priceText}`}
+          title={sending.busy ? 'Sending…' : 'Send Gift'}
+          accessibilityLabel={`Send ${gift.name} to ${name}`}
           icon="gift"
           busy={sending.busy}
           onPress={() => {

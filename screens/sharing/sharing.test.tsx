@@ -53,7 +53,7 @@ async function press(name: string | RegExp) {
 
 describe('a gift', () => {
   const gift = { id: 7, name: 'Cake', diamondCost: 25 };
-  const SEND = 'Send Cake to Kevin for 25 diamonds';
+  const SEND = 'Send Cake to Kevin';
   const mine = { id: 51, type: 'gift', senderId: 11, meta: { sendId: 9 } };
   const isSend = ([path]: [string, ...unknown[]]) => path.endsWith('/gift/send');
   const sends = () => call.mock.calls.filter(isSend).length;
@@ -62,9 +62,10 @@ describe('a gift', () => {
     const go = await open(CommunityGiftSend, { gift });
     await press('More');
     await press('More');
+    screen.getByText('75');
     fireEvent.changeText(screen.getByLabelText('Your message'), ` ${'a'.repeat(250)}`);
     call.mockResolvedValue({ success: true, data: { sendId: 9 } });
-    await press('Send Cake to Kevin for 75 diamonds');
+    await press(SEND);
     const message = 'a'.repeat(199);
     expect(call.mock.calls.find(isSend)?.[1]).toMatchObject({ gift_id: 7, quantity: 3, message });
     expect(go).toHaveBeenCalledWith('community-thread', { ...THREAD, justSentGift: 9 });

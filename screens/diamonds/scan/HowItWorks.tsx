@@ -31,7 +31,7 @@ export function HowItWorks({ onHelp }: { onHelp: () => void }) {
       <Notice
         icon="information-circle-outline"
         title="Why scan?"
-        text="Scanning proves you are at the shop and lets you confirm your Diamond discount securely."
+        text="Scanning proves you are at the shop and lets the merchant approve your Diamond discount securely."
       >
         <Text style={type.tiny}>Brivano does not save camera images.</Text>
       </Notice>

@@ -15,8 +15,8 @@ interface FindProps {
     code?: string;
     problem?: string;
   };
-  /** The most days that a recipient can have to claim a transfer. */
-  maxDays: number;
+  /** How many days a recipient has to claim a transfer, unless the sender changes it. */
+  days: number;
   go: Navigate;
 }
 
@@ -24,7 +24,7 @@ interface FindProps {
  * Finds a member only by their full email address or phone number, so that nobody can browse
  * members here.
  */
-export function Find({ query, onType, finding, maxDays, go }: FindProps) {
+export function Find({ query, onType, finding, days, go }: FindProps) {
   const trimmedQuery = query.trim();
   const findMember = () => {
     if (trimmedQuery) void finding.run(trimmedQuery);
@@ -66,7 +66,7 @@ export function Find({ query, onType, finding, maxDays, go }: FindProps) {
           onPress={findMember}
         />
       </Card>
-      <HowItWorks days={maxDays} />
+      <HowItWorks days={days} />
       <Button
         title="Diamonds sent and received"
         variant="secondary"

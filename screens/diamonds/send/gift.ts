@@ -1,4 +1,5 @@
 import type { MemberLookup, TransferPolicy } from '../../../member-frame/data/diamonds';
+import { formatCount } from '../../../utils/currency';
 
 /** What the member entered, as they typed it. */
 export interface GiftForm {
@@ -40,12 +41,14 @@ export function faultsOf(amount: number, policy: TransferPolicy): string[] {
   const { minAmount, maxAmount, sendableBalance, remainingToday } = policy;
   return [
     amount > 0 && amount < minAmount && `The smallest transfer is ${minAmount} diamonds.`,
-    maxAmount > 0 && amount > maxAmount && `The largest single transfer is ${maxAmount} diamonds.`,
+    maxAmount > 0 &&
+      amount > maxAmount &&
+      `The largest single transfer is ${formatCount(maxAmount)} diamonds.`,
     amount > sendableBalance &&
-      `You have ${sendableBalance} earned diamonds to send. Bonus diamonds cannot be sent.`,
+      `You have ${formatCount(sendableBalance)} earned diamonds to send. Bonus diamonds cannot be sent.`,
     remainingToday !== undefined &&
       amount > remainingToday &&
-      `You can still send ${remainingToday} diamonds today.`,
+      `You can still send ${formatCount(remainingToday)} diamonds today.`,
   ].filter((fault) => fault !== false);
 }
 

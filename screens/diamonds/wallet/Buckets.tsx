@@ -21,7 +21,13 @@ export function Buckets({ wallet, diamondsSpent }: BucketsProps) {
   return (
     <Card>
       <View style={styles.row}>
-        <Bucket icon="trophy-outline" label="Earned" value={earned} />
+        <Bucket
+          icon="trophy-outline"
+          label="Earned"
+          value={earned}
+          color={c.greenDark}
+          note="Never expires"
+        />
         <View style={styles.rule} />
         <Bucket
           icon="gift-outline"
@@ -58,25 +64,21 @@ interface BucketProps {
   icon: IconName;
   label: string;
   value: number | undefined;
-  note?: string;
+  note: string;
   /** The colour of the note. */
-  color?: string;
+  color: string;
 }
 
 function Bucket({ icon, label, value, color, note }: BucketProps) {
   const amount = value === undefined ? '—' : formatCount(value);
   return (
-    <View
-      accessible
-      aria-label={[`${label}: ${amount}`, note].filter(Boolean).join('. ')}
-      style={styles.bucket}
-    >
+    <View accessible aria-label={`${label}: ${amount}. ${note}`} style={styles.bucket}>
       <Disc size={38} style={styles.disc}>
         <Icon name={icon} size={18} color={c.green} />
       </Disc>
       <Text style={styles.value}>{amount}</Text>
       <Text style={styles.label}>{label}</Text>
-      {note && <Text style={[styles.note, { color }]}>{note}</Text>}
+      <Text style={[styles.note, { color }]}>{note}</Text>
     </View>
   );
 }

@@ -151,8 +151,8 @@ export const toOrder = recordOf({
   id: numberFrom('id'),
   /** The order number that members see. */
   number: textFrom('number'),
-  // An unknown state must not look like a cart that the member can pay for.
-  state: oneOf('state', 'review', ...ORDER_STATES),
+  /** "other" is a state that the app doesn't know. */
+  state: oneOf('state', 'other', ...ORDER_STATES),
   stateLabel: textFrom('state_label'),
   createdAt: textFrom('created_at'),
   merchant: ({ merchant }) => toOrderMerchant(merchant),

@@ -5,7 +5,7 @@ import { LineRow } from '../../member-frame/cards/order/LineRow';
 import { OrderStatePill } from '../../member-frame/cards/order/OrderStatePill';
 import { PickupCard } from '../../member-frame/cards/order/PickupCard';
 import { PriceSummary } from '../../member-frame/cards/order/PriceSummary';
-import { orderApi } from '../../member-frame/data/orders';
+import { type Order, orderApi } from '../../member-frame/data/orders';
 import { Async, Button, Screen } from '../../member-frame/kit';
 import { useAction } from '../../member-frame/kit/useAction';
 import { pullToRefresh } from '../../member-frame/kit/useAsync';
@@ -13,7 +13,7 @@ import { useEffectWhen } from '../../member-frame/kit/useEffectWhen';
 import { usePolling } from '../../member-frame/kit/usePolling';
 import { space, type } from '../../theme/tokens';
 import { number } from '../../utils/json';
-import { hasEnded, type OrderState } from '../../utils/orderStates';
+import { hasEnded } from '../../utils/orderStates';
 import type { ScreenProps } from '../../utils/routes';
 import { HandoverCode } from './order/HandoverCode';
 import { Help } from './order/Help';
@@ -24,8 +24,13 @@ import { useOrder } from './useOrder';
 
 type OrderProps = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack' | 'onBalanceChange'>;
 
-const CHANGING_STATES: readonly OrderState[] = ['paid', 'preparing', 'ready', 'pending_payment'];
-const DIAMONDS_NOT_TAKEN: readonly OrderState[] = ['draft', 'pending_payment', 'review'];
+const CHANGING_STATES: readonly Order['state'][] = [
+  'paid',
+  'preparing',
+  'ready',
+  'pending_payment',
+];
+const DIAMONDS_NOT_TAKEN: readonly Order['state'][] = ['draft', 'pending_payment', 'review'];
 
 /** Shows one order, from its payment until the member has the goods. */
 export default function OrderPage(props: OrderProps) {

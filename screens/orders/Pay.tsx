@@ -22,7 +22,7 @@ import type { ScreenProps } from '../../utils/routes';
 import {
   firstIssue,
   firstStepName,
-  isConfirmed,
+  hasArrived,
   issuesBesidesTerms,
   paymentOnce,
   useNextPage,
@@ -110,8 +110,7 @@ export default function Pay({ params, onNavigate, onForward, onBack }: PayProps)
           const latest = await reload();
           return latest?.state === 'draft' ? undefined : latest;
         },
-        extraText: (latest) =>
-          isConfirmed(latest) || latest.state === 'review' ? 'The payment has arrived.' : '',
+        extraText: (latest) => (hasArrived(latest) ? 'The payment has arrived.' : ''),
         awayButton: {
           title: 'Follow the payment',
           openPage: () => onNavigate('community-payment-status', { orderId }),

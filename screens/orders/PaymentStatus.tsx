@@ -5,7 +5,7 @@ import { pullToRefresh } from '../../member-frame/kit/useAsync';
 import { usePolling } from '../../member-frame/kit/usePolling';
 import { number } from '../../utils/json';
 import type { ScreenProps } from '../../utils/routes';
-import { firstStepName, isConfirmed, useNextPage } from './checkout';
+import { firstStepName, hasArrived, isConfirmed, useNextPage } from './checkout';
 import { FailedPayment, UnderReview } from './payment/PaymentResult';
 import { Waiting } from './payment/Waiting';
 import { useOrder } from './useOrder';
@@ -35,7 +35,7 @@ export default function PaymentStatus(props: PaymentStatusProps) {
       <Async load={load}>
         {(current) => {
           if (isConfirmed(current)) return <LoadingState />;
-          if (current.state === 'review') {
+          if (hasArrived(current)) {
             return <UnderReview onOrder={() => onForward('community-order', { orderId })} />;
           }
           if (current.state === 'draft' || current.state === 'cancelled') {

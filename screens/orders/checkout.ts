@@ -2,7 +2,6 @@ import type { RefObject } from 'react';
 import type { View } from 'react-native';
 import type { Order, OrderIssue } from '../../member-frame/data/orders';
 import { useEffectWhen } from '../../member-frame/kit/useEffectWhen';
-import type { OrderState } from '../../utils/orderStates';
 import type { Forward } from '../../utils/routes';
 
 /** Returns the name of the checkout's first step. */
@@ -30,15 +29,22 @@ export const paymentOnce = (orderId: number) => ({
 export const issuesBesidesTerms = (order?: Order): OrderIssue[] =>
   order?.issues.filter(({ code }) => code !== 'terms') ?? [];
 
-const CONFIRMED: readonly OrderState[] = ['paid', 'preparing', 'ready', 'collected'];
+const CONFIRMED: readonly Order['state'][] = ['paid', 'preparing', 'ready', 'collected'];
 
 /** Whether the payment has arrived and the shop has the order. */
 export const isConfirmed = ({ state }: Order) => CONFIRMED.includes(state);
 
+const UNPAID: readonly Order['state'][] = ['draft', 'pending_payment', 'cancelled'];
+
+/**
+ * Whether the payment has arrived, even if the shop doesn't have the order yet. In a state that the
+ * app doesn't know, it counts as paid, or members would pay again.
+ */
+export const hasArrived = ({ state }: Order) => !UNPAID.includes(state);
+
 /** Returns the message for a cart whose payment failed. */
-export const unpaidText = ({ payment: { message } }: Order) =>
-  message ||
-  'The prompt was cancelled or timed out. If you have already entered your PIN, the payment may still go through.';
+export const unpaidText = ({ payment }: Order) =>
+  `${payment.message || 'The prompt was cancelled or timed out.'} Nothing was taken.`;
 
 /** Returns when and how the member gets the goods, or an empty text until that is chosen. */
 export function handoverText(order: Order): string {

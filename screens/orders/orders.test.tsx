@@ -219,8 +219,8 @@ test('doesn’t say that diamonds were used while staff are checking the payment
 });
 
 test.each([
-  ['Cancelled on the phone.', /^Cancelled on the phone\.$/],
-  ['', /the payment may still go through\.$/],
+  ['Cancelled on the phone.', 'Cancelled on the phone. Nothing was taken.'],
+  ['', 'The prompt was cancelled or timed out. Nothing was taken.'],
 ])('says how a payment has ended: “%s”', async (message, text) => {
   const unpaidOrder = order({ state: 'draft', payment: { message } });
   mockCall('get').mockResolvedValue(unpaidOrder);
@@ -231,6 +231,34 @@ test.each([
     screen.getByText(text);
     unmount();
   }
+});
+
+test.each([
+  [{}, 1],
+  [{ refund: { state: 'due', amount: 500 } }, 0],
+  [{ payment: { paid_at: toServerTime(0) } }, 0],
+])(
+  'says of a cancelled order that nothing was taken only if that is true: %j',
+  async (wire, count) => {
+    mockCall('status').mockResolvedValue(order({ state: 'cancelled', ...wire }));
+    render(<PaymentStatus {...props} />);
+    await pass(10);
+    screen.getByText('Order cancelled');
+    expect(screen.queryAllByText('Nothing was taken.')).toHaveLength(count);
+  },
+);
+
+test('an order in a state that the app doesn’t know counts as paid', async () => {
+  const acceptedOrder = order({ state: 'accepted', merchant: { name: 'Mama Njeri' } });
+  mockCall('get').mockResolvedValue(acceptedOrder);
+  mockCall('status').mockResolvedValue(acceptedOrder);
+  render(<OrderPage {...props} />);
+  await pass(10);
+  screen.getByText('Mama Njeri has your order.');
+  screen.unmount();
+  render(<PaymentStatus {...props} />);
+  await pass(10);
+  screen.getByText('We are checking your payment');
 });
 
 const cart = (total: number, otherFields = {}) =>
@@ -339,6 +367,7 @@ test.each([
   ['pending_payment', 'Enter your PIN on your phone.'],
   ['paid', 'The payment has arrived.'],
   ['review', 'The payment has arrived.'],
+  ['accepted', 'The payment has arrived.'],
 ])('after a lost reply, tells what to do about an order in the state “%s”', async (state, hint) => {
   const review = mockCall('review').mockResolvedValue(cart(500));
   mockCall('pay').mockImplementation(async () => {

@@ -20,8 +20,8 @@ export type MerchantOrderRecord = ReturnType<typeof toOrderDetail>;
 const ORDER = {
   id: numberFrom('id'),
   number: textFrom('number'),
-  /** Only the shop sees the state "accepted". */
-  state: oneOf('state', 'review', 'accepted', ...ORDER_STATES),
+  /** "other" is a state that the app doesn't know. */
+  state: oneOf('state', 'other', 'accepted', ...ORDER_STATES),
   label: textFrom('label'),
   customer: textFrom('customer'),
   items: listOf('items', recordOf({ qty: numberFrom('qty'), name: textFrom('name') })),

@@ -76,9 +76,9 @@ export function Help({ order, change, onCancelled, onNavigate }: HelpProps) {
   );
 }
 
-/** Returns what happens to the member's money if they cancel the order now. */
+/** Returns what the member gets back if they cancel the order now. */
 function refundText({ state, amounts: { total, diamonds } }: Order): string {
-  if (state === 'pending_payment') return 'Don’t enter your M-Pesa PIN for a cancelled order.';
+  if (state === 'pending_payment') return 'Nothing has been taken yet.';
   const gems = diamonds ? ` and your ${diamonds} diamonds back` : '';
   return `You get ${ksh(total)} back to your M-Pesa${gems}.`;
 }

@@ -32,12 +32,14 @@ interface FailedPaymentProps {
 export function FailedPayment({ order, onRetry, onShop }: FailedPaymentProps) {
   const { state, refund, payment } = order;
   const isCart = state === 'draft';
+  // The shop may also have cancelled an order that was paid.
+  const noChargeText = !refund && !payment.paidAt ? 'Nothing was taken.' : undefined;
   return (
     <PaymentResult
       icon="close-circle-outline"
       color={c.red}
       title={isCart ? 'Payment not completed' : 'Order cancelled'}
-      text={isCart ? unpaidText(order) : undefined}
+      text={isCart ? unpaidText(order) : noChargeText}
     >
       {refund && <RefundBox refund={refund} payment={payment} />}
       {isCart && <Button title="Try again" onPress={onRetry} />}

@@ -20,10 +20,18 @@ interface RebasedStockOptions<Source> {
   fill: (left: number) => void;
 }
 
+interface Recount<Source> {
+  /** The listing as it was loaded before. */
+  after: Source | undefined;
+  left?: number;
+  /** The stock before a save whose reply was lost. */
+  stockBefore?: number;
+}
+
 /**
  * For a form with the stock of a listing that customers are buying: applies the member's change to
- * the current stock, not to the number that the form was opened with. After a lost reply, loads the
- * stock again and puts it into the field, so that nothing is added twice.
+ * the current stock, not to the number that the form was opened with. If the stock has changed after
+ * a lost reply, puts it into the field, so that nothing is added twice.
  */
 export function useRebasedStock<Source>({
   source,
@@ -31,13 +39,11 @@ export function useRebasedStock<Source>({
   leftOf,
   fill,
 }: RebasedStockOptions<Source>) {
-  /**
-   * The stock after a lost reply, or without `left` if it couldn't be loaded. Used until the page
-   * loads the listing again.
-   */
-  const [recount, setRecount] = useState<{ after: Source | undefined; left?: number }>();
+  /** What the next save counts from, until the page loads the listing again. */
+  const [recount, setRecount] = useState<Recount<Source>>();
   const [mayBeSaved, setMayBeSaved] = useState(false);
-  const left = recount?.after === source && recount ? recount.left : source && leftOf(source);
+  const latestCount = recount?.after === source ? recount : undefined;
+  const left = latestCount?.left ?? (source && leftOf(source));
 
   /** Makes the next save count from this number, which the field shows now. */
   const countFrom = (newLeft: number) => setRecount({ after: source, left: newLeft });
@@ -51,15 +57,17 @@ export function useRebasedStock<Source>({
     work: (latest: Source, rebaseStock: RebaseStock) => Promise<Saved>,
   ): Promise<Saved> {
     const latest = await read();
-    if (left === undefined) {
+    const { stockBefore = leftOf(latest) } = latestCount ?? {};
+    if (leftOf(latest) !== stockBefore) {
       showLatest(latest);
       throw new Refused(
         '',
         'Your earlier change may have been saved. Check the number in stock before you save again.',
       );
     }
-    let newLeft = left;
-    const rebaseStock: RebaseStock = (text, before = left) => {
+    const shownLeft = left ?? leftOf(latest);
+    let newLeft = shownLeft;
+    const rebaseStock: RebaseStock = (text, before = shownLeft) => {
       newLeft = Number(text.replaceAll(',', ''));
       const addedCount = newLeft - before;
       // If the stock has changed the same way, somebody else may have counted the same goods, or an
@@ -82,8 +90,12 @@ export function useRebasedStock<Source>({
     } catch (error) {
       if (mayBeDone(error)) {
         setMayBeSaved(true);
-        setRecount({ after: source });
-        await read().then(showLatest, () => undefined);
+        setRecount({ after: source, left, stockBefore: leftOf(latest) });
+        // If the stock hasn't changed, what was typed stays, so that it can be saved again.
+        await read().then(
+          (current) => leftOf(current) !== leftOf(latest) && showLatest(current),
+          () => undefined,
+        );
       }
       throw error;
     }

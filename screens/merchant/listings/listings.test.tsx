@@ -350,6 +350,31 @@ test.each([true, false])(
   },
 );
 
+test.each([true, false])(
+  'keeps the number that was typed if the save never arrived (reloaded: %s)',
+  async (isReloaded) => {
+    const readListing = jest.mocked(workspaceApi.listing).mockResolvedValue(listing);
+    const detail = toListingDetail({ ...CRISPS, status: 'active' });
+    jest.spyOn(workspaceApi, 'listingDetail').mockResolvedValue(detail);
+    const update = jest.spyOn(workspaceApi, 'updateStock').mockImplementationOnce(async () => {
+      if (!isReloaded) readListing.mockRejectedValueOnce(new ReadFailed('Connection lost.'));
+      throw new Unconfirmed('Lost.');
+    });
+    render(<ListingPage params={{ itemId: 7 }} onNavigate={onNavigate} onBack={jest.fn()} />);
+    await act(async () => {});
+    await press('Update stock');
+    fireEvent.changeText(screen.getByLabelText('Stock quantity'), '20');
+    await press('Save stock');
+    expect(screen.getByLabelText('Stock quantity')).toHaveProp('value', '20');
+    update.mockResolvedValue(listing);
+    await press('Save stock');
+    expect(update.mock.calls).toEqual([
+      [7, 20, 5],
+      [7, 20, 5],
+    ]);
+  },
+);
+
 test.each(['saved', 'lost'])(
   'counts the next change from the new stock before the page has loaded again (first reply: %s)',
   async (firstReply) => {

@@ -77,7 +77,6 @@ test('an application starts empty, answers the questions of staff, and becomes a
     photos: { length: 3 },
     documents: { permit_doc: { name: 'permit.pdf' }, selfie: { name: expect.any(String) } },
     delivers: false,
-    restsWhenClosed: true,
   });
 
   const staff = await signInAs(server, 'staff');

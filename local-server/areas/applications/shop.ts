@@ -68,7 +68,6 @@ export function detailsIn({ answers: a, files, papers, photos }: Application): P
     email: text(a.business_email),
     photos: [files.cover ?? '', ...photos].filter(Boolean),
     hours: a.hours ?? usualHours(),
-    specialHours: text(a.special_hours),
     isOnlineOnly: a.mode_online === true && !a.mode_visit,
     isVisited: a.mode_visit === true,
     owner: {
@@ -91,8 +90,6 @@ export function detailsIn({ answers: a, files, papers, photos }: Application): P
       minOrder: number(a.min_order),
     },
     prepMinutes: number(a.prep_minutes, 30),
-    cutoffMinutes: number(a.cutoff_minutes, 30),
-    restsWhenClosed: a.auto_pause === true,
   };
 }
 

@@ -98,13 +98,9 @@ export function isOpenDuring(hours: Hours, day: number, window: string): boolean
 const WINDOW_MINUTES = 120;
 const MIN_WINDOW_MINUTES = 30;
 
-/**
- * Returns a day's time slots for pickup and delivery, such as "09:00-11:00". The last one ends
- * `minutesBefore` minutes before the shop closes.
- */
-export function windowsOn(hours: Hours, day: number, minutesBefore = 0): string[] {
-  const span = openMinutesOn(hours, day) ?? { open: 0, close: 0 };
-  const { open, close } = { ...span, close: span.close - minutesBefore };
+/** Returns a day's time slots for pickup and delivery, such as "09:00-11:00". */
+export function windowsOn(hours: Hours, day: number): string[] {
+  const { open, close } = openMinutesOn(hours, day) ?? { open: 0, close: 0 };
   const windows: string[] = [];
   for (let from = open; from + MIN_WINDOW_MINUTES <= close; from += WINDOW_MINUTES) {
     windows.push(`${timeOf(from)}-${timeOf(Math.min(from + WINDOW_MINUTES, close))}`);

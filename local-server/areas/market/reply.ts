@@ -63,7 +63,7 @@ export function merchantReply(
     ...(position && !merchant.isOnlineOnly && { distance_km: distanceTo(position, merchant) }),
     ...placeReply(merchant),
     about: merchant.about,
-    hours: [hoursLabel(merchant.hours), merchant.specialHours].filter(Boolean).join('. '),
+    hours: hoursLabel(merchant.hours),
     phone: publicPhone(merchant),
     ...(merchant.verifiedAt && {
       verified_on: kenyanDate(merchant.verifiedAt),

@@ -66,8 +66,6 @@ export interface Merchant {
   /** The first one is the shop's main photo. */
   photos: string[];
   hours: Hours;
-  /** Opening hours on holidays, as the shop wrote them. */
-  specialHours?: string;
   isOnlineOnly: boolean;
   /** False if customers don't come to the shop: it may be somebody's home. */
   isVisited?: boolean;
@@ -95,10 +93,6 @@ export interface Merchant {
   delivery: Delivery;
   /** How long it usually takes to get an order ready. */
   prepMinutes?: number;
-  /** How long before closing the shop stops taking orders for the same day. */
-  cutoffMinutes?: number;
-  /** Whether the shop takes no orders at all while it is closed. */
-  restsWhenClosed?: boolean;
 }
 
 /** Amounts are in shillings, distances in kilometres. */

@@ -2,7 +2,6 @@ import type { Account, World } from '../../kernel/world';
 import { accountById } from '../accounts';
 import { balanceOf } from '../diamonds';
 import { coverOf, itemById, liveOfferOn, merchantById } from '../market';
-import { closingTime, openLabel } from '../market/hours';
 import { isOnSale, orderableStock } from '../market/listings';
 import { isListed } from '../market/merchants';
 import { poolOf } from '../market/pool';
@@ -102,10 +101,6 @@ export function cartIssues(world: World, order: Order): Issue[] {
   const merchant = merchantById(world, order.merchantId);
   if (!merchant || !isListed(world, merchant)) {
     issues.push({ code: 'closed', message: 'This shop takes no orders right now.' });
-  } else if (merchant.restsWhenClosed && closingTime(merchant.hours, world.now()) === undefined) {
-    const label = openLabel(merchant.hours, world.now());
-    const message = `${merchant.name} takes no orders while it is closed. ${label}.`;
-    issues.push({ code: 'hours', message });
   }
   const { earned, promo } = balanceOf(world, order.userId);
   const missingCount = diamonds - earned;

@@ -31,11 +31,7 @@ export function openDays(world: World, order: Goods): { date: string; slots: str
   return [0, 1, 2, 3, 4, 5, 6]
     .map((daysAhead) => {
       const date = kenyanDate(kenyanMidnight(today + daysAhead));
-      const slots = windowsOn(
-        merchant.hours,
-        today + daysAhead,
-        daysAhead === 0 ? merchant.cutoffMinutes : 0,
-      );
+      const slots = windowsOn(merchant.hours, today + daysAhead);
       // The current slot counts too, if enough of it is left to collect the order.
       return { date, slots: slots.filter((slot) => slotEnd({ date, slot }) - readyAt >= LEFT_MS) };
     })

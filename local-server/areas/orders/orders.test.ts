@@ -1,13 +1,10 @@
 /** @jest-environment node */
 import { record, records, type Wire } from '../../../utils/json';
-import { WEEKDAYS } from '../../../utils/week';
-import { DAY, HOUR, kenyanDay, weekdayOf } from '../../kernel/days';
 import { signInAs } from '../../testClient';
 import { newServer } from '../../testServer';
 import { addDiamonds, balanceOf, takeDiamonds } from '../diamonds';
 import { itemById, merchantById } from '../market';
 import { changePool, poolOf } from '../market/pool';
-import type { Merchant } from '../market/state';
 import { balance } from '../money';
 import { slotEnd } from './fulfilment';
 import {
@@ -443,24 +440,6 @@ test('ordering again shows in the cart which items have run out', async () => {
   Object.assign(ribs ?? {}, { stock: 1 });
   const newCart = record((await call('/reorder', { order_id })).order);
   expect(records(newCart.lines).find(({ id }) => id === line_id)).toMatchObject({ qty: 4 });
-});
-
-test('a shop that takes no orders while it is closed takes them again when it opens', async () => {
-  const shop = merchantById(server.world, SHOP) as Merchant;
-  const sinceMidnight = (server.world.now() + 3 * HOUR) % DAY;
-  await pass(DAY + 12 * HOUR - sinceMidnight);
-  const order_id = await fillCart();
-  const issues = async () => record((await call('/get', { order_id })).order).issues;
-  const day = { open: '08:00', close: '18:00', closed: false };
-  for (const restsWhenClosed of [false, true]) {
-    Object.assign(shop, { restsWhenClosed });
-    const today = WEEKDAYS[weekdayOf(kenyanDay(server.world.now()))] ?? 'mon';
-    shop.hours = { ...shop.hours, [today]: { ...day, closed: true } };
-    const expected = restsWhenClosed ? [{ code: 'hours' }] : [];
-    expect(await issues()).toMatchObject(expected);
-    shop.hours = { ...shop.hours, [today]: day };
-    expect(await issues()).toEqual([]);
-  }
 });
 
 test('a price with cents is rounded to whole shillings', async () => {

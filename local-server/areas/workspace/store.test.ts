@@ -160,33 +160,6 @@ test('listings change with a shop that stops offering pickup or delivery', async
   ).toMatchObject({ message: 'Your shop only delivers. Choose delivery.' });
 });
 
-test('a shop can correct the holiday hours from its application', async () => {
-  Object.assign(shop(), {
-    specialHours: 'Closed on Christmas Day',
-    restsWhenClosed: true,
-    cutoffMinutes: 300,
-  });
-  expect(await readStore()).toMatchObject({
-    special_hours: 'Closed on Christmas Day',
-    auto_pause: true,
-    cutoff_minutes: 300,
-  });
-  await save({ special_hours: 'Closed until 4 January', auto_pause: false, cutoff_minutes: 15 });
-  expect(shop()).toMatchObject({ restsWhenClosed: false, cutoffMinutes: 15 });
-  const member = await signInAs(server, 'member');
-  const { merchant: page } = await member('/api/v1/community/merchant', { merchant_id: 1 });
-  expect(record(page).hours).toMatch(/\d\. Closed until 4 January$/);
-  await save({ about: 'Home-made.' });
-  expect(await readStore()).toMatchObject({ special_hours: 'Closed until 4 January' });
-});
-
-test('same-day orders end as long before closing time as the shop has set', () => {
-  const day = { open: '09:00', close: '17:00', closed: false };
-  const hours: Hours = { mon: day, tue: day, wed: day, thu: day, fri: day, sat: day, sun: day };
-  expect(windowsOn(hours, 0, 150)).toEqual(['09:00-11:00', '11:00-13:00', '13:00-14:30']);
-  expect(windowsOn(hours, 0, 24 * 60)).toEqual([]);
-});
-
 test('a shop says whether it is open in Kenyan time', () => {
   const day = { open: '08:00', close: '20:00', closed: false };
   const shut = { ...day, closed: true };

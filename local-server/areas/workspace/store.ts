@@ -24,7 +24,7 @@ import { termsReply } from '../market/terms';
 import { dueWhileClosed, notifyOfHours } from '../orders/due';
 import { ownerAndStaff, ownerOnly, type ShopCall, type ShopRoutes } from './access';
 import { payoutNumberReply } from './payout';
-import { detailsIn, exceptionsIn, hoursIn, requestIn, termsIn } from './storeValues';
+import { detailsIn, hoursIn, requestIn, termsIn } from './storeValues';
 
 const MAX_PHOTOS = 6;
 
@@ -51,9 +51,6 @@ function storeReply({ world, merchant, role }: ShopCall) {
     hours: merchant.hours,
     open_label: openLabel(merchant.hours, world.now()),
     ...extraFields({
-      special_hours: merchant.specialHours ?? '',
-      cutoff_minutes: merchant.cutoffMinutes ?? 0,
-      auto_pause: merchant.restsWhenClosed === true,
       due_while_closed: dueWhileClosed(world, merchant).map(({ id }) => id),
     }),
     prep_minutes: merchant.prepMinutes ?? null,
@@ -112,7 +109,6 @@ export const storeRoutes: ShopRoutes = {
     const request = requestIn(world, merchant, values);
     const details = {
       ...detailsIn(values),
-      ...exceptionsIn(values),
       ...hoursIn(values, merchant),
       ...termsIn(values, merchant),
     };

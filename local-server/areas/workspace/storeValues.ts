@@ -1,5 +1,4 @@
 import { record, text, type Wire } from '../../../utils/json';
-import { MAX_LENGTHS } from '../../../utils/maxLengths';
 import { kenyanPhone } from '../../../utils/phone';
 import { isTime, WEEKDAYS } from '../../../utils/week';
 import { byId } from '../../kernel/ids';
@@ -11,7 +10,6 @@ import type { Hours, Merchant, StoreChange } from '../market/state';
 import { areasIn } from '../market/terms';
 
 const MAX_PREPARATION = 7 * 24 * 60;
-const MAX_CUTOFF = 24 * 60;
 const FARTHEST_KM = 500;
 const HIGHEST_AMOUNT = 1_000_000;
 
@@ -56,19 +54,6 @@ export function requestIn(world: World, merchant: Merchant, values: Wire): Store
     throw new Refusal('invalid_place', 'Place your shop on the map again.');
   }
   return lat === merchant.lat && lng === merchant.lng ? request : { ...request, lat, lng };
-}
-
-/** Reads exceptions to the weekly opening hours. */
-export function exceptionsIn(values: Wire): Partial<Merchant> {
-  const exceptions: Partial<Merchant> = {};
-  if (values.special_hours !== undefined) {
-    exceptions.specialHours = textParam(values, 'special_hours', MAX_LENGTHS.line);
-  }
-  if (values.cutoff_minutes !== undefined) {
-    exceptions.cutoffMinutes = figureIn(values.cutoff_minutes, MAX_CUTOFF) ?? 0;
-  }
-  if (values.auto_pause !== undefined) exceptions.restsWhenClosed = values.auto_pause === true;
-  return exceptions;
 }
 
 export function hoursIn(values: Wire, merchant: Merchant): Partial<Merchant> {

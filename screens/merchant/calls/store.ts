@@ -1,13 +1,11 @@
 import {
   flag,
   listOf,
-  maybeFlag,
   maybeNumberFrom,
   maybeTextFrom,
   nested,
   numberFrom,
   recordOf,
-  textAsSent,
   textFrom,
 } from '../../../api/fields';
 import { mediaUrl } from '../../../api/media';
@@ -51,12 +49,6 @@ export const toStore = recordOf({
   state: textFrom('state'),
   hours: ({ hours }) => toHours(hours),
   openLabel: textFrom('open_label'),
-  /** These three are undefined if the server doesn't store them. */
-  specialHours: textAsSent('special_hours'),
-  /** How long before closing the shop stops taking orders for the same day. */
-  cutoffMinutes: maybeNumberFrom('cutoff_minutes'),
-  /** Whether the shop takes no orders outside its hours. */
-  autoPause: maybeFlag('auto_pause'),
   fulfilPickup: flag('fulfil_pickup'),
   fulfilDelivery: flag('fulfil_delivery'),
   prepMinutes: maybeNumberFrom('prep_minutes'),

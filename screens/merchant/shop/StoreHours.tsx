@@ -4,16 +4,13 @@ import { TextLink } from '../../../member-frame/kit/forms/TextLink';
 import { useFormDraft } from '../../../member-frame/kit/forms/useFormDraft';
 import { useLeave } from '../../../member-frame/kit/forms/useLeave';
 import { useRebasedValues } from '../../../member-frame/kit/forms/useRebasedValues';
-import { Check, Field } from '../../../member-frame/kit/portal';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { LiveRegionText } from '../../../platform/LiveRegion';
 import { Toggle } from '../../../platform/Toggle';
 import { bvAlert } from '../../../services/alert';
 import { c, type } from '../../../theme/tokens';
-import { MAX_LENGTHS } from '../../../utils/maxLengths';
 import type { Navigate, ScreenProps } from '../../../utils/routes';
 import { sameContent } from '../../../utils/same';
-import { onlyDigits } from '../../../utils/typed';
 import { WEEKDAYS, type Weekday } from '../../../utils/week';
 import type { StoreProfile } from '../calls';
 import type { DayHours, Hours } from '../week';
@@ -49,27 +46,14 @@ export default function MerchantStoreHours(props: Props) {
   );
 }
 
-/** The hours of the week, and settings that only some servers have. */
-interface Entries extends Hours {
-  special?: string;
-  cutoff?: string;
-  /** Whether the shop takes no orders outside its hours. */
-  rests?: boolean;
-}
-
-const entriesOf = ({ hours, specialHours, cutoffMinutes, autoPause }: StoreProfile): Entries => ({
-  ...hoursOf(hours),
-  ...(specialHours !== undefined && { special: specialHours }),
-  ...(cutoffMinutes !== undefined && { cutoff: String(cutoffMinutes) }),
-  ...(autoPause !== undefined && { rests: autoPause }),
-});
+const entriesOf = ({ hours }: StoreProfile): Hours => hoursOf(hours);
 
 function HoursForm({ store, onNavigate: go, onBack }: Props & { store: StoreProfile }) {
   const [hours, setHours, forget] = useFormDraft(FORM_NAME, () => entriesOf(store));
   useLeave(!sameContent(hours, entriesOf(store)), onBack, { form: FORM_NAME });
   const rebase = useRebasedValues(store, entriesOf);
-  const saveHours = (newHours: Entries) =>
-    saveRebased((latest) => paramsOf(entriesOf(latest), rebase(latest, newHours)));
+  const saveHours = (newHours: Hours) =>
+    saveRebased((latest) => ({ hours: toHoursParam(rebase(latest, newHours)) }));
   const saving = useAction(saveHours, {
     alert: 'Not saved',
     failure: 'Try again.',
@@ -98,37 +82,6 @@ function HoursForm({ store, onNavigate: go, onBack }: Props & { store: StoreProf
         ))}
       </Card>
       <TextLink title="Copy Monday to Tuesday–Friday" onPress={() => setHours(copyMonday(hours))} />
-      {hours.special !== undefined && (
-        <>
-          <Field
-            label="Special hours (holidays)"
-            placeholder="e.g. Closed on public holidays"
-            maxLength={MAX_LENGTHS.line}
-            value={hours.special}
-            onChangeText={(special) => setHours({ special })}
-          />
-          <Text style={styles.hint}>
-            Customers see this text, but can still order for those days. To stop orders, set the day
-            to “Closed” above.
-          </Text>
-        </>
-      )}
-      {hours.cutoff !== undefined && (
-        <Field
-          label="Stop orders before closing (min)"
-          keyboardType="number-pad"
-          maxLength={3}
-          value={hours.cutoff}
-          onChangeText={(typed) => setHours({ cutoff: onlyDigits(typed) })}
-        />
-      )}
-      {hours.rests !== undefined && (
-        <Check
-          isOn={hours.rests}
-          label="Pause orders automatically when closed"
-          onPress={() => setHours({ rests: !hours.rests })}
-        />
-      )}
       <Button
         title={saving.busy ? 'Saving…' : 'Save hours'}
         busy={saving.busy}
@@ -139,14 +92,6 @@ function HoursForm({ store, onNavigate: go, onBack }: Props & { store: StoreProf
     </>
   );
 }
-
-/** Returns what to send: always the week, and the other settings only if they changed. */
-const paramsOf = (before: Entries, { special, cutoff, rests, ...week }: Entries) => ({
-  hours: toHoursParam(week),
-  ...(special !== before.special && { special_hours: special?.trim() }),
-  ...(cutoff !== before.cutoff && { cutoff_minutes: Number(cutoff) }),
-  ...(rests !== before.rests && { auto_pause: rests }),
-});
 
 /**
  * Also offers to open the orders that are due while the shop is closed. The shop has to open for
@@ -226,6 +171,5 @@ const styles = StyleSheet.create({
   name: { ...type.body, flex: 1, fontWeight: '700' },
   times: { gap: 10, marginTop: 2 },
   wrong: { marginTop: 6, fontSize: 13, color: c.red },
-  hint: { ...type.small, marginBottom: 16 },
   save: { marginTop: 8 },
 });

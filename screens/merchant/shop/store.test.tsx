@@ -257,25 +257,11 @@ test('accepts hours as digits, and doesn’t save a week with an invalid day', a
   fireEvent(screen.getByLabelText('Monday open'), 'valueChange', false);
   await press('Copy Monday to Tuesday–Friday');
   await press('Save hours');
-  // Settings that this server doesn't know must not be sent.
   expect(Object.keys(save.mock.calls[0]?.[0] ?? {})).toEqual(['hours']);
   expect(save.mock.calls[0]?.[0]).toMatchObject({
     hours: { mon: { closed: true }, fri: { closed: true }, sat: { closed: false } },
   });
   expect(pageProps.onNavigate).toHaveBeenCalledWith('merchant-more');
-  expect(screen.queryByLabelText(/Special hours|Stop orders|Pause orders/)).toBeNull();
-});
-
-test('saves the settings next to the opening hours only if they changed', async () => {
-  mockStore({ special_hours: '', cutoff_minutes: 30, auto_pause: true });
-  const save = mockSave();
-  await open(<StoreHours {...pageProps} />);
-  type('Special hours (holidays)', 'Closed until 4 January');
-  await press('Save hours');
-  expect(save.mock.calls[0]?.[0]).toEqual({
-    hours: expect.anything(),
-    special_hours: 'Closed until 4 January',
-  });
 });
 
 test.each([

@@ -2,6 +2,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { Button, Row, Screen, Section } from '../../../member-frame/kit';
 import { useHasRoom } from '../../../member-frame/kit/metrics';
 import { MerchantHead } from '../../../member-frame/kit/portal';
+import { useAppResume } from '../../../member-frame/kit/useAppResume';
 import { pullToRefresh } from '../../../member-frame/kit/useAsync';
 import { useCached } from '../../../member-frame/kit/useCached';
 import { FitText } from '../../../platform/FitText';
@@ -14,7 +15,6 @@ import { orNotMerchant, WorkspaceAsync } from '../gate';
 import { IconDisc, QuickAction, Tip } from '../kit';
 import { shareStore } from '../shareStore';
 import { shillings } from '../texts';
-import { useFreshOrders } from '../useFreshOrders';
 import { RecentOrders } from './RecentOrders';
 import { StartSelling } from './StartSelling';
 import { StoreState } from './StoreState';
@@ -25,7 +25,7 @@ type Props = Pick<ScreenProps, 'onNavigate'>;
 /** The merchant's home page: how the shop is doing, and the most common actions. */
 export default function MerchantDashboard({ onNavigate }: Props) {
   const load = useCached('merchant-dashboard', () => orNotMerchant(workspaceApi.dashboard()), []);
-  useFreshOrders(load);
+  useAppResume(load.reloadQuietly);
   return (
     <Screen refresh={pullToRefresh(load)}>
       <WorkspaceAsync load={load} onNavigate={onNavigate}>
@@ -67,8 +67,7 @@ function Shop({ shop, onNavigate }: ShopProps) {
           style={styles.support}
         />
       )}
-      {/* A shop with orders had listings before, and has paused them. */}
-      {liveCount === 0 && isApproved && shop.recentOrders.length === 0 && (
+      {liveCount === 0 && isApproved && (
         <StartSelling onPress={() => onNavigate('merchant-listing-new')} />
       )}
       <Section cards title="Today">

@@ -44,12 +44,10 @@ export function Week({ shop, liveCount, onNavigate }: WeekProps) {
           <Text style={[styles.bold, styles.green]}>{`${balanceText(walletKes)} ›`}</Text>
         </DashboardRow>
       )}
-      {shop.role === 'owner' && (
-        <DashboardRow last label="View insights" onPress={() => onNavigate('merchant-insights')}>
-          <Text style={[styles.bold, styles.green, styles.underlined]}>View insights</Text>
-          <Text style={[styles.bold, styles.green]}>›</Text>
-        </DashboardRow>
-      )}
+      <DashboardRow last label="View insights" onPress={() => onNavigate('merchant-insights')}>
+        <Text style={[styles.bold, styles.green, styles.underlined]}>View insights</Text>
+        <Text style={[styles.bold, styles.green]}>›</Text>
+      </DashboardRow>
     </Card>
   );
 }

@@ -13,19 +13,6 @@ test('the owner of a paused shop can contact support from the dashboard', async 
   expect(onNavigate).toHaveBeenCalledWith('support');
 });
 
-test.each([
-  [[], true],
-  [[{ id: 7 }], false],
-])('suggests a first listing only to a shop without orders: %j', async (recent_orders, isNew) => {
-  const shop = { state: 'approved', listed_reason: 'Nothing is on sale.', recent_orders };
-  jest
-    .spyOn(workspaceApi, 'dashboard')
-    .mockResolvedValue(toMerchant({ ...shop, today: {}, week: {}, listings: { active: 0 } }));
-  render(<Dashboard onNavigate={jest.fn()} />);
-  await screen.findByText('Nothing is on sale.');
-  expect(screen.queryAllByText('Publish your first listing')).toHaveLength(isNew ? 1 : 0);
-});
-
 test('shows new orders when the owner comes back to the app', async () => {
   const shop = (orders: number) => toMerchant({ today: { orders }, week: {}, listings: {} });
   const read = jest.spyOn(workspaceApi, 'dashboard').mockResolvedValue(shop(4));

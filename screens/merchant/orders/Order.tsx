@@ -171,11 +171,11 @@ function Details({ order, onNavigate }: DetailsProps) {
           )}
         </Card>
       )}
-      <Section cards title={`Items (${order.itemCount})`}>
-        <Lines lines={order.lines} />
-      </Section>
       <Section cards title="Customer">
         <Customer customer={order.customerDetail} onNavigate={onNavigate} />
+      </Section>
+      <Section cards title={`Items (${order.itemCount})`}>
+        <Lines lines={order.lines} />
       </Section>
       <Section cards title="Payment summary">
         <Payment order={order} />

@@ -21,10 +21,9 @@ const BUTTON_TITLES: Readonly<Record<string, string | undefined>> = {
 };
 
 /**
- * In these states, the order may never have been paid: customers can also cancel before paying, and
- * staff may still be checking the payment.
+ * In these states, the order may never have been paid, as customers can also cancel before paying.
  */
-const MAYBE_UNPAID: readonly ShopOrderState[] = ['pending_payment', 'cancelled', 'review'];
+const MAYBE_UNPAID: readonly ShopOrderState[] = ['pending_payment', 'cancelled'];
 
 interface OrderCardProps {
   order: MerchantOrderRow;

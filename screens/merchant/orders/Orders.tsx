@@ -4,6 +4,7 @@ import { Card, Screen, SearchField } from '../../../member-frame/kit';
 import { Chips } from '../../../member-frame/kit/Chips';
 import { List } from '../../../member-frame/kit/List';
 import { MerchantHead } from '../../../member-frame/kit/portal';
+import { useAppResume } from '../../../member-frame/kit/useAppResume';
 import { useCached } from '../../../member-frame/kit/useCached';
 import { useLastDefined } from '../../../member-frame/kit/useLastDefined';
 import { Icon, type IconName } from '../../../platform/Icon';
@@ -12,7 +13,6 @@ import type { ScreenProps } from '../../../utils/routes';
 import { type OrderFilter, workspaceApi } from '../calls';
 import { useSearch, withCounts } from '../filters';
 import { NOT_MERCHANT, NotMerchant, orNotMerchant } from '../gate';
-import { useFreshOrders } from '../useFreshOrders';
 import { OrderCard } from './OrderCard';
 
 const FILTERS: readonly { key: OrderFilter; label: string }[] = [
@@ -33,7 +33,7 @@ export default function MerchantOrders({ onNavigate }: Pick<ScreenProps, 'onNavi
     () => orNotMerchant(workspaceApi.orders(status, query)),
     [status, query],
   );
-  useFreshOrders(load);
+  useAppResume(load.reloadQuietly);
   const isMerchant = load.data !== NOT_MERCHANT;
   const data = load.data === NOT_MERCHANT ? undefined : load.data;
   // Keeps the last counts while the list of another filter loads.

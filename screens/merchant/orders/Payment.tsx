@@ -23,8 +23,7 @@ export function Payment({ order }: { order: MerchantOrderRecord }) {
         value={fee > 0 ? shillings(fee) : 'Free'}
       />
       <ValueRow strong label="Total" value={shillings(total)} />
-      {/* While staff check the payment, they may still send it back. */}
-      {payment.paid && state !== 'review' && (
+      {payment.paid && (
         <View style={styles.paid}>
           <Icon name="checkmark-circle" size={18} color={c.green} />
           <Text style={styles.method}>{`Paid via ${payment.method}`}</Text>

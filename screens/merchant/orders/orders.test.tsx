@@ -205,8 +205,9 @@ test.each([
 
 test.each([
   ['pending_payment', 0],
-  ['review', 0],
+  ['cancelled', 0],
   ['paid', 1],
+  ['review', 1],
 ])('says of an order in "%s" that the customer paid: %d', (state, times) => {
   render(<OrderCard order={toOrderRow({ id: ID, state })} onNavigate={jest.fn()} />);
   expect(screen.queryAllByText(/Customer paid/)).toHaveLength(times);
@@ -219,18 +220,6 @@ test.each([
   const times = { when: 'Sun 8 Mar, 11:00–13:00', ready_eta: '2026-03-05 10:00:00' };
   render(<OrderCard order={toOrderRow({ id: ID, state, ...times })} onNavigate={jest.fn()} />);
   screen.getByText(text, { includeHiddenElements: true });
-});
-
-test.each([
-  ['review', 0],
-  ['paid', 1],
-])('the page of an order in "%s" says that it is paid: %d', async (state, times) => {
-  mockCall('order').mockResolvedValue(
-    order({ state, payment: { paid: true, method: 'M-Pesa', receipt: 'QX1' } }),
-  );
-  render(<MerchantOrder {...pageProps} />);
-  await screen.findByText('Payment summary');
-  expect(screen.queryAllByText('Paid via M-Pesa')).toHaveLength(times);
 });
 
 test.each([
@@ -273,7 +262,7 @@ test('the dashboard shows the state of an order', () => {
   screen.getByText('Accepted');
 });
 
-test('shows new orders automatically, and keeps the filter and search', async () => {
+test('shows new orders when the merchant comes back, and keeps the filter and search', async () => {
   jest.useFakeTimers();
   const row = (id: number) => toOrderRow({ id, number: `BV${id}`, state: 'ready', label: 'Ready' });
   const reply = (...orders: ReturnType<typeof toOrderRow>[]) => ({
@@ -283,24 +272,19 @@ test('shows new orders automatically, and keeps the filter and search', async ()
   });
   const read = jest.spyOn(workspaceApi, 'orders').mockResolvedValue(reply(row(7)));
   render(<MerchantOrders onNavigate={jest.fn()} />);
-  const pass = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms));
-  await pass(0);
+  const pass = () => act(() => jest.advanceTimersByTimeAsync(100));
+  await pass();
   fireEvent.press(screen.getByRole('tab', { name: /^Ready/ }));
   fireEvent.changeText(screen.getByLabelText('Search order or customer'), 'Brian');
-  await pass(0);
+  await pass();
   read.mockResolvedValue(reply(row(8), row(7)));
-  await pass(30_000);
+  await comeBack();
   screen.getByText('BV8');
   expect(read).toHaveBeenLastCalledWith('ready', '');
-  // While nothing changes, the long list isn't loaded again.
-  await pass(30_000);
-  expect(read).toHaveBeenLastCalledWith('new');
   expect(screen.getByLabelText('Search order or customer')).toHaveProp('value', 'Brian');
   read.mockRejectedValue(new ReadFailed('Connection lost.'));
-  await pass(30_000);
+  await comeBack();
   screen.getByText('BV8');
-  read.mockResolvedValue(reply(row(9), row(8), row(7)));
-  await pass(30_000);
-  screen.getByText('BV9');
+  await pass();
   jest.useRealTimers();
 });

@@ -78,7 +78,6 @@ test('approves a shop that has made the requested changes, and opens it for its 
   // The last reply is lost, but the changes have arrived.
   await app.loseReply('*/merchant-application/submit');
   await press(page, 'Submit updates');
-  await press(page, 'Submit');
   await expect(page.getByRole('heading', { name: 'Updates submitted' })).toBeVisible();
 
   await openScreen(staff, 'admin-merchants');

@@ -4,7 +4,6 @@ import { PortalNotice } from '../../../member-frame/kit/portal/PortalNotice';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { pullToRefresh, useAsync } from '../../../member-frame/kit/useAsync';
 import { Icon } from '../../../platform/Icon';
-import { bvAlert } from '../../../services/alert';
 import { c, radius, space, type } from '../../../theme/tokens';
 import type { Navigate, ScreenProps } from '../../../utils/routes';
 import { ApplyScreen } from './ApplyScreen';
@@ -72,21 +71,11 @@ function SubmitUpdates({ onNavigate }: { onNavigate: Navigate }) {
     once: SUBMISSION,
     onDone: () => onNavigate('merchant-application-status', { just: 'updated' }),
   });
-  // The button also works if nothing has been fixed.
-  const askToSubmit = () =>
-    bvAlert(
-      'Have you fixed everything?',
-      'You can’t change your application while we review it, which can take a few working days.',
-      [
-        { text: 'Not yet', style: 'cancel' },
-        { text: 'Submit', onPress: () => void submitting.run() },
-      ],
-    );
   return (
     <Button
       title={submitting.busy ? 'Submitting…' : 'Submit updates'}
       busy={submitting.busy}
-      onPress={askToSubmit}
+      onPress={() => submitting.run()}
     />
   );
 }

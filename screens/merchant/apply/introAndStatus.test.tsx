@@ -1,5 +1,5 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
-import { answerAlert, collectAlerts } from '../../../services/testing/alerts';
+import { collectAlerts } from '../../../services/testing/alerts';
 import { Unconfirmed } from '../../../utils/failure';
 import { staffInvites, toMerchant, WorkspaceError, workspaceApi } from '../calls';
 import MerchantApplyChanges from './Changes';
@@ -169,7 +169,6 @@ describe('the requests', () => {
     render(<MerchantApplyChanges {...pageProps} />);
     await pass();
     await press('Submit updates');
-    await answerAlert(alerts, 'Submit');
     await pass(4_000);
     expect(submit).toHaveBeenCalledTimes(1);
     expect(onNavigate.mock.calls).toEqual([['merchant-application-status', { just: 'updated' }]]);

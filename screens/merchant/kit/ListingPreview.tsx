@@ -4,7 +4,7 @@ import { Card } from '../../../member-frame/kit/Card';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
 import { c, type } from '../../../theme/tokens';
 import type { Listing } from '../calls';
-import { fulfilLine, isSoldOut, priceText } from '../texts';
+import { fulfilLine, isSoldOut, priceText, shillings, stockLine } from '../texts';
 import { ListingPhoto } from './ListingPhoto';
 
 export function ListingStatusPill({ status }: { status: string }) {
@@ -36,9 +36,14 @@ export function ListingPreview({ listing, photoUri, status }: ListingPreviewProp
           {status && <ListingStatusPill status={status} />}
         </View>
         {listing.category && <Text style={type.small}>{listing.category}</Text>}
-        <Text style={styles.price}>{priceText(listing.price)}</Text>
+        <View style={styles.prices}>
+          <Text style={styles.price}>{priceText(listing.price)}</Text>
+          {!!listing.compareAtPrice && (
+            <Text style={styles.before}>{shillings(listing.compareAtPrice)}</Text>
+          )}
+        </View>
         {!listing.vatInclusive && <Text style={type.tiny}>+ VAT at checkout</Text>}
-        {isSoldOut(listing) && <Text style={styles.out}>Sold out</Text>}
+        <Text style={[styles.stock, isSoldOut(listing) && styles.out]}>{stockLine(listing)}</Text>
         <Text style={type.small}>{fulfilLine(listing.fulfilPickup, listing.fulfilDelivery)}</Text>
       </View>
     </Card>
@@ -57,6 +62,9 @@ const styles = StyleSheet.create({
     fontWeight: '700',
     color: c.text,
   },
+  prices: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'baseline', gap: 8 },
   price: { fontSize: 20, fontWeight: '800', color: c.text },
-  out: { fontSize: 13, fontWeight: '600', color: c.red },
+  before: { fontSize: 14, textDecorationLine: 'line-through', color: c.muted },
+  stock: { fontSize: 13, fontWeight: '600', color: c.green },
+  out: { color: c.red },
 });

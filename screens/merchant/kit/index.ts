@@ -1,5 +1,6 @@
 export { Choice } from './Choice';
 export { EditRow } from './EditRow';
+export { GreenBanner } from './GreenBanner';
 export { IconDisc } from './IconDisc';
 export { ListingPhoto } from './ListingPhoto';
 export { ListingPreview, ListingStatusPill } from './ListingPreview';

@@ -11,7 +11,7 @@ import { number } from '../../../utils/json';
 import type { Navigate, ScreenProps } from '../../../utils/routes';
 import { type Listing, workspaceApi } from '../calls';
 import { orNotMerchant, WorkspaceAsync } from '../gate';
-import { ListingPreview, PartHeading, PausedNotice, QuickAction, Tip } from '../kit';
+import { GreenBanner, ListingPreview, PartHeading, PausedNotice, QuickAction, Tip } from '../kit';
 import { shareStore } from '../shareStore';
 
 type Props = Pick<ScreenProps, 'params' | 'onNavigate'>;
@@ -57,16 +57,15 @@ function Published({ listing, onNavigate }: { listing: Listing; onNavigate: Navi
       {listing.shopPaused ? (
         <PausedNotice onNavigate={onNavigate} />
       ) : (
-        <Card tone="good" style={styles.banner}>
-          <Icon name="checkmark-circle" size={40} color={c.green} />
-          <Heading level={1} style={type.h1}>
-            Your listing is live!
-          </Heading>
-          <Text style={styles.centred}>{`${name} is now visible to customers.`}</Text>
+        <GreenBanner
+          icon={<Icon name="checkmark-circle" size={40} color={c.white} />}
+          title="Your listing is live!"
+          text={`${name} is now visible to customers.`}
+        >
           <View style={styles.pill}>
-            <StatusPill tone="full" label="Published" />
+            <StatusPill tone="good" label="Published" />
           </View>
-        </Card>
+        </GreenBanner>
       )}
       <ListingPreview listing={listing} photoUri={listing.photoUrl} status={listing.status} />
       <Row style={styles.facts}>
@@ -146,8 +145,6 @@ function Ability({ icon, text }: { icon: IconName; text: string }) {
 
 const styles = StyleSheet.create({
   gap: { gap: 10 },
-  banner: { alignItems: 'center', gap: 8, paddingVertical: 20 },
-  centred: { ...type.body, textAlign: 'center' },
   pill: { alignItems: 'center' },
   facts: { alignItems: 'stretch', gap: 12 },
   fact: { flex: 1, gap: 2 },

@@ -64,18 +64,15 @@ test.each([
   expect(messages).toEqual([text]);
 });
 
-test.each([
-  ['active', 'End now', 'end'],
-  ['draft', 'Delete draft', 'delete'],
-])('asks before an offer that is %s is gone for good', async (status, title, action) => {
-  const offer = toOffer({ id: 3, item: { id: 5 }, status });
+test('asks before it deletes the draft of an offer', async () => {
+  const offer = toOffer({ id: 3, item: { id: 5 }, status: 'draft' });
   const setState = jest.spyOn(workspaceApi, 'setOfferState').mockResolvedValue(offer);
   const { result } = renderHook(() => useOfferMenu(jest.fn(), jest.fn()));
   act(() => result.current(offer));
-  await answerAlert(alerts, title);
+  await answerAlert(alerts, 'Delete draft');
   expect(setState).not.toHaveBeenCalled();
-  await answerAlert(alerts, title);
-  expect(setState).toHaveBeenCalledWith(3, action);
+  await answerAlert(alerts, 'Delete draft');
+  expect(setState).toHaveBeenCalledWith(3, 'delete');
 });
 
 test.each([

@@ -7,12 +7,6 @@ import { shillings } from '../texts';
 
 type Action = Parameters<typeof workspaceApi.setOfferState>[1];
 
-/** Asked before an action that can't be undone. */
-const QUESTIONS = {
-  end: { title: 'End this offer?', message: 'You can’t start it again.' },
-  delete: { title: 'Delete this draft?', message: 'It cannot be recovered.' },
-};
-
 export const titleOf = ({ discountKes, item }: MerchantOffer): string =>
   `${shillings(discountKes)} off ${item.name}`;
 
@@ -35,21 +29,21 @@ export function useOfferMenu(onNavigate: Navigate, refresh: () => void) {
 
   return (offer: MerchantOffer): void => {
     const { id, status } = offer;
-    const toButton = (text: string, action: Action): AlertButton => ({
+    const toButton = (text: string, action: Action, style?: AlertButton['style']): AlertButton => ({
       text,
+      style,
       onPress: () => acting.run(id, action),
     });
-    const toFinalButton = (text: string, action: keyof typeof QUESTIONS): AlertButton => {
-      const { title, message } = QUESTIONS[action];
-      const confirmButton: AlertButton = { ...toButton(text, action), style: 'destructive' };
-      const ask = () => bvAlert(title, message, [{ text: 'Keep', style: 'cancel' }, confirmButton]);
-      return { text, style: 'destructive', onPress: ask };
-    };
-    const endButton = toFinalButton('End now', 'end');
+    const endButton = toButton('End now', 'end', 'destructive');
+    const askToDelete = () =>
+      bvAlert('Delete this draft?', 'It cannot be recovered.', [
+        { text: 'Keep', style: 'cancel' },
+        toButton('Delete draft', 'delete', 'destructive'),
+      ]);
     const buttons: Record<string, AlertButton[]> = {
       draft: [
         { text: 'Continue', onPress: () => onNavigate('merchant-offer-new', { offerId: id }) },
-        toFinalButton('Delete draft', 'delete'),
+        { text: 'Delete draft', style: 'destructive', onPress: askToDelete },
       ],
       active: [toButton('Pause', 'pause'), endButton],
       scheduled: [toButton('Pause', 'pause'), endButton],

@@ -1,12 +1,12 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { Button, Heading, Row } from '../../../../member-frame/kit';
+import { Button, Row } from '../../../../member-frame/kit';
 import { Disc } from '../../../../member-frame/kit/Disc';
 import { PortalNotice } from '../../../../member-frame/kit/portal/PortalNotice';
 import { Icon, type IconName } from '../../../../platform/Icon';
 import { c, radius, space, type } from '../../../../theme/tokens';
 import { text } from '../../../../utils/json';
 import type { Navigate } from '../../../../utils/routes';
-import { PausedNotice } from '../../kit';
+import { GreenBanner, PausedNotice } from '../../kit';
 import type { MerchantApplication } from '../calls';
 import { ShopCard } from './ShopCard';
 
@@ -32,15 +32,15 @@ export function Approved({ application, onNavigate }: ApprovedProps) {
       {isPaused ? (
         <PausedNotice onNavigate={onNavigate} />
       ) : (
-        <View style={styles.banner}>
-          <Disc aria-hidden size={56} background={c.white}>
-            <Icon name="storefront" size={28} color={c.green} />
-          </Disc>
-          <Heading level={1} style={styles.title}>
-            You're approved!
-          </Heading>
-          <Text style={styles.line}>{`${name} is ready to sell on Brivano.`}</Text>
-        </View>
+        <GreenBanner
+          icon={
+            <Disc aria-hidden size={56} background={c.white}>
+              <Icon name="storefront" size={28} color={c.green} />
+            </Disc>
+          }
+          title="You're approved!"
+          text={`${name} is ready to sell on Brivano.`}
+        />
       )}
       <ShopCard
         name={name}
@@ -78,16 +78,6 @@ export function Approved({ application, onNavigate }: ApprovedProps) {
 }
 
 const styles = StyleSheet.create({
-  banner: {
-    alignItems: 'center',
-    gap: space.sm,
-    marginBottom: space.md,
-    padding: space.md,
-    borderRadius: radius.lg,
-    backgroundColor: c.green,
-  },
-  title: { ...type.h1, textAlign: 'center', color: c.white },
-  line: { ...type.body, textAlign: 'center', color: c.white },
   parts: { flexWrap: 'wrap', gap: 10, marginBottom: space.sm },
   part: {
     flexGrow: 1,

@@ -33,7 +33,6 @@ export function PriceFields({ entries: { price, was, vatIncluded }, checks, chan
         <Text style={type.small}>
           Use a compare-at price only when showing a genuine reduced price.
         </Text>
-        <Text style={type.small}>Customers don’t see the compare-at price yet.</Text>
         <SwitchRow
           label="Price includes VAT"
           sub={vatLine(vatIncluded, checks.price)}

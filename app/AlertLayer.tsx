@@ -67,40 +67,44 @@ function AlertBox({ alert, onChoose }: AlertBoxProps) {
   const { width, height } = useWindowDimensions();
   const buttons = alert.buttons.length > 0 ? alert.buttons : [{ text: 'OK' }];
   const isStacked = buttons.length > 2;
+  const choices = (
+    <View style={isStacked ? styles.column : styles.row}>
+      {buttons.map((button, index) => {
+        const text = button.text || 'OK';
+        const role = roleOf(button, index === buttons.length - 1, isStacked);
+        const isGrowing = !isStacked && (role === 'primary' || buttons.length === 1);
+        return (
+          <Pressable
+            // biome-ignore lint/suspicious/noArrayIndexKey: the buttons of an alert never move
+            key={index}
+            onPress={() => onChoose(button)}
+            role="button"
+            style={({ pressed }) => [
+              styles.button,
+              fills[role],
+              isGrowing && styles.grows,
+              text.includes(' ') && styles.shrinks,
+              pressed && styles.pressed,
+            ]}
+          >
+            <Text style={[styles.label, { color: inks[role] }]}>{text}</Text>
+          </Pressable>
+        );
+      })}
+    </View>
+  );
   return (
     <View
       style={[styles.box, { width: Math.min(width * 0.88, 360), maxHeight: height * 0.88 }]}
       role="alert"
       aria-modal
     >
-      <ScrollView style={styles.words} alwaysBounceVertical={false}>
+      <ScrollView style={styles.scroll} alwaysBounceVertical={false}>
         <Text style={styles.title}>{alert.title}</Text>
         {alert.message !== '' && <Text style={styles.message}>{alert.message}</Text>}
+        {isStacked && choices}
       </ScrollView>
-      <View style={isStacked ? styles.column : styles.row}>
-        {buttons.map((button, index) => {
-          const text = button.text || 'OK';
-          const role = roleOf(button, index === buttons.length - 1, isStacked);
-          const isGrowing = !isStacked && (role === 'primary' || buttons.length === 1);
-          return (
-            <Pressable
-              // biome-ignore lint/suspicious/noArrayIndexKey: the buttons of an alert never move
-              key={index}
-              onPress={() => onChoose(button)}
-              role="button"
-              style={({ pressed }) => [
-                styles.button,
-                fills[role],
-                isGrowing && styles.grows,
-                text.includes(' ') && styles.shrinks,
-                pressed && styles.pressed,
-              ]}
-            >
-              <Text style={[styles.label, { color: inks[role] }]}>{text}</Text>
-            </Pressable>
-          );
-        })}
-      </View>
+      {!isStacked && choices}
     </View>
   );
 }
@@ -140,7 +144,7 @@ const styles = StyleSheet.create({
     backgroundColor: colors.bg1,
     boxShadow: '0 8px 24px rgba(11,31,22,0.18)',
   },
-  words: { flexGrow: 0, flexShrink: 1 },
+  scroll: { flexGrow: 0, flexShrink: 1 },
   title: { color: colors.text1, fontSize: 19, fontWeight: '800', textAlign: 'center' },
   message: {
     marginTop: 8,
@@ -150,7 +154,8 @@ const styles = StyleSheet.create({
     textAlign: 'center',
   },
   row: { flexDirection: 'row', justifyContent: 'center', gap: 10, marginTop: 20 },
-  column: { gap: 8, marginTop: 20 },
+  // Without a margin, the scroll view would cut off a border that isn't at a whole pixel.
+  column: { gap: 8, marginTop: 20, marginHorizontal: 1 },
   button: {
     minWidth: 80,
     minHeight: 46,

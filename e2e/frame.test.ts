@@ -85,6 +85,18 @@ test('leaves room for a form in a low window, and a way back', async ({ app, pag
   await expect(number).toBeVisible();
 });
 
+test('lets members reach every place and every choice in a low window', async ({ app, page }) => {
+  await page.setViewportSize({ width: 683, height: 325 });
+  await app.signIn();
+  await press(page, /^Location: /);
+  await press(page, 'Thika, 1 member');
+  await expect(page.getByRole('button', { name: /^Location: Thika/ })).toBeVisible();
+  await app.show('community-member-info', { id: 103, conversationId: 4003 });
+  await press(page, /^Report /);
+  await press(page, 'Cancel');
+  await expect(page.getByText('What is the problem?')).toBeHidden();
+});
+
 test.describe('with a mouse', () => {
   test.use({ hasTouch: false });
 

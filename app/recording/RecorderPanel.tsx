@@ -171,7 +171,8 @@ const styles = StyleSheet.create({
     gap: 2,
     pointerEvents: 'box-none',
   },
-  close: { height: 44, alignItems: 'flex-end', justifyContent: 'flex-end' },
+  // As small as it looks, because it may cover a button of the page.
+  close: { alignSelf: 'flex-start', marginTop: 18 },
   pill: {
     width: 64,
     minHeight: 48,

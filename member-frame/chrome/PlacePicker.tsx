@@ -128,6 +128,7 @@ const styles = StyleSheet.create({
   layer: { paddingTop: 96, paddingHorizontal: 16 },
   // In a wide window, the card is below the button that opens it.
   card: {
+    flexShrink: 1,
     width: '100%',
     maxWidth: 460,
     alignSelf: 'flex-end',
@@ -138,7 +139,7 @@ const styles = StyleSheet.create({
   },
   words: { marginTop: 2, marginBottom: space.sm },
   saving: { height: 96 },
-  list: { maxHeight: 320, marginHorizontal: -space.sm },
+  list: { flexShrink: 1, maxHeight: 320, marginHorizontal: -space.sm },
   row: {
     flexDirection: 'row',
     alignItems: 'center',

@@ -1,6 +1,7 @@
 import { StyleSheet, Text } from 'react-native';
 import { api } from '../../api/backend';
 import { toTaskGateStatus } from '../../member-frame/data/tasks/gate';
+import { useV1Diamonds } from '../../member-frame/data/useV1Diamonds';
 import { Async, Button, Card, Heading, LoadingState } from '../../member-frame/kit';
 import { ValueRow } from '../../member-frame/kit/ListRow';
 import { Headline } from '../../member-frame/kit/mint/Headline';
@@ -28,6 +29,7 @@ export default function L0GateScreen(props: Props) {
     [],
     { staysShown: true },
   );
+  const { total, earned } = useV1Diamonds();
   const isUnlocked = gate.data?.isUnlocked ?? false;
   const shortfall = COST - (gate.data?.diamondBalance ?? 0);
   const openTasks = () => onForward('tasks-marketplace', { tier: 'L0' });
@@ -88,6 +90,7 @@ export default function L0GateScreen(props: Props) {
               <Text style={[styles.diamonds, { color: isEnough ? colors.greenVal : colors.red }]}>
                 {`💎 ${formatCount(diamondBalance)}`}
               </Text>
+              {total !== earned && <Text style={styles.text}>Earned diamonds only</Text>}
               <Text style={styles.text}>
                 {isEnough ? 'You have enough to unlock!' : `Need ${shortfall} more Diamonds`}
               </Text>

@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, Text } from 'react-native';
 import { Button, Card, Heading, Screen } from '../../member-frame/kit';
+import { InSight } from '../../member-frame/kit/InSight';
 import { Notice } from '../../member-frame/kit/Notice';
 import { type } from '../../theme/tokens';
 import type { ScreenProps } from '../../utils/routes';
@@ -47,7 +48,11 @@ export default function V1Scan({ params, onNavigate: go, onBack }: ScanProps) {
           <Button title="Allow camera" icon="camera-outline" onPress={ask} style={styles.button} />
         )}
         {codeForm}
-        {scan.problem && <Notice tone="red" icon="alert-circle" text={scan.problem} />}
+        {scan.problem && (
+          <InSight>
+            <Notice tone="red" icon="alert-circle" text={scan.problem} />
+          </InSight>
+        )}
         <Button
           title="Browse merchants instead"
           variant="secondary"

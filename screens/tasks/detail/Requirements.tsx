@@ -1,6 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
 import type { TaskDetail } from '../../../member-frame/data/tasks/page';
 import { MAY_BE_PAID } from '../../../member-frame/data/tasks/quiz';
+import { useV1Diamonds } from '../../../member-frame/data/useV1Diamonds';
 import { Button, Card, Heading } from '../../../member-frame/kit';
 import { Disc } from '../../../member-frame/kit/Disc';
 import { Gem } from '../../../member-frame/kit/Gem';
@@ -33,6 +34,7 @@ export function Requirements({ detail, diamonds, applying, onNavigate }: Require
   const { busy, nextStep, mayBePaid, apply } = applying;
   const isPaid = fee === 0 || nextStep === 'quiz';
   const balance = diamonds && Math.floor(diamonds);
+  const { total, earned } = useV1Diamonds();
   const requirementPage = pageFor(gateReason);
   const hasBadge = !gateReason.toLowerCase().includes('badge');
   return (
@@ -45,6 +47,7 @@ export function Requirements({ detail, diamonds, applying, onNavigate }: Require
         line="Non-refundable application fee"
         isMet={isPaid || (balance ?? 0) >= fee}
         status={isPaid ? 'Paid' : statusOf(balance, fee)}
+        hint={!isPaid && total !== earned ? 'Earned diamonds only' : undefined}
       />
       {task.badge !== '' && (
         <Requirement
@@ -106,11 +109,13 @@ interface RequirementProps {
   line: string;
   isMet: boolean;
   status: string;
+  hint?: string;
 }
 
-function Requirement({ icon, title, line, isMet, status }: RequirementProps) {
+function Requirement({ icon, title, line, isMet, status, hint }: RequirementProps) {
+  const label = [`${title}, ${line}: ${status}`, hint].filter(Boolean).join('. ');
   return (
-    <View accessible aria-label={`${title}, ${line}: ${status}`} style={styles.row}>
+    <View accessible aria-label={label} style={styles.row}>
       <Disc size={34} background={isMet ? colors.greenVal : colors.bg3}>
         <Icon
           name={isMet ? 'checkmark' : icon}
@@ -124,6 +129,7 @@ function Requirement({ icon, title, line, isMet, status }: RequirementProps) {
         <Text style={[styles.status, { color: isMet ? colors.greenVal : colors.goldVal }]}>
           {status}
         </Text>
+        {hint && <Text style={styles.small}>{hint}</Text>}
       </View>
     </View>
   );

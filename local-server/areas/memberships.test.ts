@@ -69,9 +69,10 @@ test('members are notified before and after their membership ends, and can renew
   addCash(world, FRIEND, 'task', 1_000, 'Test');
   const buyAgain = () => ask(FRIEND, '/api/v1/membership/purchase', { tier_code: 'standard' });
   const plan = () => record(ask(FRIEND, '/api/v1/membership/tiers').current).code;
+  const renewalUrl = '/community-course-checkout?tierCode=standard';
   const notices = () =>
-    records(ask(FRIEND, '/api/v1/community/notifications').notifications).filter(({ title }) =>
-      `${title}`.startsWith('Your membership'),
+    records(ask(FRIEND, '/api/v1/community/notifications').notifications).filter(
+      ({ url }) => url === renewalUrl,
     );
   expect(buyAgain()).toMatchObject({ covered_by_earnings: true });
   pass(26 * DAY);
@@ -79,9 +80,8 @@ test('members are notified before and after their membership ends, and can renew
   expect(buyAgain()).toMatchObject({ error: 'already_active' });
 
   pass(2 * DAY);
-  const url = '/community-course-checkout?tierCode=standard';
   for (const _ of 'twice') {
-    expect(notices()).toMatchObject([{ title: 'Your membership ends on 4 Feb', url }]);
+    expect(notices()).toMatchObject([{ title: 'Confirm your renewal by 4 Feb' }]);
   }
   expect(potOf(world, FRIEND, 'task')).toBe(700);
   expect(buyAgain()).toMatchObject({ covered_by_earnings: true });
@@ -91,7 +91,7 @@ test('members are notified before and after their membership ends, and can renew
   expect(plan()).toBe('standard');
   pass(120_000);
   expect(plan()).toBe('free');
-  expect(notices()[0]).toMatchObject({ title: 'Your membership has ended', url });
+  expect(notices()[0]).toMatchObject({ title: 'Your membership has ended' });
   expect(potOf(world, FRIEND, 'task')).toBe(400);
 });
 
@@ -106,14 +106,4 @@ test('nobody can buy Premium any more, but members who have it keep it until it 
   expect(codes(tiers)).toEqual(['free', 'standard', 'premium']);
   const member = await signInAs(server, 'member');
   expect(codes(await member('/api/v1/membership/tiers'))).toEqual(['free', 'standard']);
-});
-
-test('the list marks exactly the courses that need a membership', async () => {
-  const courses = records((await friend('/api/v1/community/courses')).courses);
-  const named = courses.map(({ needs_membership }) => needs_membership);
-  expect(new Set(named)).toEqual(new Set([true, false]));
-  for (const { id, needs_membership } of courses) {
-    const { success } = await friend('/api/v1/community/courses/enroll', { course_id: id });
-    expect(success).toBe(!needs_membership);
-  }
 });

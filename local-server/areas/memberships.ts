@@ -79,17 +79,20 @@ const hadPrompt = (world: World, id: number): boolean =>
 const openPrompt = (world: World, userId: number): Prompt | undefined =>
   prompts.of(world, userId).find(({ state }) => state === 'pending');
 
-/** Notifies members before and after their membership ends. It is never renewed automatically. */
+/** Notifies members before and after their membership ends. It is only renewed if they confirm. */
 function catchUp(world: World): void {
   for (const membership of world.state.memberships) {
     const left = membership.endsAt - world.now();
     const notice = left > 0 ? 'soon' : 'ended';
     if (left > RENEW_MS || membership.told === notice) continue;
     membership.told = notice;
-    const when = left > 0 ? `ends on ${shortDate(membership.endsAt)}` : 'has ended';
+    const title =
+      left > 0
+        ? `Confirm your renewal by ${shortDate(membership.endsAt)}`
+        : 'Your membership has ended';
     const url = `/community-course-checkout?tierCode=${PLAN.code}`;
     const words = `${PLAN.name} is $${PLAN.price_usd} for another month. Your Task Earnings are applied first.`;
-    notify(world, membership.userId, 'system', `Your membership ${when}`, words, { url });
+    notify(world, membership.userId, 'system', title, words, { url });
   }
 }
 

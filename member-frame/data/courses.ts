@@ -48,10 +48,6 @@ export const toCourse = recordOf({
   lessons: listOf('lessons', toLesson),
   progressPct: numberFrom('progress_pct'),
   enrolled: flag('enrolled'),
-  /** The member's plan doesn't include the course. */
-  needsMembership: flag('needs_membership'),
-  /** The member has passed its exam. */
-  hasCertificate: flag('has_certificate'),
   topic: maybeTextFrom('topic'),
   part: maybeTextFrom('part'),
   minutes: (wire) => numberFrom('minutes')(wire) || undefined,

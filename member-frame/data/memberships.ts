@@ -75,9 +75,8 @@ export function findOfferedTier({ tiers, currentCode }: Plans): MembershipTier |
   return first;
 }
 
-/** Plans aren't renewed automatically. */
-export const termText = (price: string): string =>
-  `Ends after a month; you can renew it for ${price}`;
+export const renewalText = (price: string): string =>
+  `Renews at ${price}/month. Available Task Earnings are applied first each month.`;
 
 export function findChosenTier(plans: Plans, code: unknown): MembershipTier | undefined {
   return plans.tiers.find((tier) => tier.code === code && !tier.isFree) ?? findOfferedTier(plans);

@@ -6,7 +6,7 @@ import {
   findChosenTier,
   type MembershipTier,
   type Plans,
-  termText,
+  renewalText,
 } from '../../member-frame/data/memberships';
 import { Async, Button, Card, Screen } from '../../member-frame/kit';
 import { TextLink } from '../../member-frame/kit/forms/TextLink';
@@ -94,7 +94,7 @@ function Summary({ plans, tier }: { plans: Plans; tier: MembershipTier }) {
     <Card>
       <Text style={type.h3}>Order summary</Text>
       <Text style={styles.name}>{`${tier.name} membership`}</Text>
-      <Text style={type.small}>{termText(price)}</Text>
+      <Text style={type.small}>Monthly · Cancel anytime</Text>
       <View style={styles.rows}>
         <ValueRow label="Membership" value={price} />
         {coveredUsd > 0 && (
@@ -116,7 +116,7 @@ function Summary({ plans, tier }: { plans: Plans; tier: MembershipTier }) {
           ? 'Estimated from your available earnings. The exact amount is confirmed when you pay.'
           : `Your earnings cover ${tier.name} in full this month, so no payment is requested.`}
       </Text>
-      <Text style={styles.note}>Available Task Earnings are applied first.</Text>
+      <Text style={styles.note}>{renewalText(price)}</Text>
       <Text style={styles.note}>
         {`Diamonds (${formatCount(plans.diamonds ?? 0)}) cannot be used for membership`}
       </Text>
@@ -137,7 +137,7 @@ function Agreement({ hasAgreed, onChange, onTerms }: AgreementProps) {
       <Pressable
         role="checkbox"
         aria-checked={hasAgreed}
-        aria-label="I agree to the Membership Terms."
+        aria-label="I agree to the Membership Terms and recurring monthly billing."
         onPress={onChange}
         style={styles.box}
       >
@@ -158,8 +158,8 @@ function Agreement({ hasAgreed, onChange, onTerms }: AgreementProps) {
           style={styles.link}
         >
           Membership Terms
-        </Text>
-        .
+        </Text>{' '}
+        and recurring monthly billing.
       </Text>
     </Pressable>
   );

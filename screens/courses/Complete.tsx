@@ -1,3 +1,4 @@
+import type { ReactNode } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { agentRepository, type ExamInfo } from '../../member-frame/data/agents';
 import { type Course, courseRepository } from '../../member-frame/data/courses';
@@ -33,14 +34,17 @@ export default function V1CourseComplete({ params, onNavigate: go, onBack }: Pro
                   onView={() => go('community-certificate', { courseId, certId: certificationId })}
                 />
               ) : (
-                certificationId > 0 && (
-                  <NoCertificate
-                    exam={exam}
-                    onExam={() =>
-                      go('community-exam-intro', { certificationId, certificationName, courseId })
-                    }
-                  />
-                )
+                <NoCertificate exam={exam}>
+                  {certificationId > 0 && (
+                    <Button
+                      title="See the exam"
+                      variant="secondary"
+                      onPress={() =>
+                        go('community-exam-intro', { certificationId, certificationName, courseId })
+                      }
+                    />
+                  )}
+                </NoCertificate>
               )}
               <Button
                 title="Explore another course"
@@ -116,7 +120,7 @@ function examScore({ passedScore, lastScore }: ExamInfo): string {
   return lastScore === undefined ? 'Not sat' : `${Math.round(lastScore)}% (not passed)`;
 }
 
-function NoCertificate({ exam, onExam }: { exam?: ExamInfo; onExam: () => void }) {
+function NoCertificate({ exam, children }: { exam?: ExamInfo; children: ReactNode }) {
   const fee = exam?.nextFeeUsd === undefined ? '' : ` costing $${exam.nextFeeUsd}`;
   return (
     <Card tone="warn">
@@ -124,7 +128,7 @@ function NoCertificate({ exam, onExam }: { exam?: ExamInfo; onExam: () => void }
       <Text style={styles.text}>
         {`Finishing the lessons does not issue one. The certificate comes from passing the exam, which is a separate sitting${fee}.`}
       </Text>
-      <Button title="See the exam" variant="secondary" onPress={onExam} />
+      {children}
     </Card>
   );
 }

@@ -25,6 +25,8 @@ export default function V1Course({ params, onNavigate: go, onBack }: Props) {
   const [course, changeCourse] = useLocalCopy(load.data);
   const lessonPrefs = useLessonPrefs();
   const [lessonId, openLesson] = useState<number>();
+  // Kept here, because the body is removed while a lesson is open.
+  const [isExpanded, setExpanded] = useState(false);
   const enrolling = useAction(enrol, {
     onDone: (outcome) =>
       outcome === 'needs membership'
@@ -84,7 +86,14 @@ export default function V1Course({ params, onNavigate: go, onBack }: Props) {
     >
       <Async load={{ ...load, data: course }}>
         {(current) => (
-          <CourseBody course={current} problem={problem} onOpen={openLesson} onNavigate={go} />
+          <CourseBody
+            course={current}
+            problem={problem}
+            isExpanded={isExpanded}
+            onExpand={() => setExpanded(true)}
+            onOpen={openLesson}
+            onNavigate={go}
+          />
         )}
       </Async>
     </Screen>

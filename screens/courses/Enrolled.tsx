@@ -29,8 +29,7 @@ export default function V1CourseEnrolled({ params, onNavigate: go, onBack }: Pro
   const paymentText = order.covered
     ? 'Your earnings covered this month in full'
     : 'Your payment was successful';
-  // Buying a membership doesn't enrol the member in a course, so ask the course itself.
-  const isEnrolled = course?.enrolled === true;
+  const isEnrolled = courseId > 0 && course?.enrolled !== false;
   const title = isEnrolled ? "You're enrolled" : 'Your membership is active';
   return (
     <Screen title={title} onBack={onBack}>

@@ -122,7 +122,7 @@ export default function V1CoursePay({ params, onNavigate: go, onForward, onBack 
                 <View style={styles.line}>
                   <View style={styles.words}>
                     <Text style={type.h3}>M-PESA</Text>
-                    <Text style={type.small}>A prompt is sent to your phone</Text>
+                    <Text style={type.small}>Prompt sent to your phone</Text>
                   </View>
                   <StatusPill tone="full" dot={false} label="SELECTED" />
                 </View>

@@ -205,21 +205,26 @@ test.each([
   expectText(card);
 });
 
-test('a course shows an exam only if it has one, and opens the member’s certificate', async () => {
+test('a course only opens its exam if it has one', async () => {
   await openCourse(COURSE);
-  expectText('Course journey');
-  expectNoText('Final exam');
-  expectNoText('Certificate');
+  expectText('Final exam');
+  expectText('LOCKED');
+  expect(screen.queryByRole('button', { name: /^Final exam/ })).toBeNull();
   screen.unmount();
 
   await openCourse({ ...COURSE, certification_id: 4 });
-  expectText('LOCKED');
-  screen.unmount();
+  await press(/^Final exam/);
+  const examParams = { certificationId: 4, courseId: 7 };
+  expect(go).toHaveBeenLastCalledWith('community-exam-intro', examParams);
+});
 
-  await openCourse({ ...COURSE, certification_id: 4, has_certificate: true });
-  expectNoText('LOCKED');
-  await press(/^Certificate/);
-  expect(go).toHaveBeenLastCalledWith('community-certificate', { courseId: 7, certId: 4 });
+test('a course still lists all its lessons after the member has read one', async () => {
+  await openCourse({ ...COURSE, lessons: [1, 2, 3, 4, 5].map((id) => lesson(id)) });
+  expectNoText('Lesson 5');
+  await press('View all 5 lessons');
+  await press(/^Lesson 5/);
+  await press('Back to course');
+  expectText('Lesson 5');
 });
 
 test.each([
@@ -227,7 +232,7 @@ test.each([
   [[lesson(1, true), lesson(2)], 'Your course so far'],
   [[], 'Your course so far'],
 ])(
-  'the summary of a course without an exam doesn’t mention a certificate (%j: %s)',
+  'the summary of a course without an exam has no link to one (%j: %s)',
   async (lessons, title) => {
     const course = { ...COURSE, lessons };
     jest.spyOn(api, 'communityCourseGet').mockResolvedValue({ success: true, course });
@@ -237,7 +242,8 @@ test.each([
     expect(screen.queryAllByText('COURSE COMPLETE')).toHaveLength(
       title === 'Course complete' ? 1 : 0,
     );
-    expectNoText(/certificate/i);
+    expectText('No certificate yet');
+    expect(screen.queryByRole('button', { name: 'See the exam' })).toBeNull();
   },
 );
 

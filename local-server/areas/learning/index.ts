@@ -1,11 +1,9 @@
 import { area } from '../../kernel/area';
 import { HttpFailure } from '../../kernel/http';
 import { idParam } from '../../kernel/params';
-import { extraFields } from '../../kernel/plain';
 import { type HttpRoutes, member, membersOnly, Refusal, type RpcRoutes } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
 import { notifyNewAgent } from '../exams/agents';
-import { certificateOf, sittingsOf } from '../exams/sittings';
 import { tierOf } from '../membershipTiers';
 import { notify } from '../notifications';
 import { enrol, enrolmentOf, hasFinished, rememberRefusal } from './enrolments';
@@ -35,10 +33,6 @@ function courseReply(world: World, userId: number, course: Course) {
     certification_name: course.part ? course.name : '',
     minutes: course.lessons.reduce((total, lesson) => total + lesson.minutes, 0),
     enrolled: enrolment !== undefined,
-    ...extraFields({
-      needs_membership: !enrolment && !course.free && tierOf(world, userId).is_free === true,
-      has_certificate: certificateOf(sittingsOf(world, userId, course.id)) !== undefined,
-    }),
     progress_pct: Math.round((done.length / course.lessons.length) * 100),
     lessons: course.lessons.map((lesson) => ({
       id: lesson.id,

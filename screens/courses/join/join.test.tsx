@@ -295,3 +295,15 @@ test('the receipt shows the amount that the earnings paid, and no M-Pesa payment
   expectText('$10.00');
   expect(screen.queryByText('Amount paid')).toBeNull();
 });
+
+test.each([
+  [new Error('Connection lost.'), "You're enrolled!"],
+  [{ success: true, course: { id: 3, enrolled: false } }, 'Your membership is active!'],
+])('after the payment, if the course is %j, the page says "%s"', async (reply, title) => {
+  jest.spyOn(api, 'communityCourseGet').mockImplementation(async () => {
+    if (reply instanceof Error) throw reply;
+    return reply;
+  });
+  await open(V1CourseEnrolled, { courseId: 3, tierName: 'Pro' });
+  expectText(title);
+});

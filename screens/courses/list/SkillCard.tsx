@@ -9,8 +9,7 @@ interface SkillCardProps {
 }
 
 export function SkillCard({ course, onOpen }: SkillCardProps) {
-  const { id, name, description, priceUsd, lessons, minutes, needsMembership } = course;
-  const freeLabel = needsMembership ? 'With membership' : 'Free';
+  const { id, name, description, priceUsd, lessons, minutes } = course;
   const lengthText = minutes ? ` · about ${minutes} min` : '';
   return (
     <Card onPress={() => onOpen(id)} style={styles.card}>
@@ -20,7 +19,7 @@ export function SkillCard({ course, onOpen }: SkillCardProps) {
       <View style={styles.words}>
         <View style={styles.head}>
           <Text style={styles.name}>{name}</Text>
-          <Badge label={priceUsd === 0 ? freeLabel : `$${priceUsd}`} />
+          <Badge label={priceUsd === 0 ? 'Free' : `$${priceUsd}`} />
         </View>
         {description !== '' && <Text style={styles.about}>{description}</Text>}
         <Text style={type.small}>{`${lessons.length} written lessons${lengthText}`}</Text>

@@ -60,6 +60,7 @@ export default function StageStudyScreen({ params, onNavigate: go, onBack }: Pro
               }
             />
           )}
+          <ListRow emoji="📝" title="Assessment" text="Exam" onPress={openExam} />
         </>
       )}
     </MintPage>
@@ -107,7 +108,6 @@ function Lessons({ course, stage, onExam }: LessonsProps) {
           ))}
         </Card>
       ))}
-      <ListRow emoji="📝" title="Assessment" text="Exam" onPress={onExam} />
     </>
   );
 }

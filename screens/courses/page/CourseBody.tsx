@@ -1,4 +1,3 @@
-import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import type { Course } from '../../../member-frame/data/courses';
 import { Badge, Button, Card, Heading, Section, Stat } from '../../../member-frame/kit';
@@ -16,14 +15,17 @@ import { UpNext } from './UpNext';
 interface CourseBodyProps {
   course: Course;
   problem?: string;
+  /** Whether all lessons are listed. */
+  isExpanded: boolean;
+  onExpand: () => void;
   onOpen: (lessonId: number) => void;
   onNavigate: Navigate;
 }
 
 const COLLAPSED_COUNT = 4;
 
-export function CourseBody({ course, problem, onOpen, onNavigate: go }: CourseBodyProps) {
-  const [isExpanded, setExpanded] = useState(false);
+export function CourseBody({ course, problem, isExpanded, ...handlers }: CourseBodyProps) {
+  const { onExpand, onOpen, onNavigate: go } = handlers;
   const { name, description, isAgentTrack, priceUsd, lessons, enrolled } = course;
   const next = enrolled ? lessons.find(({ completed }) => !completed) : undefined;
   return (
@@ -77,7 +79,7 @@ export function CourseBody({ course, problem, onOpen, onNavigate: go }: CourseBo
             variant="secondary"
             title={`View all ${lessons.length} lessons`}
             icon="chevron-forward"
-            onPress={() => setExpanded(true)}
+            onPress={onExpand}
             style={styles.more}
           />
         )}

@@ -14,7 +14,7 @@ interface JourneyProps {
 
 /** Shows the steps of a course: lessons, exam and certificate. */
 export function Journey({ course, onNavigate }: JourneyProps) {
-  const { id: courseId, certificationId, certificationName, hasCertificate } = course;
+  const { id: courseId, certificationId, certificationName } = course;
   const examParams = { certificationId, certificationName, courseId };
   return (
     <>
@@ -24,36 +24,22 @@ export function Journey({ course, onNavigate }: JourneyProps) {
           icon="book-outline"
           title="Lessons"
           text={pluralize(course.lessons.length, 'lesson')}
-          last={!certificationId}
         />
-        {certificationId > 0 && (
-          <ListRow
-            icon="create-outline"
-            title="Final exam"
-            text="Open any time · charged per attempt"
-            onPress={() => onNavigate('community-exam-intro', examParams)}
-          />
-        )}
-        {certificationId > 0 &&
-          (hasCertificate ? (
-            <ListRow
-              last
-              icon="ribbon-outline"
-              title="Certificate"
-              text="You passed the exam"
-              onPress={() =>
-                onNavigate('community-certificate', { courseId, certId: certificationId })
-              }
-            />
-          ) : (
-            <ListRow
-              last
-              icon="ribbon-outline"
-              title="Certificate"
-              text="Earn after the exams and one signed merchant"
-              right={<StatusPill tone="off" dot={false} label="LOCKED" />}
-            />
-          ))}
+        <ListRow
+          icon="create-outline"
+          title="Final exam"
+          text="Open any time · charged per attempt"
+          onPress={
+            certificationId > 0 ? () => onNavigate('community-exam-intro', examParams) : undefined
+          }
+        />
+        <ListRow
+          last
+          icon="ribbon-outline"
+          title="Certificate"
+          text="Earn after the exams and one signed merchant"
+          right={<StatusPill tone="off" dot={false} label="LOCKED" />}
+        />
       </Card>
     </>
   );

@@ -13,12 +13,11 @@ interface CompletedProps {
   next?: Lesson;
   nextNumber: number;
   onOpen: (lessonId: number) => void;
-  /** Called if the member continues after the last lesson. */
-  onEnd: () => void;
+  onCertification: () => void;
 }
 
 /** Shown below a lesson that is complete. */
-export function Completed({ course, next, nextNumber, onOpen, onEnd }: CompletedProps) {
+export function Completed({ course, next, nextNumber, onOpen, onCertification }: CompletedProps) {
   const lessonCount = course.lessons.length;
   const doneCount = doneCountIn(course);
   const pct = percent(doneCount, lessonCount);
@@ -55,10 +54,7 @@ export function Completed({ course, next, nextNumber, onOpen, onEnd }: Completed
           />
         </Card>
       ) : (
-        <Button
-          title={course.isAgentTrack ? 'See certification status' : 'See your course summary'}
-          onPress={onEnd}
-        />
+        <Button title="See certification status" onPress={onCertification} />
       )}
     </>
   );

@@ -43,15 +43,17 @@ export function Reader(props: ReaderProps) {
   return (
     // The key makes each lesson start at the top of the page.
     <Screen key={lesson.id} title={course.name} onBack={onClose}>
-      <View style={styles.line}>
-        <Text style={styles.eyebrow}>{`LESSON ${lessonNumber} OF ${lessons.length}`}</Text>
-        <Text style={type.small}>{`${pct}% complete`}</Text>
-      </View>
-      <Progress pct={pct} accessibilityLabel="Place in the course" />
+      <Text style={styles.eyebrow}>{`LESSON ${lessonNumber} OF ${lessons.length}`}</Text>
       <Heading level={1} style={styles.name}>
         {lesson.name}
       </Heading>
-      <Text style={styles.length}>{`${lesson.durationMin} min read`}</Text>
+      <View style={styles.line}>
+        <Text style={type.small}>{`${lesson.durationMin} min read`}</Text>
+        <Text style={type.small}>{`${pct}% complete`}</Text>
+      </View>
+      <View style={styles.bar}>
+        <Progress pct={pct} accessibilityLabel="Place in the course" />
+      </View>
       {lesson.format === 'pdf' && (
         <PdfLesson lesson={lesson} isTextMode={isTextMode} onTextMode={setTextMode} />
       )}
@@ -67,11 +69,7 @@ export function Reader(props: ReaderProps) {
           next={lessons[lessonNumber]}
           nextNumber={lessonNumber + 1}
           onOpen={props.onOpen}
-          onEnd={() =>
-            course.isAgentTrack
-              ? props.onNavigate('community-certification')
-              : props.onNavigate('community-course-complete', { courseId: course.id })
-          }
+          onCertification={() => props.onNavigate('community-certification')}
         />
       ) : (
         <Button
@@ -92,10 +90,10 @@ const styles = StyleSheet.create({
     flexWrap: 'wrap',
     justifyContent: 'space-between',
     columnGap: space.sm,
-    marginBottom: 6,
+    marginVertical: 6,
   },
   eyebrow: { fontSize: 12, fontWeight: '800', letterSpacing: 0.6, color: c.green },
-  name: { ...type.h1, marginTop: space.md },
-  length: { ...type.small, marginTop: 4, marginBottom: space.md },
+  name: { ...type.h1, marginTop: 4 },
+  bar: { marginBottom: space.md },
   back: { marginTop: space.sm },
 });

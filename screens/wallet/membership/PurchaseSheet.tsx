@@ -11,7 +11,7 @@ import {
   type PurchaseState,
   purchaseOnce,
   readPurchaseState,
-  termText,
+  renewalText,
   usePendingPurchase,
 } from '../../../member-frame/data/memberships';
 import { Button, Heading, LoadingState, Sheet } from '../../../member-frame/kit';
@@ -238,13 +238,13 @@ function Form({ tier, plans, phone, problem, onPhone, onSend, onClose }: FormPro
         {isCovered ? 'Nothing to pay' : ksh(shillingsFor(tier, dueUsd))}
         <Text style={type.small}>{`  · ${usd(priceUsd)}/month`}</Text>
       </Text>
-      <Text style={styles.covered}>{termText(usd(priceUsd))}</Text>
       {coveredUsd > 0 && (
         <Text style={styles.covered}>
           {`${usdCents(coveredUsd)} of it is covered by your earnings${restText}`}
         </Text>
       )}
       <LockedRest dollars={coveredUsd} wallets={wallets} />
+      <Text style={styles.covered}>{renewalText(usd(priceUsd))}</Text>
       {!isCovered && (
         <Field
           label="M-Pesa number"

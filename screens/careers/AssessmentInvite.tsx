@@ -5,7 +5,7 @@ import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { bvAlert } from '../../services/alert';
 import { colors } from '../../theme/colors';
 import { radius, space } from '../../theme/tokens';
-import { text } from '../../utils/json';
+import { firstFilled, number, text } from '../../utils/json';
 import type { ScreenProps } from '../../utils/routes';
 
 type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'>;
@@ -25,11 +25,10 @@ export default function AssessmentInviteScreen({ params, onNavigate: go, onBack 
   const isSample = !text(params.company);
   const company = text(params.company) || 'Savanna Labs';
   const role = text(params.role) || 'Frontend Developer';
-  // Made-up figures could make a member miss the real deadline or run out of time.
-  const orSample = (value: unknown, sample: string) => text(value) || (isSample ? sample : '—');
-  const questionCount = orSample(params.questionCount, '25');
-  const deadline = orSample(params.deadline, '30 Jun 2026');
-  const duration = orSample(params.duration, '45 mins');
+  const questionCount = number(params.questionCount) || 25;
+  // A made-up date could make a member miss the real deadline.
+  const deadline = text(params.deadline) || (isSample ? '30 Jun 2026' : '—');
+  const duration = text(firstFilled(params.duration, '45 mins'));
   const color = /^#[\da-f]{6}$/i.test(text(params.logoColor))
     ? text(params.logoColor)
     : colors.purple;

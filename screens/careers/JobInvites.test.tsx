@@ -1,6 +1,6 @@
 import { act, render, screen, userEvent } from '@testing-library/react-native';
 import { api } from '../../api/backend';
-import { answerAlert, collectAlerts } from '../../services/testing/alerts';
+import { collectAlerts } from '../../services/testing/alerts';
 import { Unconfirmed } from '../../utils/failure';
 import JobInvites from './JobInvites';
 import JobSquads from './JobSquads';
@@ -23,17 +23,15 @@ test('doesn’t ask again about an invite if the response arrived but its reply 
   expect(screen.queryByRole('button', { name: 'Apply' })).toBeNull();
 });
 
-test('declines a job only after a question, as the employer gets the answer at once', async () => {
-  const invite = { id: 1, job_title: 'Driver', company: 'Baraka Movers', state: 'pending' };
+test('declines a job with one tap', async () => {
+  const invite = { id: 1, job_title: 'Driver', state: 'pending' };
   jest.spyOn(api, 'getJobInvites').mockResolvedValue({ invites: [invite] });
   const respond = jest.spyOn(api, 'respondToJobInvite').mockReset();
   respond.mockResolvedValue({ success: true });
   render(<JobInvites onBack={jest.fn()} />);
   await userEvent.press(await screen.findByRole('button', { name: 'Decline' }));
-  expect(alerts).toMatchObject([{ message: expect.stringMatching('Driver, Baraka Movers') }]);
-  expect(respond).not.toHaveBeenCalled();
-  await answerAlert(alerts, 'Decline');
   expect(respond.mock.calls).toEqual([[1, 'decline']]);
+  expect(alerts).toMatchObject([{ title: 'Declined', message: 'Response recorded.' }]);
 });
 
 test.each([[null], [{ success: false }]])(

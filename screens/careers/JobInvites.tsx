@@ -51,7 +51,7 @@ export default function JobInvitesScreen({ onBack }: Pick<ScreenProps, 'onBack'>
         empty={{
           emoji: '📩',
           title: 'No invites yet',
-          hint: 'Keep playing quizzes and earning badges!',
+          hint: 'Keep playing quizzes and earning badges — employers will find you!',
         }}
       >
         {(invite) => <InviteCard invite={invite} onAnswered={load.refresh} />}
@@ -76,11 +76,6 @@ function InviteCard({ invite, onAnswered }: { invite: Invite; onAnswered: () => 
   );
   // Reload after a failure too: the employer may have received the response anyway.
   const respond = (action: 'apply' | 'decline') => void answering.run(action).then(onAnswered);
-  const askToDecline = () =>
-    bvAlert('Decline this job?', `${title}, ${company}\n\nYou can't change your answer later.`, [
-      { text: 'Cancel', style: 'cancel' },
-      { text: 'Decline', style: 'destructive', onPress: () => respond('decline') },
-    ]);
   return (
     <Card>
       <Row style={styles.head}>
@@ -107,7 +102,7 @@ function InviteCard({ invite, onAnswered }: { invite: Invite; onAnswered: () => 
             title="Decline"
             variant="secondary"
             disabled={answering.busy}
-            onPress={askToDecline}
+            onPress={() => respond('decline')}
             style={styles.grow}
           />
           <Button

@@ -45,7 +45,7 @@ export default function JobSquadsScreen() {
         empty={{
           emoji: '👥',
           title: 'No squads available',
-          hint: 'Check back soon.',
+          hint: 'Check back soon — new squads form weekly!',
         }}
       >
         {(squad) => <SquadCard squad={squad} onJoined={load.refresh} />}

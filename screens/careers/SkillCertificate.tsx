@@ -94,6 +94,8 @@ export default function CertificateScreen({ params, onBack }: Props) {
   );
 }
 
+const CORNERS = ['topLeft', 'topRight', 'bottomLeft', 'bottomRight'] as const;
+
 type Facts = ReturnType<typeof factsOf>;
 
 function factsOf(certificate: Wire, params: RouteParams) {
@@ -119,7 +121,10 @@ function Certificate({ facts, figures }: { facts: Facts; figures: false | [strin
       <Heading style={styles.page}>Verified Skill</Heading>
       <View style={styles.paper}>
         <View style={styles.bar} />
-        <Text style={styles.caption}>BRIVANO · VERIFIED SKILL</Text>
+        {CORNERS.map((corner) => (
+          <View key={corner} style={[styles.mark, styles[corner]]} />
+        ))}
+        <Text style={styles.caption}>PLENDO · VERIFIED SKILL</Text>
         <Text style={styles.title}>Certificate of Achievement</Text>
         <Text style={styles.small}>This is to certify that</Text>
         <Text style={styles.name}>{name}</Text>
@@ -173,6 +178,11 @@ const styles = StyleSheet.create({
     backgroundColor: '#FFFDF6',
   },
   bar: { position: 'absolute', top: 0, right: 0, left: 0, height: 6, backgroundColor: colors.gold },
+  mark: { position: 'absolute', width: 18, height: 18, borderColor: colors.gold },
+  topLeft: { top: 14, left: 8, borderTopWidth: 2, borderLeftWidth: 2 },
+  topRight: { top: 14, right: 8, borderTopWidth: 2, borderRightWidth: 2 },
+  bottomLeft: { bottom: 8, left: 8, borderBottomWidth: 2, borderLeftWidth: 2 },
+  bottomRight: { right: 8, bottom: 8, borderRightWidth: 2, borderBottomWidth: 2 },
   caption: {
     marginTop: 6,
     fontSize: 11,

@@ -3,12 +3,11 @@ import { api } from '../../api/backend';
 import { listOf, numberFrom, recordOf, textFrom } from '../../api/fields';
 import { Async, Button, Card, Heading, Progress, Row } from '../../member-frame/kit';
 import { TextLink } from '../../member-frame/kit/forms/TextLink';
-import { Figure } from '../../member-frame/kit/mint/Figure';
+import { Figures } from '../../member-frame/kit/mint/Figures';
 import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { pullToRefresh } from '../../member-frame/kit/useAsync';
 import { useCached } from '../../member-frame/kit/useCached';
 import { authStore } from '../../services/auth';
-import { meStore } from '../../services/me';
 import { colors } from '../../theme/colors';
 import { radius, space } from '../../theme/tokens';
 import { pluralize } from '../../utils/pluralize';
@@ -39,7 +38,6 @@ const toPassport = recordOf({
 /** What the member has played and proved, by category. */
 export default function SkillPassportScreen({ onNavigate: go, onBack }: Props) {
   const name = useStore(authStore, ({ user }) => user?.name ?? '');
-  const isVerified = useStore(meStore, (me) => me?.verified === true);
   const load = useCached('passport', async () => {
     const reply = await api.getSkillPassport();
     if (reply?.success !== true) throw new Error('Failed to load skill passport');
@@ -79,17 +77,19 @@ export default function SkillPassportScreen({ onNavigate: go, onBack }: Props) {
                   <View style={styles.grow}>
                     <Text style={styles.name}>{name || 'Member'}</Text>
                     <Text style={styles.small}>
-                      {`${isVerified ? 'Verified · ' : ''}${pluralize(badgeCount, 'badge')} earned`}
+                      {`Verified · ${pluralize(badgeCount, 'badge')} earned`}
                     </Text>
                   </View>
                   {badgeCount > 0 && <Text aria-hidden>✅</Text>}
                 </Row>
               </Card>
-              <Row style={styles.figures}>
-                <Figure label="Quizzes" value={attempts} />
-                <Figure label="Wins" value={wins} />
-                <Figure label="Badges" value={badgeCount} color={colors.goldVal} />
-              </Row>
+              <Figures
+                figures={[
+                  { label: 'Quizzes', value: attempts },
+                  { label: 'Wins', value: wins },
+                  { label: 'Badges', value: badgeCount, color: colors.goldVal },
+                ]}
+              />
               <Heading style={styles.title}>Verified Skills</Heading>
               {playedSkills.map((skill) => (
                 <SkillCard
@@ -159,7 +159,6 @@ const styles = StyleSheet.create({
   },
   name: { fontSize: 18, fontWeight: '800', color: colors.text1 },
   small: { fontSize: 13, lineHeight: 19, color: colors.text2 },
-  figures: { flexWrap: 'wrap', alignItems: 'stretch', gap: space.sm, marginBottom: space.lg },
   title: { marginBottom: space.sm, fontSize: 18, fontWeight: '700', color: colors.text1 },
   line: { gap: space.sm, marginBottom: 4 },
   strong: { fontSize: 15, fontWeight: '700', color: colors.text1 },

@@ -2,30 +2,30 @@
 export const bazeloApps = [
   {
     id: 1,
-    name: 'Till',
+    name: 'Retail POS',
     description: 'Ring up sales and take M-Pesa at the counter.',
-    category: 'Point of sale',
+    category: 'POS',
     monthlyPriceUsd: 20,
   },
   {
     id: 2,
-    name: 'Stockroom',
+    name: 'Inventory',
     description: 'Know what is on the shelf and what to order next.',
-    category: 'Stock',
+    category: 'Inventory',
     monthlyPriceUsd: 15,
   },
   {
     id: 3,
-    name: 'Chair',
+    name: 'Salon Manager',
     description: 'Bookings, reminders and staff rotas for salons.',
-    category: 'Bookings',
+    category: 'Salon',
     monthlyPriceUsd: 25,
   },
   {
     id: 4,
-    name: 'Regulars',
+    name: 'Customer CRM',
     description: 'Remember every customer and bring them back.',
-    category: 'Customers',
+    category: 'CRM',
     monthlyPriceUsd: 15,
   },
 ];

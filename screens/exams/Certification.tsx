@@ -39,7 +39,8 @@ function Pathway({ agent, go }: { agent: AgentCertification; go: Navigate }) {
   const steps = stepsOf(agent);
   const current = currentStepOf(steps);
   const isCertified = agent.state === 'certified';
-  const [buttonTitle, openNext] = nextActionOf(current, courseAvailable, go);
+  const isCourseNext = current !== undefined && courseAvailable;
+  const openNext = () => go(isCourseNext ? 'community-courses' : 'community-agent');
   const { fontScale } = useWindowDimensions();
   const progress = courseAvailable
     ? agent.courseProgressPct
@@ -101,27 +102,22 @@ function Pathway({ agent, go }: { agent: AgentCertification; go: Navigate }) {
         </View>
       </Section>
       <NextStep agent={agent} steps={steps}>
-        <Button title={buttonTitle} variant="diamond" onPress={openNext} style={styles.button} />
+        <Button
+          title={isCourseNext ? 'Continue the course' : 'View agent profile'}
+          variant="diamond"
+          onPress={openNext}
+          style={styles.button}
+        />
       </NextStep>
       <TextCard title="What it costs">
         <ValueRow label="Learning" value="Included with your membership" />
         <ValueRow label="Certification" value="$100 — all three exams, first sitting of each" />
         <ValueRow label="Retake" value="$50 per exam · 7 days between attempts" />
-        <Note text="Cash only. The learning is included, so you can study the whole course before anything is due." />
+        <Note text="Cash only, paid upfront — no instalments. The learning is included, so you can study the whole course before anything is due." />
       </TextCard>
       <Note text="The fee buys your attempt at certification, never the credential itself. Pass rates and the cooling-off period between attempts are published before you pay." />
     </>
   );
-}
-
-function nextActionOf(
-  current: Step | undefined,
-  courseAvailable: boolean,
-  go: Navigate,
-): [title: string, openNext: () => void] {
-  if (current?.isInvitation) return ['Invite a merchant', () => go('refer-earn')];
-  if (current && courseAvailable) return ['Continue the course', () => go('community-courses')];
-  return ['View agent profile', () => go('community-agent')];
 }
 
 interface NextStepProps {
@@ -148,7 +144,6 @@ function NextStep({ agent, steps, children }: NextStepProps) {
       {isCertified && agent.certifiedOn && (
         <Note text={`Certified on ${agent.certifiedOn.slice(0, 10)}.`} />
       )}
-      {current?.isInvitation && <Note text="Send the shop’s owner your invite link." />}
       {isWaitingForUs && (
         <Note
           text={`${unpublishedCount === 1 ? 'One requirement is' : `${unpublishedCount} requirements are`} not published yet. Nothing more is needed from you until then.`}

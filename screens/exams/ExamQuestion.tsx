@@ -10,7 +10,7 @@ import {
   hasTimeLimit,
 } from '../../services/examAttempt';
 import { fetchScreens } from '../../services/screens';
-import { type } from '../../theme/tokens';
+import { space, type } from '../../theme/tokens';
 import { text } from '../../utils/json';
 import type { ScreenProps } from '../../utils/routes';
 import { useStore } from '../../utils/store';
@@ -99,5 +99,5 @@ function confirmLeave(attempt: ExamAttempt, onLeave: () => void): void {
 }
 
 const styles = StyleSheet.create({
-  note: { ...type.small, lineHeight: 19 },
+  note: { ...type.small, marginTop: space.sm, lineHeight: 19 },
 });

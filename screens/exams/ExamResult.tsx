@@ -1,6 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { Button, Card, Heading, Screen } from '../../member-frame/kit';
 import { ValueRow } from '../../member-frame/kit/ListRow';
+import { Ring } from '../../member-frame/kit/Ring';
 import { c, space, type } from '../../theme/tokens';
 import { kes } from '../../utils/currency';
 import { longDate } from '../../utils/dates';
@@ -9,7 +10,6 @@ import type { RouteParams, ScreenProps } from '../../utils/routes';
 import { courseIdIn, examIdIn } from './params';
 import { AreaRow } from './result/AreaRow';
 import { type Area, type Figures, figuresOf } from './result/figures';
-import { Ring } from './result/Ring';
 import { Note, TextCard } from './TextCard';
 
 type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'>;

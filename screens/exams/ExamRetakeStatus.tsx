@@ -94,7 +94,7 @@ export default function V1ExamRetakeStatus(props: Props) {
       <TextCard
         tone="warn"
         title={heading}
-        text="You can try again, or use a different M-Pesa number."
+        text="Nothing was taken. You can try again, or use a different M-Pesa number."
       />
       <Button title="Try again" onPress={openForm} />
       <Button

@@ -499,7 +499,7 @@ test('doesn’t let members pay for an exam whose fee isn’t known', async () =
 test.each([
   [{ exams_passed: 3 }, 'Continue the course', 'community-courses'],
   [{ exams_passed: 2, lessons_done: 6 }, 'Continue the course', 'community-courses'],
-  [{ exams_passed: 3, lessons_done: 6 }, 'Invite a merchant', 'refer-earn'],
+  [{ exams_passed: 3, lessons_done: 6 }, 'Continue the course', 'community-courses'],
   [
     { exams_passed: 3, lessons_done: 6, signed_merchant_count: 1 },
     'View agent profile',

@@ -1,8 +1,10 @@
-import { StyleSheet, View } from 'react-native';
-import { Button, Row } from '../../../member-frame/kit';
-import { Figure } from '../../../member-frame/kit/mint/Figure';
+import { StyleSheet, Text, View } from 'react-native';
+import { Button } from '../../../member-frame/kit';
+import { useIsLow } from '../../../member-frame/kit/metrics';
+import { Figures } from '../../../member-frame/kit/mint/Figures';
 import { Headline } from '../../../member-frame/kit/mint/Headline';
 import { MintPage } from '../../../member-frame/kit/mint/MintPage';
+import { Ring } from '../../../member-frame/kit/Ring';
 import { Icon } from '../../../platform/Icon';
 import { colors } from '../../../theme/colors';
 import { space } from '../../../theme/tokens';
@@ -27,12 +29,16 @@ export function Verdict({ result, badgeName, passMark, ...handlers }: VerdictPro
   const { passed, correct = 0, total } = result;
   const score = total ? Math.round((correct / total) * 100) : 0;
   const scoreText = total === undefined ? 'We have marked your answers' : `You scored ${score}%`;
+  // A small phone needs the room for the buttons.
+  const isLow = useIsLow();
   const color = passed ? colors.greenVal : colors.red;
   return (
     <MintPage step="result" centred>
       <Headline
         symbol={
-          <Icon name={passed ? 'checkmark-circle' : 'close-circle'} size={72} color={color} />
+          !isLow && (
+            <Icon name={passed ? 'checkmark-circle' : 'close-circle'} size={72} color={color} />
+          )
         }
         title={passed ? 'Assessment Passed!' : 'Not quite'}
         text={
@@ -42,16 +48,19 @@ export function Verdict({ result, badgeName, passMark, ...handlers }: VerdictPro
         }
       />
       {total !== undefined && (
-        <Row style={styles.figures}>
-          <Figure
-            label="Score"
-            value={`${score}%`}
-            note={`${correct}/${total} correct`}
-            color={color}
+        <>
+          <View style={styles.score}>
+            <Ring pct={score} color={color} />
+            <Text style={styles.correct}>{`${correct}/${total} correct`}</Text>
+          </View>
+          <Figures
+            figures={[
+              { label: 'Correct', value: correct },
+              { label: 'Wrong', value: total - correct },
+              { label: 'Score', value: `${score}%` },
+            ]}
           />
-          <Figure label="Correct" value={correct} />
-          <Figure label="Wrong" value={total - correct} />
-        </Row>
+        </>
       )}
       <View style={styles.buttons}>
         {passed ? (
@@ -66,6 +75,7 @@ export function Verdict({ result, badgeName, passMark, ...handlers }: VerdictPro
 }
 
 const styles = StyleSheet.create({
-  figures: { flexWrap: 'wrap', alignItems: 'stretch', gap: space.sm, marginBottom: space.lg },
+  score: { alignItems: 'center', gap: space.xs, marginBottom: space.md },
+  correct: { fontSize: 14, color: colors.text2 },
   buttons: { gap: space.sm },
 });

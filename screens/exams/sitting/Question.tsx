@@ -2,6 +2,7 @@ import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { Heading, Progress } from '../../../member-frame/kit';
 import { Disc } from '../../../member-frame/kit/Disc';
 import { InSight } from '../../../member-frame/kit/InSight';
+import { useIsLow } from '../../../member-frame/kit/metrics';
 import { Icon } from '../../../platform/Icon';
 import { useNewHeading } from '../../../platform/tapRule';
 import {
@@ -40,11 +41,31 @@ export function Question({ attempt }: { attempt: ExamAttempt }) {
   const question = attempt.questions[index];
   useNewHeading(question?.text);
   const isFlagged = attempt.flagged[index] === true;
+  // A small phone needs the room above for the answers.
+  const isLow = useIsLow();
+  const flagButton = (
+    <Pressable
+      role="button"
+      aria-label={isFlagged ? 'Remove the review flag' : 'Flag this question for review'}
+      onPress={() => toggleExamFlag(index)}
+      style={styles.flag}
+    >
+      <Icon
+        name={isFlagged ? 'bookmark' : 'bookmark-outline'}
+        size={18}
+        color={isFlagged ? c.orange : c.muted}
+      />
+      <Text style={[styles.flagWords, isFlagged && styles.flagged]}>
+        {isFlagged ? 'Flagged for review' : 'Flag for review'}
+      </Text>
+    </Pressable>
+  );
   return (
     <>
       <Text style={styles.exam}>{attempt.certificationName.toUpperCase()}</Text>
       <InSight>
         <Heading style={styles.question}>{question?.text}</Heading>
+        {!isLow && flagButton}
         <View role="radiogroup" aria-label={question?.text} style={styles.options}>
           {question?.options.map((option, optionIndex) => (
             <Option
@@ -58,22 +79,7 @@ export function Question({ attempt }: { attempt: ExamAttempt }) {
           ))}
         </View>
       </InSight>
-      {/* Below the answers, which have to be in sight on a small phone. */}
-      <Pressable
-        role="button"
-        aria-label={isFlagged ? 'Remove the review flag' : 'Flag this question for review'}
-        onPress={() => toggleExamFlag(index)}
-        style={styles.flag}
-      >
-        <Icon
-          name={isFlagged ? 'bookmark' : 'bookmark-outline'}
-          size={18}
-          color={isFlagged ? c.orange : c.muted}
-        />
-        <Text style={[styles.flagWords, isFlagged && styles.flagged]}>
-          {isFlagged ? 'Flagged for review' : 'Flag for review'}
-        </Text>
-      </Pressable>
+      {isLow && flagButton}
     </>
   );
 }

@@ -7,8 +7,6 @@ export interface Step {
   note: string;
   isAvailable: boolean;
   isDone: boolean;
-  /** This step needs a merchant who joins through the member's own link, not a course. */
-  isInvitation?: boolean;
 }
 
 const NOT_PUBLISHED = 'Not published yet';
@@ -58,7 +56,6 @@ export function stepsOf(agent: AgentCertification): Step[] {
           : 'Required for certification, not just the exam',
       isAvailable: true,
       isDone: signedMerchantCount > 0,
-      isInvitation: true,
     },
   ];
 }

@@ -42,7 +42,6 @@ test('makes a clip of a chosen video although its upload was interrupted, and ot
   await expect(list.getByText('Drafts (2)')).toBeVisible();
   await expect(list.getByText(/is still being uploaded|has not been uploaded yet/)).toHaveCount(0);
   await press(newPage, 'Post');
-  await answerAlert(newPage, 'Post this clip?', 'Post');
   await answerAlert(newPage, 'Published!', 'OK');
   await expect(list.getByText('LIVE')).toBeVisible();
 

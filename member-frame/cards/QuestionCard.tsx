@@ -14,12 +14,11 @@ interface QuestionCardProps {
   onChange: (draft: DraftQuestion) => void;
   /** Undefined if there is only one question. */
   onRemove?: () => void;
-  placeholder?: string;
-  /** The names of the options, such as "1" and "2". */
-  optionNames?: readonly string[];
+  /** The quiz isn't only for friends: the answers have letters, and questions can be longer. */
+  isPublic?: boolean;
 }
 
-const NUMBERS = ['1', '2', '3', '4'];
+const LETTERS = ['A', 'B', 'C', 'D'];
 
 /** Whether the member would lose something if the question was removed. */
 export const hasText = ({ question, options }: DraftQuestion): boolean =>
@@ -27,7 +26,7 @@ export const hasText = ({ question, options }: DraftQuestion): boolean =>
 
 /** A form for one question with its four answers. */
 export function QuestionCard(props: QuestionCardProps) {
-  const { questionNumber, draft, onChange, onRemove, optionNames = NUMBERS } = props;
+  const { questionNumber, draft, onChange, onRemove, isPublic } = props;
   const { question, options, correct_index } = draft;
   const changeOption = (changedIndex: number, newOption: string) =>
     onChange({
@@ -42,7 +41,7 @@ export function QuestionCard(props: QuestionCardProps) {
   return (
     <Card>
       <View style={styles.head}>
-        <Heading style={styles.title}>{`Question ${questionNumber}`}</Heading>
+        <Heading style={styles.title}>{`${isPublic ? 'Q' : 'Question '}${questionNumber}`}</Heading>
         {onRemove && (
           <Pressable
             role="button"
@@ -50,14 +49,15 @@ export function QuestionCard(props: QuestionCardProps) {
             onPress={hasText(draft) ? askToRemove : onRemove}
             style={styles.sign}
           >
-            <Icon name="close" size={20} color={colors.text2} />
+            <Icon name="close" size={20} color={isPublic ? colors.red : colors.text2} />
           </Pressable>
         )}
       </View>
       <Field
         label={`Question ${questionNumber}`}
         unlabelled
-        placeholder={props.placeholder ?? 'e.g. What is my favourite food?'}
+        placeholder={isPublic ? 'Question text...' : 'e.g. What is my favourite food?'}
+        multiline={isPublic}
         value={question}
         onChangeText={(newQuestion) => onChange({ ...draft, question: newQuestion })}
         maxLength={MAX_LENGTHS.line}
@@ -65,7 +65,8 @@ export function QuestionCard(props: QuestionCardProps) {
       />
       {options.map((option, index) => {
         const isRight = index === correct_index;
-        const name = `Option ${optionNames[index] ?? index + 1}`;
+        const letter = LETTERS[index];
+        const name = `Option ${isPublic ? letter : index + 1}`;
         return (
           // biome-ignore lint/suspicious/noArrayIndexKey: the options stay at their places
           <View key={index} style={styles.option}>
@@ -76,11 +77,17 @@ export function QuestionCard(props: QuestionCardProps) {
               onPress={() => onChange({ ...draft, correct_index: index })}
               style={styles.sign}
             >
-              <Icon
-                name={isRight ? 'radio-button-on' : 'radio-button-off'}
-                size={24}
-                color={isRight ? colors.greenVal : colors.text3}
-              />
+              {isPublic ? (
+                <Text allowFontScaling={false} style={[styles.letter, isRight && styles.right]}>
+                  {isRight ? '✓' : letter}
+                </Text>
+              ) : (
+                <Icon
+                  name={isRight ? 'radio-button-on' : 'radio-button-off'}
+                  size={24}
+                  color={isRight ? colors.greenVal : colors.text3}
+                />
+              )}
             </Pressable>
             <Field
               label={`${name} of question ${questionNumber}`}
@@ -94,7 +101,7 @@ export function QuestionCard(props: QuestionCardProps) {
           </View>
         );
       })}
-      <Text style={styles.hint}>Tap the circle to mark the correct answer</Text>
+      {!isPublic && <Text style={styles.hint}>Tap the circle to mark the correct answer</Text>}
     </Card>
   );
 }
@@ -105,6 +112,19 @@ const styles = StyleSheet.create({
   sign: { width: 44, height: 44, alignItems: 'center', justifyContent: 'center' },
   question: { marginTop: 0 },
   option: { flexDirection: 'row', alignItems: 'center', gap: 2, marginTop: 8, marginLeft: -10 },
+  letter: {
+    width: 30,
+    overflow: 'hidden',
+    borderWidth: 1,
+    borderColor: colors.text3,
+    borderRadius: 7,
+    fontSize: 15,
+    lineHeight: 28,
+    fontWeight: '800',
+    textAlign: 'center',
+    color: colors.text2,
+  },
+  right: { borderColor: colors.btnBg, color: colors.btnInk, backgroundColor: colors.btnBg },
   field: { flex: 1, marginTop: 0 },
   hint: { marginTop: 10, fontSize: 13, color: colors.text2 },
 });

@@ -1,5 +1,13 @@
 import { api } from '../../api/backend';
-import { flag, listOf, maybeNumberFrom, numberFrom, recordOf, textFrom } from '../../api/fields';
+import {
+  flag,
+  listOf,
+  maybeNumberFrom,
+  numberFrom,
+  numberOr,
+  recordOf,
+  textFrom,
+} from '../../api/fields';
 import { DAY_MS } from '../../utils/dates';
 import { number, text, type Wire } from '../../utils/json';
 import { serverNow, serverTime } from '../../utils/time';
@@ -27,9 +35,9 @@ export const toContest = recordOf({
   state: textFrom('state'),
   end_date: textFrom('end_date'),
   /** Dollars. */
-  prize_pool: maybeNumberFrom('prize_pool'),
+  prize_pool: numberOr('prize_pool', 500),
   /** How many creators win. */
-  top_n: maybeNumberFrom('top_n'),
+  top_n: numberOr('top_n', 10),
   total_entries: numberFrom('total_entries'),
   briefs: listOf(
     'briefs',

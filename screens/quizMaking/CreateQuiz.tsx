@@ -23,7 +23,6 @@ import { sameContent } from '../../utils/same';
 import { Categories } from './Categories';
 
 const [MIN_QUESTIONS, MAX_QUESTIONS] = [3, 50];
-const LETTERS = ['A', 'B', 'C', 'D'];
 
 interface KeyedQuestion extends DraftQuestion {
   /** Stays the same when other questions are removed. */
@@ -204,8 +203,7 @@ const QuestionRow = memo(({ questionNumber, question, onEdit, onRemove }: Questi
   <QuestionCard
     questionNumber={questionNumber}
     draft={question}
-    placeholder="Question text..."
-    optionNames={LETTERS}
+    isPublic
     onChange={(edited) => onEdit(question.key, edited)}
     onRemove={onRemove && (() => onRemove(question.key))}
   />

@@ -10,12 +10,14 @@ export interface FigureProps {
   note?: string;
   /** The colour of the value. */
   color?: string;
+  /** Tints the card. */
+  tone?: 'good' | 'warn';
 }
 
 /** A card with one figure. Use several in a `Row`. */
-export function Figure({ label, value, note, color = colors.text1 }: FigureProps) {
+export function Figure({ label, value, note, color = colors.text1, tone }: FigureProps) {
   return (
-    <Card style={styles.card}>
+    <Card tone={tone} style={styles.card}>
       <View accessible aria-label={[`${label}: ${value}`, note].filter(Boolean).join(', ')}>
         <Text style={styles.label}>{label}</Text>
         <FitText size={22} style={[styles.value, { color }]}>

@@ -10,8 +10,6 @@ import { StatusPill } from '../../../member-frame/kit/StatusPill';
 import { colors } from '../../../theme/colors';
 import { bp } from '../../../theme/tokens';
 
-const USUAL_NAME = 'Creator Week';
-
 /** One contest, with its leaderboard and what each place pays. */
 export function ContestBoard({ contest }: { contest: CreatorContest }) {
   const { description, leaderboard } = contest;
@@ -41,11 +39,8 @@ export function ContestBoard({ contest }: { contest: CreatorContest }) {
   );
 }
 
-/** Returns the contest's name, with the terms that the server sent. */
-function titleOf({ name, prize_pool, top_n }: CreatorContest): string {
-  const terms = [prize_pool && `$${prize_pool}`, top_n && `${top_n} winners`].filter(Boolean);
-  return [name || USUAL_NAME, terms.join(' across ')].filter(Boolean).join(' -- ');
-}
+const titleOf = ({ name, prize_pool, top_n }: CreatorContest): string =>
+  `${name || 'Creator Week'} -- $${prize_pool} across ${top_n} winners`;
 
 function StandingRow({ standing, index }: { standing: Standing; index: number }) {
   const { rank, name, taskers, prize, is_me } = standing;

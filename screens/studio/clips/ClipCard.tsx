@@ -31,37 +31,23 @@ export function ClipCard(props: ClipCardProps) {
   const title = clip.topic_name || clip.topic || 'Untitled';
   const playClip = () => onNavigate('studio-clip', { clip });
 
-  /** Returns the clip's state, or undefined if it isn't posted. Some clips are reviewed first. */
-  const findPostedState = async () => {
-    const state = (await findClip(id))?.state;
-    return state === 'draft' ? undefined : state;
-  };
-  const posting = useAction(
-    async () => {
-      await publishClip(id);
-      return (await findPostedState().catch(() => undefined)) ?? 'submitted';
-    },
-    {
-      alert: 'Error',
-      failure: 'Could not publish',
-      once: {
-        name: `published clip ${id}`,
-        describe: () => [`“${title}”`, 'published'],
-        check: async () => (await findPostedState()) ?? NOTHING_DONE,
-      },
-      onDone: (state) => {
-        onChange({ state });
-        if (state === 'published') {
-          bvAlert('Published!', 'Your clip is now live on the Creator Feed.');
-        } else bvAlert('Posted!', 'It may be reviewed before it appears on the Creator Feed.');
+  const posting = useAction(() => publishClip(id).then(() => true), {
+    alert: 'Error',
+    failure: 'Could not publish',
+    once: {
+      name: `published clip ${id}`,
+      describe: () => [`“${title}”`, 'published'],
+      check: async () => {
+        const state = (await findClip(id))?.state;
+        // Some clips are reviewed first.
+        return state && state !== 'draft' ? true : NOTHING_DONE;
       },
     },
-  );
-  const askToPost = () =>
-    bvAlert('Post this clip?', 'Everyone on Brivano can watch it.', [
-      { text: 'Cancel', style: 'cancel' },
-      { text: 'Post', onPress: () => posting.run() },
-    ]);
+    onDone: () => {
+      onChange({ state: 'published' });
+      bvAlert('Published!', 'Your clip is now live on the Creator Feed.');
+    },
+  });
   const dropUpload = () => uploadManager.drop(id).then(() => true);
   const deleting = useAction(() => deleteClip(id).then(dropUpload), {
     alert: 'Error',
@@ -93,7 +79,7 @@ export function ClipCard(props: ClipCardProps) {
           <Icon name="play-circle" size={52} color="rgba(255,255,255,0.92)" />
         </View>
         <Text style={[styles.badge, styles.state, isLive ? styles.live : styles.draft]}>
-          {isLive ? 'LIVE' : clip.state === 'draft' ? 'DRAFT' : 'POSTED'}
+          {isLive ? 'LIVE' : 'DRAFT'}
         </Text>
         {duration > 0 && (
           <Text style={[styles.badge, styles.length]}>{minutesAndSeconds(duration)}</Text>
@@ -117,8 +103,8 @@ export function ClipCard(props: ClipCardProps) {
       <View style={styles.actions}>
         <Action icon="play-outline" label="Play" onPress={playClip} />
         <Action icon="create-outline" label="Edit" onPress={edit} />
-        {clip.state === 'draft' && clip.video_url !== '' && (
-          <Action icon="rocket-outline" label="Post" busy={posting.busy} onPress={askToPost} />
+        {clip.state === 'draft' && (
+          <Action icon="rocket-outline" label="Post" busy={posting.busy} onPress={posting.run} />
         )}
         <Action icon="link-outline" label="Share" onPress={share} />
         <Action

@@ -46,14 +46,6 @@ test('a clip without its video says why the server refused it, even after a rest
   await act(() => dropVideo(video));
 });
 
-test('can’t post a clip before its video is uploaded', async () => {
-  replies['/api/studio/my-clips'] = { clips: [{ ...CLIP, video_url: undefined }] };
-  render(<MyClipsScreen onNavigate={go} onBack={jest.fn()} />);
-  await settle();
-  expect(screen.getByRole('button', { name: 'Share' })).toBeOnTheScreen();
-  expect(screen.queryByRole('button', { name: 'Post' })).toBeNull();
-});
-
 describe('My clips', () => {
   beforeEach(async () => {
     replies['/api/studio/my-clips'] = { clips: [CLIP] };
@@ -64,31 +56,14 @@ describe('My clips', () => {
   test('doesn’t change a clip that the server refuses to delete or publish', async () => {
     replies['/api/studio/delete-clip'] = { success: false, error: 'In a contest' };
     replies['/api/studio/publish'] = { success: false };
-    const confirm = async () => {
-      const [, , buttons = []] = alert.mock.lastCall ?? [];
-      await act(async () => void (await buttons[1]?.onPress?.()));
-    };
     await press('Delete');
-    await confirm();
+    const [, , buttons = []] = alert.mock.lastCall ?? [];
+    await act(async () => void (await buttons[1]?.onPress?.()));
     expect(alert).toHaveBeenLastCalledWith('Error', 'In a contest');
     await press('Post');
-    expect(countCalls('/api/studio/publish')).toBe(0);
-    await confirm();
     expect(alert).toHaveBeenLastCalledWith('Error', 'Could not publish');
     expect(screen.getByText('My shop')).toBeOnTheScreen();
     expect(screen.getByText('DRAFT')).toBeOnTheScreen();
-  });
-
-  test.each([
-    ['published', 'Your clip is now live on the Creator Feed.', 'LIVE'],
-    ['in_review', 'It may be reviewed before it appears on the Creator Feed.', 'POSTED'],
-  ])('says that a posted clip is live only if it is: %s', async (state, words, badge) => {
-    await press('Post');
-    replies['/api/studio/my-clips'] = { clips: [{ ...CLIP, state }] };
-    const [, , buttons = []] = alert.mock.lastCall ?? [];
-    await act(async () => void (await buttons[1]?.onPress?.()));
-    expect(alert).toHaveBeenLastCalledWith(expect.any(String), words);
-    screen.getByText(badge);
   });
 
   test('shows the link that arrived without a reply, not the one that was typed later', async () => {

@@ -66,10 +66,8 @@ function ContestCard({ contest, onPress }: { contest: CreatorContest; onPress: (
         </Text>
       )}
       <Row style={styles.figures}>
-        {prize_pool !== undefined && (
-          <Stat label="💵 Prize Pool" value={fmtWalletUSD(prize_pool)} />
-        )}
-        {top_n !== undefined && <Stat label="🏅 Top Winners" value={top_n} />}
+        <Stat label="💵 Prize Pool" value={fmtWalletUSD(prize_pool)} />
+        <Stat label="🏅 Top Winners" value={top_n} />
         <Stat label="👥 Entries" value={formatWhole(total_entries)} />
       </Row>
       {briefs.length > 0 && <Briefs briefs={briefs} max={MAX_BRIEFS} />}

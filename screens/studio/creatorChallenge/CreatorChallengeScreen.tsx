@@ -55,7 +55,7 @@ export default function CreatorChallengeScreen({ onNavigate: go, onBack }: Props
             <Headline
               symbol="🎥"
               title="Creator Challenge"
-              text="Create TikTok content about Brivano quizzes and get paid! Share your quiz experience with the world."
+              text="Create TikTok content about Brivano quizzes and earn Gold! Share your quiz experience with the world."
             />
             <Figures
               figures={[

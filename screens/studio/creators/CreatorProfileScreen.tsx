@@ -82,6 +82,10 @@ export default function CreatorProfileScreen({
             onPress={() => go('creator-wallet')}
           />
         </Card>
+        <Card tone="good">
+          <Text style={styles.strong}>Monetization</Text>
+          <Text style={styles.good}>It's on — happy making art and cash!</Text>
+        </Card>
       </Section>
       {memberStats.data && <ProfileAndBadges {...memberStats.data} />}
       <Section cards title="Data & resources">
@@ -132,5 +136,7 @@ const styles = StyleSheet.create({
   words: { flex: 1, gap: 6 },
   name: { fontSize: 18, fontWeight: '800', color: colors.text1 },
   text: { marginTop: 8, fontSize: 14, lineHeight: 20, color: colors.text2 },
+  strong: { fontSize: 15, fontWeight: '600', color: colors.text1 },
+  good: { marginTop: 2, fontSize: 14, lineHeight: 20, color: colors.greenVal },
   badges: { flexWrap: 'wrap', gap: 8, marginBottom: 12 },
 });

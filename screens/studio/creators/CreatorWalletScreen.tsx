@@ -8,6 +8,7 @@ import { MintPage } from '../../../member-frame/kit/mint/MintPage';
 import { pullToRefresh, useAsync } from '../../../member-frame/kit/useAsync';
 import { FitText } from '../../../platform/FitText';
 import { colors } from '../../../theme/colors';
+import { readableInk } from '../../../theme/palettes';
 import { space } from '../../../theme/tokens';
 import { ksh, useMoney } from '../../../utils/currency';
 import type { ScreenProps } from '../../../utils/routes';
@@ -40,10 +41,10 @@ export default function CreatorWalletScreen({
             <Balance {...wallet} />
             <Card>
               <Text style={styles.text}>
-                Withdraw to M-Pesa from your wallet. Cash-out unlocks at the{' '}
+                Add your M-Pesa payout method for automatic payouts. Cash-out unlocks at the{' '}
                 <Text style={styles.floor}>$100 Creator Wallet floor</Text>.
               </Text>
-              <TextLink title="Open wallet" onPress={() => onNavigate('wallet')} />
+              <TextLink title="Add payout method" onPress={() => onNavigate('wallet')} />
             </Card>
             <Programme clips={wallet.clips} />
             <Sources {...wallet} />
@@ -74,12 +75,14 @@ function Balance({ balance, payout }: CreatorWallet) {
             value={payout.pending_usd === undefined ? '—' : fmtWalletUSD(payout.pending_usd)}
             note={`${payout.vesting_days || VESTING_DAYS}d vesting`}
             color={colors.goldVal}
+            tone="warn"
           />
           <Figure
             label="Available"
             value={fmtWalletUSD(available_usd)}
             note={`${payout.floor_progress}% to $100`}
             color={colors.greenVal}
+            tone="good"
           />
           <Figure label="Total paid" value={fmtWalletUSD(payout.total_paid_usd)} note="lifetime" />
         </Row>
@@ -156,7 +159,7 @@ const styles = StyleSheet.create({
   total: { marginTop: 2, fontWeight: '800', color: colors.text1 },
   text: { fontSize: 14, lineHeight: 20, color: colors.text2 },
   kes: { marginTop: 2, fontSize: 15, fontWeight: '700', color: colors.text1 },
-  figures: { flexWrap: 'wrap', alignItems: 'stretch', gap: 10, marginBottom: space.md },
+  figures: { alignItems: 'stretch', gap: 10, marginBottom: space.md },
   payout: {
     overflow: 'hidden',
     marginBottom: space.md,
@@ -169,7 +172,7 @@ const styles = StyleSheet.create({
     backgroundColor: colors.bg3,
   },
   open: { color: colors.greenVal, backgroundColor: colors.greenBg },
-  floor: { fontWeight: '800', color: colors.greenVal },
+  floor: { fontWeight: '800', color: readableInk(colors.mpesa) },
   title: { marginBottom: 4, fontSize: 17, fontWeight: '800', color: colors.text1 },
   gate: { marginVertical: 10, fontSize: 15, fontWeight: '700', color: colors.text1 },
   ends: { flexDirection: 'row', justifyContent: 'space-between', marginTop: 6 },

@@ -111,7 +111,7 @@ function Action({ label, text, color = colors.text2, busy, onPress }: ActionProp
 /** The link contains the creator's code, so that people who join through it count for them. */
 function shareClip({ caption, referral_code }: Clip): void {
   const link = inviteLink(referral_code);
-  const message = `Check out this Brivano clip!\n\n${caption}\n\nJoin here: ${link}`;
+  const message = `Check out this Brivano clip!\n\n${caption}\n\nJoin with code: ${referral_code}\n${link}`;
   void offerToShare({ message });
 }
 

@@ -61,9 +61,9 @@ export default function FeedView({ hub, selection, onChoose }: ViewProps) {
       <Card>
         <Heading style={styles.title}>What gets a clip into the feed</Heading>
         <Text style={styles.text}>
-          Your code has to be readable on screen, the audio has to be yours, and anything promising
-          guaranteed winnings is rejected -- that claim is not true and it is not something we will
-          carry.
+          Clips are reviewed before they appear. Your code has to be readable on screen, the audio
+          has to be yours, and anything promising guaranteed winnings is rejected -- that claim is
+          not true and it is not something we will carry.
         </Text>
       </Card>
     </>

@@ -1,5 +1,9 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { daysToEnd, isContestRunning } from '../../../member-frame/data/creatorContests';
+import {
+  type CreatorContest,
+  daysToEnd,
+  isContestRunning,
+} from '../../../member-frame/data/creatorContests';
 import { Button, Card, Heading, Section } from '../../../member-frame/kit';
 import { usePageWidth } from '../../../member-frame/kit/Column';
 import { TextLink } from '../../../member-frame/kit/forms/TextLink';
@@ -119,7 +123,7 @@ function OwnFigures({ hub }: Pick<ViewProps, 'hub'>) {
         {
           label: 'Gold earned',
           value: stats?.gold ?? placeholder,
-          note: 'Cosmetics and boosts',
+          note: 'Power-ups',
           color: colors.goldVal,
         },
         {
@@ -133,7 +137,7 @@ function OwnFigures({ hub }: Pick<ViewProps, 'hub'>) {
   );
 }
 
-/** Shown only during a contest, with what the server sent about it. */
+/** Shown only during a contest. */
 function LiveContest({ hub, onShow }: ViewProps) {
   const [contest] = hub.contests.data ?? [];
   if (!contest || !isContestRunning(contest)) return null;
@@ -159,11 +163,8 @@ function LiveContest({ hub, onShow }: ViewProps) {
   );
 }
 
-function termsOf({ prize_pool, top_n }: { prize_pool?: number; top_n?: number }): string {
-  const poolText = prize_pool && `$${prize_pool} prize pool`;
-  const splitText = poolText && top_n ? `${poolText} split across ${top_n} winners` : poolText;
-  return [splitText, 'Ranked by taskers brought in.'].filter(Boolean).join('. ');
-}
+const termsOf = ({ prize_pool, top_n }: CreatorContest): string =>
+  `$${prize_pool} prize pool split across ${top_n} winners. Ranked by taskers brought in.`;
 
 const styles = StyleSheet.create({
   hero: {

@@ -152,6 +152,7 @@ function CreatorCash({ stats: { earnings }, wallet }: CreatorCashProps) {
       />
       <Text style={[styles.text, styles.note]}>
         Balances roll over until they cross $100.00, then pay out between the 25th and the 30th.
+        Payouts are instant once released.
       </Text>
     </Card>
   );

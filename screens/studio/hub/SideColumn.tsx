@@ -42,7 +42,7 @@ export function SideColumn({ hub, onNavigate }: Pick<ViewProps, 'hub' | 'onNavig
         <Text style={styles.text}>
           Clip payouts go to your Creator Wallet, which unlocks for withdrawal at $100.00. Contest
           prizes go to Task Earnings, which unlock at $40.00. Gold from challenges is not cashable
-          -- it buys cosmetics and profile boosts.
+          -- it buys power-ups and cosmetics.
         </Text>
         <TextLink title="Open wallet" onPress={() => onNavigate('wallet')} />
       </Card>

@@ -109,7 +109,7 @@ test('an empty reply doesn’t show $0.00', async () => {
   expect(screen.queryByText('$0.00')).toBeNull();
 });
 
-test('shows only what the server sent about a contest, and highlights only the member', async () => {
+test('shows the usual prizes of a contest if the server leaves them out, and highlights only the member', async () => {
   replies['/api/studio/contests'] = {
     contests: [
       {
@@ -123,10 +123,10 @@ test('shows only what the server sent about a contest, and highlights only the m
     ],
   };
   await open(/^Studio/);
-  expectTexts('March run', 'Ranked by taskers brought in.');
-  expect(screen.queryByText(/d left|500|10 winners/)).toBeNull();
+  expectTexts('March run', /^\$500 prize pool split across 10 winners/);
+  expect(screen.queryByText(/d left/)).toBeNull();
   await show(/^Contest/);
-  expectTexts('LIVE', '$12.50', '--');
+  expectTexts('LIVE', 'March run -- $500 across 10 winners', '$12.50', '--');
   const bold = (name: string) => JSON.stringify(screen.getByText(name).props.style).includes('800');
   expect([bold('Yousuf'), bold('You')]).toEqual([false, true]);
 });

@@ -47,7 +47,6 @@ test('lets two members find each other, except while one blocks the other', asyn
   await openScreen(njeri, 'community-settings');
   await press(njeri, 'Blocked Users');
   await press(njeri, 'Unblock Wanjiku Kamau');
-  await press(njeri, 'Unblock');
   await expect(njeri.getByText("You haven't blocked anyone")).toBeVisible();
   await openScreen(njeri, 'community-member-info', { id: WANJIKU });
   await expect(button(njeri, 'Block Wanjiku Kamau')).toBeVisible();

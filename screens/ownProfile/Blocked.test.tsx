@@ -3,7 +3,7 @@ import * as chat from '../../api/chat';
 import { pendingReply } from '../../api/fakeFetch';
 import type { CommunityPerson } from '../../member-frame/data/people';
 import * as peopleCalls from '../../member-frame/data/people';
-import { answerAlert, collectAlerts } from '../../services/testing/alerts';
+import { collectAlerts } from '../../services/testing/alerts';
 import CommunityBlocked from './Blocked';
 
 jest.mock('../../api/chat', () => ({ listBlocks: jest.fn(), unblockUser: jest.fn() }));
@@ -20,12 +20,8 @@ async function open(ids: number[], getMember: (id: number) => Promise<CommunityP
 const member = async (id: number): Promise<CommunityPerson> =>
   peopleCalls.toPerson({ id, name: `Member ${id}` });
 const names = () => screen.queryAllByText(/^Member/).map((text) => text.props.children);
-async function unblock(id: number) {
-  const callCount = jest.mocked(chat.unblockUser).mock.calls.length;
+const unblock = (id: number) =>
   fireEvent.press(screen.getByRole('button', { name: `Unblock Member ${id}` }));
-  expect(chat.unblockUser).toHaveBeenCalledTimes(callCount);
-  await answerAlert(alerts, 'Unblock');
-}
 
 test('keeps the order, leaves out members it can’t find, and unblocks one at a time', async () => {
   const slow = pendingReply<CommunityPerson>();
@@ -37,16 +33,16 @@ test('keeps the order, leaves out members it can’t find, and unblocks one at a
 
   const unblockReply = pendingReply<void>();
   jest.mocked(chat.unblockUser).mockReturnValueOnce(unblockReply.promise);
-  await unblock(1);
-  await unblock(4);
+  unblock(1);
+  unblock(4);
   expect(screen.getByText('Unblocking…')).toBeOnTheScreen();
   await act(async () => unblockReply.answer());
   expect(jest.mocked(chat.unblockUser).mock.calls).toEqual([[1]]);
   expect(names()).toEqual(['Member 3', 'Member 4', 'Member 5', 'Member 6']);
 
   jest.mocked(chat.unblockUser).mockRejectedValueOnce(new Error('Not now.'));
-  await unblock(4);
-  expect(alerts.at(-1)?.title).toBe('Could not unblock');
+  await act(async () => unblock(4));
+  expect(alerts).toMatchObject([{ title: 'Could not unblock' }]);
   expect(names()).toHaveLength(4);
 });
 

@@ -9,7 +9,6 @@ import { showFailure } from '../../member-frame/kit/showFailure';
 import { useAction } from '../../member-frame/kit/useAction';
 import { pullToRefresh, useAsync } from '../../member-frame/kit/useAsync';
 import { Touch } from '../../platform/Touch';
-import { bvAlert } from '../../services/alert';
 import { marking } from '../../services/marks';
 import { c, radius, space, type } from '../../theme/tokens';
 import { mapFewAtOnce } from '../../utils/fewAtOnce';
@@ -40,11 +39,6 @@ export default function CommunityBlocked({ onNavigate, onBack }: Props) {
     }
     setUnblockingId(undefined);
   });
-  const askToUnblock = ({ id, name }: CommunityPerson) =>
-    bvAlert(`Unblock ${name}?`, 'They can message you and see your profile again.', [
-      { text: 'Cancel', style: 'cancel' },
-      { text: 'Unblock', style: 'destructive', onPress: () => unblock(id) },
-    ]);
   const rows = load.data?.filter(({ id }) => !unblockedIds.includes(id));
   return (
     <Screen
@@ -65,7 +59,7 @@ export default function CommunityBlocked({ onNavigate, onBack }: Props) {
               person={person}
               isUnblocking={person.id === unblockingId}
               onOpen={() => onNavigate('community-member', { id: person.id })}
-              onUnblock={() => askToUnblock(person)}
+              onUnblock={() => void unblock(person.id)}
             />
           ))
         }

@@ -4,7 +4,7 @@ import { pendingReply } from '../../api/fakeFetch';
 import type { CommunityPreferences } from '../../member-frame/data/preferences';
 import * as preferences from '../../member-frame/data/preferences';
 import { pageCache } from '../../services/pageCache';
-import { answerAlert, collectAlerts } from '../../services/testing/alerts';
+import { collectAlerts } from '../../services/testing/alerts';
 import { Unconfirmed } from '../../utils/failure';
 import CommunitySettings from './Settings';
 
@@ -29,10 +29,6 @@ async function open(settings: Promise<CommunityPreferences> = Promise.resolve(ST
 }
 
 const tap = (name: string) => fireEvent.press(screen.getByRole('button', { name }));
-const choose = (name: string, option: string) => {
-  tap(name);
-  return answerAlert(alerts, option);
-};
 const value = (name: string) =>
   screen.getByRole('button', { name }).props.accessibilityValue.text as string | undefined;
 
@@ -44,10 +40,8 @@ test('sends one change after another, and undoes only those that are refused', a
     return answer?.promise ?? Promise.reject(new Error('Not now.'));
   });
   tap('Profile Visibility');
-  expect(update).not.toHaveBeenCalled();
-  await choose('Profile Visibility', 'Community Members');
-  await choose('Profile Visibility', 'Nobody');
-  await choose('Message Notifications', 'None');
+  tap('Profile Visibility');
+  tap('Message Notifications');
   expect([value('Profile Visibility'), value('Message Notifications')]).toEqual(['Nobody', 'None']);
 
   await act(async () => answers[0]?.answer({ ...STORED, profileVisibility: 'members' }));
@@ -57,7 +51,7 @@ test('sends one change after another, and undoes only those that are refused', a
     [{ profileVisibility: 'nobody' }],
   ]);
   await act(async () => answers[1]?.answer({ ...STORED, profileVisibility: 'nobody' }));
-  expect(alerts.at(-1)).toMatchObject({ title: 'Could not save', message: 'Not now.' });
+  expect(alerts).toMatchObject([{ title: 'Could not save', message: 'Not now.' }]);
   expect([value('Profile Visibility'), value('Message Notifications')]).toEqual([
     'Nobody',
     'All Messages',
@@ -70,15 +64,12 @@ test('shows what the server has, also after a lost or incomplete reply', async (
   update.mockRejectedValue(new Unconfirmed('Connection lost.'));
   const stored = { ...STORED, profileVisibility: 'members' };
   jest.spyOn(preferences, 'getPreferences').mockResolvedValue(stored);
-  await choose('Profile Visibility', 'Community Members');
-  expect(alerts.at(-1)).toMatchObject({
-    title: 'Not confirmed yet',
-    message: 'Connection lost.',
-  });
+  await act(async () => tap('Profile Visibility'));
+  expect(alerts).toMatchObject([{ title: 'Not confirmed yet', message: 'Connection lost.' }]);
   expect(value('Profile Visibility')).toBe('Community Members');
 
   update.mockResolvedValue({});
-  await choose('Message Notifications', 'None');
+  await act(async () => tap('Message Notifications'));
   expect([value('Profile Visibility'), value('Message Notifications')]).toEqual([
     'Community Members',
     'None',

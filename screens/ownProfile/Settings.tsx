@@ -7,11 +7,10 @@ import { ListRow } from '../../member-frame/kit/ListRow';
 import { Problem } from '../../member-frame/kit/Problem';
 import { useAsync } from '../../member-frame/kit/useAsync';
 import { Icon } from '../../platform/Icon';
-import { bvAlert } from '../../services/alert';
 import { c, type } from '../../theme/tokens';
 import { lookUp } from '../../utils/lookUp';
 import type { ScreenProps } from '../../utils/routes';
-import { CHOICES, GROUPS, type SettingRow } from './settings/rows';
+import { CHOICES, GROUPS, nextChoice, type SettingRow } from './settings/rows';
 import { useSettings } from './settings/useSettings';
 
 type Props = Pick<ScreenProps, 'onNavigate' | 'onBack'>;
@@ -42,18 +41,9 @@ export default function CommunitySettings({ onNavigate, onBack }: Props) {
     }
     if ('choice' in row) {
       const current = settings?.[row.choice];
-      const openOptions = () =>
-        bvAlert(label, description, [
-          ...Object.entries(CHOICES[row.choice]).map(([option, text]) => ({
-            text,
-            onPress: () => applyChange({ [row.choice]: option }),
-          })),
-          { text: 'Cancel', style: 'cancel' },
-        ]);
+      const selectNext = () => void applyChange({ [row.choice]: nextChoice(row.choice, current) });
       const value = lookUp(CHOICES[row.choice], current ?? '') ?? current;
-      return (
-        <ListRow key={label} {...props} value={value} onPress={() => settings && openOptions()} />
-      );
+      return <ListRow key={label} {...props} value={value} onPress={selectNext} />;
     }
     const { to, danger } = row;
     const count = to === 'community-blocked' ? blocks.data?.length.toString() : undefined;

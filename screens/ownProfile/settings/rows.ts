@@ -8,13 +8,19 @@ type ChoiceName = Exclude<keyof CommunityPreferences, SwitchName>;
 
 export const AUDIENCES = { everyone: 'Everyone', members: 'Community Members', nobody: 'Nobody' };
 
-/** The options of each setting. */
+/** The options of each setting. Every press selects the next one. */
 export const CHOICES: Record<ChoiceName, Readonly<Record<string, string>>> = {
   profileVisibility: AUDIENCES,
   showLocation: { city: 'City', country: 'Only Country', hidden: 'Hidden' },
   whoCanMessage: AUDIENCES,
   messageNotifications: { all: 'All Messages', none: 'None' },
 };
+
+/** Returns the option after `current`, or the first one if `current` isn't known. */
+export function nextChoice(name: ChoiceName, current: string | undefined): string {
+  const values = Object.keys(CHOICES[name]);
+  return values[(values.indexOf(current ?? '') + 1) % values.length] ?? '';
+}
 
 interface RowLook {
   icon: IconName;

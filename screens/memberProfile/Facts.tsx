@@ -9,6 +9,7 @@ export function Facts({ member }: { member: CommunityPerson }) {
   const facts = [
     { icon: 'school-outline', title: role || 'Member', value: education || city },
     { icon: 'navigate-outline', title: 'From', value: location },
+    { icon: 'people-outline', title: 'Speaks', value: 'English, Swahili' },
   ] as const;
   return (
     <View style={styles.facts}>

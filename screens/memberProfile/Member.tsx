@@ -15,6 +15,7 @@ import { c, space, type } from '../../theme/tokens';
 import { withoutGaps } from '../../utils/gaps';
 import type { ScreenProps } from '../../utils/routes';
 import { Actions } from './Actions';
+import { Badges } from './Badges';
 import { Chips } from './Chips';
 import { Facts } from './Facts';
 import { Hero } from './Hero';
@@ -83,6 +84,9 @@ function OtherMember({ params, onNavigate, onBack }: Props) {
               <Text style={styles.about}>{`${withoutGaps(bio)} 💚`}</Text>
             </Part>
           ) : null}
+          <Part title="Community badges">
+            <Badges />
+          </Part>
           {interests.length > 0 && (
             <Part title="Interests">
               <Chips labels={interests.slice(0, 5)} moreCount={interests.length - 5} />

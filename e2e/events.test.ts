@@ -27,9 +27,8 @@ test('gives the last place at an event to one of two members, and to the other w
   await expect(brian.getByText('This event is full.')).toBeVisible();
   await press(brian, 'OK');
 
-  await press(page, 'You are going');
+  await press(page, 'Join event');
   await press(page, 'Cancel your place');
-  await answerAlert(page, 'Give up your place?', 'Give it up');
   await expect(page.getByText('9 going · 1 spot left')).toBeVisible();
   await press(brian, 'Join Five-a-side football');
   await expect(brian.getByText('10 going · 0 interested')).toBeVisible();

@@ -1,7 +1,6 @@
 import { callCommunity, readCommunity, requireData } from '../../api/community';
 import { anyId, flag, listOf, numberFrom, oneOf, recordOf, textFrom } from '../../api/fields';
 import type { Id } from '../../api/methods/route';
-import { bvAlert } from '../../services/alert';
 import { toPathSegment } from '../../utils/url';
 import { toPerson } from './people';
 
@@ -111,16 +110,6 @@ export function placeOf(event: Pick<EventInfo, 'venue' | 'city'>): string {
 export const isGoing = ({ myState }: EventInfo): boolean =>
   myState === 'going' || myState === 'attended';
 
-/**
- * Changes the member's interest. A member who has a place is asked first, as they would lose it.
- */
-export function confirmPlaceLoss(event: EventInfo, change: () => unknown): void {
-  if (!isGoing(event)) {
-    change();
-    return;
-  }
-  bvAlert('Give up your place?', 'You’re going to this event. Someone else may take your place.', [
-    { text: 'Keep my place', style: 'cancel' },
-    { text: 'Give it up', style: 'destructive', onPress: () => void change() },
-  ]);
-}
+/** Returns whether the member wants to come. A place counts, too. */
+export const hasInterest = ({ myState }: EventInfo): boolean =>
+  myState === 'interested' || myState === 'going';

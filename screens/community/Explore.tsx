@@ -73,6 +73,7 @@ function Explore({ interests, go }: { interests: CommunityInterest[]; go: Naviga
         <Events
           load={events}
           list={upcomingEvents?.slice(0, 4)}
+          people={faces}
           onOpen={(id) => go('community-event', { id })}
           onAnswered={(event) =>
             changeEvents((previous) => previous?.map((one) => (one.id === event.id ? event : one)))

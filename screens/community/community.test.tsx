@@ -222,7 +222,7 @@ describe('the explore tab', () => {
     expect(rsvp.mock.calls).toEqual([[4, null]]);
     await act(async () => reply.answer({ ...hike, going: 7, myState: null }));
     expect(screen.getByRole('button', { name: 'Interested in Hike' })).toBeOnTheScreen();
-    expect(screen.getByText('7 going')).toBeOnTheScreen();
+    expect(screen.getByText('+7 going')).toBeOnTheScreen();
   });
 
   test('doesn’t search for an empty text', async () => {

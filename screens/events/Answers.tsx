@@ -1,27 +1,25 @@
 import { StyleSheet, Text, View } from 'react-native';
-import {
-  confirmPlaceLoss,
-  type EventInfo,
-  isGoing,
-  type RsvpState,
-} from '../../member-frame/data/events';
+import type { EventInfo, RsvpState } from '../../member-frame/data/events';
 import { Button } from '../../member-frame/kit';
 import { space, type } from '../../theme/tokens';
 import type { Navigate } from '../../utils/routes';
 
 interface AnswersProps {
   event: EventInfo;
+  /** Whether the heart is filled. */
+  isInterested: boolean;
+  /** Whether the other button says that the member is going. */
+  hasJoined?: boolean;
   busy: boolean;
   onAnswer: (state: RsvpState | null) => void;
   onNavigate: Navigate;
 }
 
 /** The buttons with which the member responds to an event, at the bottom of its pages. */
-export function Answers({ event, busy, onAnswer, onNavigate }: AnswersProps) {
-  const { id, myState, isOver } = event;
+export function Answers(props: AnswersProps) {
+  const { event, isInterested, hasJoined, busy, onAnswer, onNavigate } = props;
+  const { id, isOver } = event;
   if (isOver) return <EventOver id={id} onNavigate={onNavigate} />;
-  const isInterested = myState === 'interested';
-  const hasJoined = isGoing(event);
   return (
     <View style={styles.row}>
       <Button
@@ -31,7 +29,7 @@ export function Answers({ event, busy, onAnswer, onNavigate }: AnswersProps) {
         variant={isInterested ? 'primary' : 'secondary'}
         selected={isInterested}
         busy={busy}
-        onPress={() => confirmPlaceLoss(event, () => onAnswer(isInterested ? null : 'interested'))}
+        onPress={() => onAnswer(isInterested ? null : 'interested')}
       />
       <Button
         title={hasJoined ? 'You’re going' : 'Join Event'}

@@ -1,6 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { Faces } from '../../member-frame/cards/Faces';
-import { getEventAttendees } from '../../member-frame/data/events';
+import { getEventAttendees, hasInterest } from '../../member-frame/data/events';
 import type { CommunityPerson } from '../../member-frame/data/people';
 import { Heading, Screen } from '../../member-frame/kit';
 import { Gate } from '../../member-frame/kit/Gate';
@@ -34,7 +34,15 @@ export default function CommunityEvent({ params, onNavigate, onBack }: Props) {
   return (
     <Screen
       bodyStyle={styles.page}
-      footer={<Answers event={event} busy={busy} onAnswer={answer} onNavigate={onNavigate} />}
+      footer={
+        <Answers
+          event={event}
+          isInterested={hasInterest(event)}
+          busy={busy}
+          onAnswer={answer}
+          onNavigate={onNavigate}
+        />
+      }
     >
       <Hero event={event} onBack={onBack} onShare={() => shareEvent(event)} />
       <EventTabs activeTab="Overview" eventId={id} onNavigate={onNavigate} />

@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { isGoing } from '../../member-frame/data/events';
 import { EmptyState, Screen } from '../../member-frame/kit';
 import { Gate } from '../../member-frame/kit/Gate';
 import { pullToRefresh } from '../../member-frame/kit/useAsync';
@@ -42,7 +43,16 @@ export default function CommunityEventItinerary({ params, onNavigate, onBack }: 
         },
       }}
       bodyStyle={styles.page}
-      footer={<Answers event={event} busy={busy} onAnswer={answer} onNavigate={onNavigate} />}
+      footer={
+        <Answers
+          event={event}
+          isInterested={event.myState === 'interested'}
+          hasJoined={isGoing(event)}
+          busy={busy}
+          onAnswer={answer}
+          onNavigate={onNavigate}
+        />
+      }
     >
       <EventHeader
         title={event.title}

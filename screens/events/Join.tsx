@@ -1,6 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { mediaSource } from '../../api/media';
-import { confirmPlaceLoss, type EventInfo, isGoing, placeOf } from '../../member-frame/data/events';
+import { type EventInfo, isGoing, placeOf } from '../../member-frame/data/events';
 import { Button, Card, Heading, Screen } from '../../member-frame/kit';
 import { toMemberText } from '../../member-frame/kit/errorText';
 import { Gate } from '../../member-frame/kit/Gate';
@@ -54,9 +54,7 @@ export default function CommunityEventJoin({ params, onNavigate, onBack }: Props
           icon={hasJoined ? 'checkmark-circle' : 'add-circle-outline'}
           variant={hasJoined ? 'secondary' : 'primary'}
           busy={busy}
-          onPress={() =>
-            hasJoined ? confirmPlaceLoss(event, () => answer(null)) : answer('going')
-          }
+          onPress={() => answer(hasJoined ? null : 'going')}
         />
       }
     >

@@ -16,12 +16,6 @@ const TABS = ['Upcoming', 'Interested', 'Past'] as const;
 type Tab = (typeof TABS)[number];
 type Lists = Record<Tab, EventInfo[]>;
 
-const HINTS: Record<Tab, string> = {
-  Upcoming: 'Events you join will show up here.',
-  Interested: 'Events you mark interested will show up here.',
-  Past: 'Events you attend will appear here afterwards.',
-};
-
 /** Lists the events that the member is going to, is interested in or has attended. */
 export default function CommunityMyEvents({ onNavigate }: Pick<ScreenProps, 'onNavigate'>) {
   const [tab, setTab] = useState<Tab>('Upcoming');
@@ -36,7 +30,10 @@ export default function CommunityMyEvents({ onNavigate }: Pick<ScreenProps, 'onN
         empty={{
           icon: 'calendar-outline',
           title: 'Nothing here yet',
-          hint: HINTS[tab],
+          hint:
+            tab === 'Past'
+              ? 'Events you attend will appear here afterwards.'
+              : 'Events you mark interested will show up here.',
         }}
         header={
           <View style={styles.header}>

@@ -110,36 +110,19 @@ test('can try again to open a discussion', async () => {
   expect(ask).toHaveBeenCalledTimes(2);
 });
 
-/** Confirms that the member gives up their place. */
-const giveItUp = () =>
-  act(async () =>
-    alerts
-      .pop()
-      ?.buttons?.find(({ text }) => text === 'Give it up')
-      ?.onPress?.(),
-  );
-
-test('says that the member is going, and asks before they give up their place', async () => {
+test('the heart also gives up the member’s place', async () => {
   getEvent.mockResolvedValue({ ...HIKE, myState: 'going' });
   await open(CommunityEvent);
-  expect(screen.getByText('You’re going')).toBeOnTheScreen();
   expect(screen.getByText('+9', { includeHiddenElements: true })).toBeOnTheScreen();
-  const giveUp = async () => {
-    await press('Mark interested');
-    await giveItUp();
-  };
-  await press('Mark interested');
-  expect(alerts.pop()).toMatchObject({ title: 'Give up your place?' });
-  expect(rsvp).not.toHaveBeenCalled();
   rsvp.mockRejectedValueOnce(new Error('Not now.'));
-  await giveUp();
-  rsvp.mockResolvedValueOnce({ ...HIKE, going: 16, myState: 'interested' });
-  await giveUp();
+  await press('Remove interest');
+  rsvp.mockResolvedValueOnce({ ...HIKE, going: 16 });
+  await press('Remove interest');
   expect(rsvp.mock.calls).toEqual([
-    [12, 'interested'],
-    [12, 'interested'],
+    [12, null],
+    [12, null],
   ]);
-  expect(button('Remove interest')).toBeOnTheScreen();
+  expect(button('Mark interested')).toBeOnTheScreen();
   expect(button('Join event')).toBeOnTheScreen();
   expect(screen.getByText('Going (16)')).toBeOnTheScreen();
   expect(alerts).toEqual([]);
@@ -159,7 +142,7 @@ test.each([
 });
 
 test.each([
-  ['the overview', CommunityEvent, 'You are going'],
+  ['the programme', CommunityEventItinerary, 'You are going'],
   ['joining', CommunityEventJoin, 'Cancel your place'],
 ])('on %s, a member who has already arrived counts as going', async (_, Page, words) => {
   getEvent.mockResolvedValue({ ...HIKE, myState: 'attended' });
@@ -202,7 +185,6 @@ describe('joining', () => {
     expect(go.mock.calls).toEqual([['community-event', { id: 12 }]]);
     rsvp.mockResolvedValueOnce({ ...HIKE, myState: null });
     await press('Cancel your place');
-    await giveItUp();
     expect(rsvp).toHaveBeenLastCalledWith(12, null);
     expect(button('Join Hike')).toBeOnTheScreen();
     expect(go).toHaveBeenCalledTimes(1);

@@ -1,11 +1,8 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { mediaSource } from '../../../api/media';
-import {
-  confirmPlaceLoss,
-  type EventInfo,
-  placeOf,
-  rsvpEvent,
-} from '../../../member-frame/data/events';
+import { Faces, facesFrom } from '../../../member-frame/cards/Faces';
+import { type EventInfo, hasInterest, placeOf, rsvpEvent } from '../../../member-frame/data/events';
+import type { CommunityPerson } from '../../../member-frame/data/people';
 import { LARGE_PHONE, useMetrics } from '../../../member-frame/kit/metrics';
 import { pressedState } from '../../../member-frame/kit/pressed';
 import { useAction } from '../../../member-frame/kit/useAction';
@@ -14,17 +11,19 @@ import { Picture } from '../../../platform/Picture';
 import { c, radius } from '../../../theme/tokens';
 import { PageRail } from './PageRail';
 
-const HEIGHT = { fixed: 196, text: 54 };
+const HEIGHT = { fixed: 226, text: 33 };
 
 interface EventsProps {
   load: { loading: boolean };
   list: EventInfo[] | undefined;
+  /** Their faces are shown on the cards. */
+  people: readonly CommunityPerson[];
   onOpen: (id: number) => void;
   /** Called with the updated event after the member has responded. */
   onAnswered: (event: EventInfo) => void;
 }
 
-export function Events({ load, list, onOpen, onAnswered }: EventsProps) {
+export function Events({ load, list, people, onOpen, onAnswered }: EventsProps) {
   const width = Math.round(Math.min(useMetrics().width, LARGE_PHONE) * 0.62);
   return (
     <PageRail list={list} loading={load.loading} width={width} height={HEIGHT}>
@@ -32,6 +31,7 @@ export function Events({ load, list, onOpen, onAnswered }: EventsProps) {
         <EventCard
           key={event.id}
           event={event}
+          faces={facesFrom(people, event.id)}
           width={width}
           onPress={() => onOpen(event.id)}
           onAnswered={onAnswered}
@@ -43,14 +43,15 @@ export function Events({ load, list, onOpen, onAnswered }: EventsProps) {
 
 interface EventCardProps {
   event: EventInfo;
+  faces: readonly CommunityPerson[];
   width: number;
   onPress: () => void;
   onAnswered: (event: EventInfo) => void;
 }
 
-function EventCard({ event, width, onPress, onAnswered }: EventCardProps) {
-  const { id, title, when, image, day, date, month, going, myState } = event;
-  const isInterested = myState === 'interested' || myState === 'going';
+function EventCard({ event, faces, width, onPress, onAnswered }: EventCardProps) {
+  const { id, title, when, image, day, date, month, going } = event;
+  const isInterested = hasInterest(event);
   // If this fails, the button doesn't change, so the member needs no message.
   const answering = useAction(() => rsvpEvent(id, isInterested ? null : 'interested'), {
     onDone: onAnswered,
@@ -82,8 +83,8 @@ function EventCard({ event, width, onPress, onAnswered }: EventCardProps) {
             </Text>
           </View>
           <View style={styles.line}>
-            <Icon name="people-outline" size={12} color={c.muted} />
-            <Text style={styles.going}>{`${going} going`}</Text>
+            <Faces people={faces} size={24} overlap={9} />
+            <Text style={styles.going}>{`${faces.length > 0 ? '+' : ''}${going} going`}</Text>
           </View>
         </View>
       </Pressable>
@@ -91,7 +92,7 @@ function EventCard({ event, width, onPress, onAnswered }: EventCardProps) {
         role="button"
         aria-label={isInterested ? `Remove interest in ${title}` : `Interested in ${title}`}
         {...pressedState(isInterested)}
-        onPress={() => confirmPlaceLoss(event, answering.run)}
+        onPress={() => void answering.run()}
         style={({ pressed }) => [
           styles.button,
           isInterested && styles.on,

@@ -72,7 +72,6 @@ test('accepts requests, and mutes, archives and restores chats', async ({ app, p
   await app.show('community-inbox');
   await press(page, 'Review 3 chat requests');
   await press(page, 'Decline Victor Kimani');
-  await press(page, 'Decline');
   await expect(button(page, 'Decline Victor Kimani')).toHaveCount(0);
   await press(page, 'Accept Joyce Muthoni');
   await expect(page.getByText('I am planning a board game night')).toBeVisible();

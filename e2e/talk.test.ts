@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { io } from 'socket.io-client';
-import { agree, expect, hold, openPage, openScreen, press, test } from './app';
+import { expect, hold, openPage, openScreen, press, test } from './app';
 import { sessionOf } from './page';
 
 const CHAT = { conversationId: 4001 };
@@ -69,7 +69,6 @@ test('shows messages, typing and reactions to both members at once', async ({ ap
 
   await hold(page, original(page, 'Niko njiani'), 'Forward');
   await press(page, 'Forward to Saturday hikers');
-  await agree(page, 'Forward');
   await expect(page.getByText('Sent to Saturday hikers.')).toBeVisible();
   await press(page, 'OK');
   await hold(brian, original(brian, 'Niko njiani'), 'Reply');
@@ -227,7 +226,6 @@ test('shows what was done although the reply was lost, and does not do it again'
   await app.loseReply('*/forward');
   await hold(page, original(page, 'Did you get the room?'), 'Forward');
   await press(page, 'Forward to Saturday hikers');
-  await agree(page, 'Forward');
   await expect(page.getByText('Sent to Saturday hikers.')).toBeVisible();
   await press(page, 'OK');
 

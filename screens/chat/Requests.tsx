@@ -10,7 +10,6 @@ import { TabChip } from '../../member-frame/kit/TabChip';
 import { useAction } from '../../member-frame/kit/useAction';
 import { useAsync } from '../../member-frame/kit/useAsync';
 import { Icon, type IconName } from '../../platform/Icon';
-import { bvAlert } from '../../services/alert';
 import { c, radius } from '../../theme/tokens';
 import type { ScreenProps } from '../../utils/routes';
 import { orShowFailure } from './orShowFailure';
@@ -102,26 +101,11 @@ export default function CommunityRequests(props: Pick<ScreenProps, 'onNavigate' 
             request={request}
             busy={request.id === answeringId}
             onOpen={() => go('community-member', { id: request.senderId })}
-            onAnswer={(hasAccepted) =>
-              hasAccepted
-                ? void run(request, true)
-                : confirmDeclining(request, () => void run(request, false))
-            }
+            onAnswer={(hasAccepted) => void run(request, hasAccepted)}
           />
         )}
       </List>
     </Screen>
-  );
-}
-
-function confirmDeclining({ senderName }: MessageRequest, onPress: () => void): void {
-  bvAlert(
-    `Decline ${senderName ? `${senderName}’s` : 'this'} request?`,
-    'You can’t get their message back.',
-    [
-      { text: 'Cancel', style: 'cancel' },
-      { text: 'Decline', style: 'destructive', onPress },
-    ],
   );
 }
 

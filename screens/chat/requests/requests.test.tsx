@@ -4,7 +4,7 @@ import { pendingReply } from '../../../api/fakeFetch';
 import * as ownProfile from '../../../member-frame/data/ownProfile';
 import type { CommunityPerson } from '../../../member-frame/data/people';
 import * as peopleCalls from '../../../member-frame/data/people';
-import { answerAlert, collectAlerts } from '../../../services/testing/alerts';
+import { collectAlerts } from '../../../services/testing/alerts';
 import CommunityRequests from '../Requests';
 
 jest.mock('../../../api/chat', () => ({
@@ -80,8 +80,6 @@ test('accepts or declines a request once, and keeps it if the server refuses', a
   expect(names()).toEqual(['Someone']);
 
   await press('Decline Someone');
-  expect(chat.declineRequest).not.toHaveBeenCalled();
-  await answerAlert(alerts, 'Decline');
   expect(names()).toEqual([]);
 });
 

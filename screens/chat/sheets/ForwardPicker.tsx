@@ -7,7 +7,6 @@ import { Sheet } from '../../../member-frame/kit/Sheet';
 import { useAsync } from '../../../member-frame/kit/useAsync';
 import { useLastDefined } from '../../../member-frame/kit/useLastDefined';
 import { Icon } from '../../../platform/Icon';
-import { bvAlert } from '../../../services/alert';
 import type { ThreadMessage } from '../../../services/threadMessage';
 import { c } from '../../../theme/tokens';
 import { useForwarding } from '../thread/useForwarding';
@@ -67,16 +66,11 @@ function Chat({ chat, message, myId, onClose }: ChatProps) {
     onClose();
     void forwarding.run(message, target);
   };
-  const confirmForwarding = () =>
-    bvAlert(`Forward to ${title}?`, undefined, [
-      { text: 'Cancel', style: 'cancel' },
-      { text: 'Forward', onPress: forward },
-    ]);
   return (
     <Pressable
       role="button"
       aria-label={`Forward to ${title}`}
-      onPress={confirmForwarding}
+      onPress={forward}
       style={({ pressed }) => [styles.row, pressed && styles.pressed]}
     >
       <PersonAvatar

@@ -3,7 +3,6 @@ import { forwardMessage, listConversations } from '../../../api/chat';
 import { listGifts } from '../../../member-frame/data/gifts';
 import { readRecentShares } from '../../../member-frame/data/shares';
 import { copyToClipboard } from '../../../platform/clipboard';
-import { collectAlerts } from '../../../services/testing/alerts';
 import type { ThreadMessage } from '../../../services/threadMessage';
 import { saveAttachment } from '../media/saveAttachment';
 import { ReactionRow } from '../ReactionRow';
@@ -28,7 +27,6 @@ jest.mock('../../../member-frame/data/shares', () => ({
   readRecentShares: jest.fn(async () => []),
 }));
 
-const alerts = collectAlerts();
 const labels = () =>
   screen
     .getAllByRole('button')
@@ -111,9 +109,7 @@ test('forwards a message to several other chats at the same time', async () => {
   const message = { id: 8, text: 'Habari' } as ThreadMessage;
   render(<ForwardPicker message={message} myId={11} exceptId="4" onClose={() => undefined} />);
   fireEvent.press(await screen.findByRole('button', { name: 'Forward to Otieno' }));
-  expect(forwardMessage).not.toHaveBeenCalled();
   fireEvent.press(screen.getByRole('button', { name: 'Forward to Hikers' }));
-  for (const { buttons } of [...alerts]) act(() => void buttons[1]?.onPress?.());
   await waitFor(() =>
     expect(jest.mocked(forwardMessage).mock.calls).toEqual([
       [8, '5'],

@@ -63,11 +63,10 @@ export function Menu({ conversation, message, onClose }: MenuProps) {
         onCopied={closeThen((_, hasWorked?: boolean) =>
           showToast(hasWorked === false ? 'Could not copy' : 'Message copied'),
         )}
-        onHide={closeThen(({ id, isMine }) => {
+        onHide={closeThen(({ id }) => {
           const remove = () => void removeMessage(id, 'Not hidden', hideMessage);
-          if (!isOnServer(id)) confirm('Delete this message?', 'You can’t get it back.', remove);
-          else if (isMine) confirm('Delete only for you?', ONLY_FOR_YOU, remove);
-          else remove();
+          if (isOnServer(id)) remove();
+          else confirm('Delete this message?', 'You can’t get it back.', remove);
         })}
         onDeleteForEveryone={closeThen(({ id }) =>
           confirmDeletion(Boolean(message?.gift), () =>
@@ -101,8 +100,6 @@ function targetOf(message: ThreadMessage): MessageActionTarget {
     attachment,
   };
 }
-
-const ONLY_FOR_YOU = 'Others keep the message, and you can’t delete it for everyone later.';
 
 /** Whether the server has the message. Unsent ones are only on this phone, with negative ids. */
 const isOnServer = (id: string) => Number(id) > 0;

@@ -16,9 +16,9 @@ test.each([
 });
 
 test.each([
-  ['a message that is being sent', { id: -1 }, 'time-outline'],
+  ['a photo that is being sent', { id: -1, attachment: { id: -1 } }, 'time-outline'],
   ['a message that was not sent', { id: -1, failed: true }, 'alert-circle-outline'],
-  ['a message that was sent', { id: 5 }, 'checkmark'],
+  ['a photo that was sent', { id: 5, attachment: { id: 5 } }, 'checkmark'],
 ])('shows the right icon for %s', (_, message, icon) => {
   render(<Ticks {...message} read={false} />);
   expect(screen.getByRole('img').children[0]).toMatchObject({ props: { name: icon } });

@@ -3,16 +3,19 @@ import { Icon } from '../../../platform/Icon';
 import type { ThreadMessage } from '../../../services/threadMessage';
 import { c } from '../../../theme/tokens';
 
-type TicksProps = Pick<ThreadMessage, 'id' | 'read' | 'status' | 'failed' | 'mayFollow'>;
+type TicksProps = Pick<
+  ThreadMessage,
+  'id' | 'read' | 'status' | 'failed' | 'mayFollow' | 'attachment'
+>;
 
 /** Shows whether one of the member's own messages was sent, delivered or read. */
-export function Ticks({ id, read, status, failed, mayFollow }: TicksProps) {
+export function Ticks({ id, read, status, failed, mayFollow, attachment }: TicksProps) {
   const isRead = read || status === 'read';
   const hasArrived = isRead || (status && status !== 'sent');
   const failedLabel = mayFollow === undefined ? 'Not delivered' : 'Not confirmed yet';
   const sentLabel = failed ? failedLabel : id < 0 ? 'Sending' : 'Sent';
-  // Members who thought that a message was sent would close the app.
-  const sentTick = id < 0 ? 'time-outline' : 'checkmark';
+  // A photo takes long to send. Members who thought it was sent would close the app.
+  const sentTick = attachment && id < 0 ? 'time-outline' : 'checkmark';
   const tick = failed ? 'alert-circle-outline' : sentTick;
   const label = isRead ? 'Read' : hasArrived ? 'Delivered' : sentLabel;
   return (

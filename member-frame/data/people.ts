@@ -2,7 +2,6 @@ import { callCommunity, readCommunity, requireData } from '../../api/community';
 import { flag, listOf, maybeFlag, numberFrom, recordOf, textFrom, texts } from '../../api/fields';
 import { mediaUrl } from '../../api/media';
 import type { Id } from '../../api/methods/route';
-import type { AlertButton } from '../../services/alert';
 import { openThreadWith } from '../../services/openThread';
 import { number } from '../../utils/json';
 import type { Navigate } from '../../utils/routes';
@@ -86,22 +85,6 @@ export async function followOrUnfollow(userId: number, isOn: boolean, failure = 
     return undefined;
   }
 }
-
-const REPORT_REASONS = [
-  'Fake profile',
-  'Fraud',
-  'Insults or threats',
-  'Sexual harassment',
-  'Something else',
-];
-
-/**
- * Returns the buttons of an alert that asks why the member reports somebody. Staff read the reason.
- */
-export const reportButtons = (report: (reason: string) => unknown): AlertButton[] => [
-  ...REPORT_REASONS.map((text) => ({ text, onPress: () => report(text) })),
-  { text: 'Cancel', style: 'cancel' },
-];
 
 /** Opens the chat with a member, or says why that isn't possible. */
 export async function openChatWith(

@@ -1,7 +1,7 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { api } from '../../api/backend';
 import { getMe } from '../../member-frame/data/ownProfile';
-import { type CommunityPerson, reportButtons } from '../../member-frame/data/people';
+import type { CommunityPerson } from '../../member-frame/data/people';
 import { Card, Heading, Screen, Toggle } from '../../member-frame/kit';
 import { Disc } from '../../member-frame/kit/Disc';
 import { Gate } from '../../member-frame/kit/Gate';
@@ -134,6 +134,14 @@ function DangerCard({ member: { id, name } }: { member: CommunityPerson }) {
   );
 }
 
+const REPORT_REASONS = [
+  'Fake profile',
+  'Fraud',
+  'Insults or threats',
+  'Sexual harassment',
+  'Something else',
+];
+
 function askToReport(id: number, name: string): void {
   const report = async (reason: string) => {
     try {
@@ -146,7 +154,10 @@ function askToReport(id: number, name: string): void {
   bvAlert(
     `Report ${name}?`,
     'Our team will review this conversation. Reports are confidential. What is the problem?',
-    reportButtons(report),
+    [
+      ...REPORT_REASONS.map((text) => ({ text, onPress: () => report(text) })),
+      { text: 'Cancel', style: 'cancel' },
+    ],
   );
 }
 

@@ -67,7 +67,7 @@ function Chat({ conversationId, partnerId, onNavigate, onBack, ...props }: ChatP
     setProblem(undefined);
     void refresh().catch(() => undefined);
   };
-  const onOptions = useOptions(chat, name, isGroup, onBack);
+  const onOptions = useOptions(chat, name, isGroup, { onNavigate, onBack });
   return (
     <Mint>
       <Screen

@@ -1,7 +1,7 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { AccountChanged, account } from '../../api/account';
 import { api } from '../../api/backend';
-import { onAlert } from '../../services/alert';
+import { answerAlert, collectAlerts } from '../../services/testing/alerts';
 import { unfinishedWork } from '../../services/unfinishedWork';
 import { ReadFailed, Unconfirmed } from '../../utils/failure';
 import ChatScreen from './Chat';
@@ -20,18 +20,16 @@ let thread: { id: number; body: string; is_mine: boolean }[];
 const add = (body: string, is_mine = true) => thread.push({ id: thread.length + 1, body, is_mine });
 const reply = (fields: object) => ({ success: true, ...fields });
 
-let alerts: string[];
+const alerts = collectAlerts();
+const titles = () => alerts.map(({ title }) => title);
 /** Each test uses another member, so that no unsent text is left from the previous test. */
 let uid = 100;
-let stopAlerts: () => void;
 
 beforeEach(() => {
   jest.useFakeTimers();
   uid += 1;
   account.setMember(uid);
   thread = [];
-  alerts = [];
-  stopAlerts = onAlert(({ title }) => alerts.push(title));
   load.mockReset().mockImplementation(async () => reply({ messages: thread, channel_id: CHANNEL }));
   poll
     .mockReset()
@@ -45,10 +43,7 @@ beforeEach(() => {
   sendFirst.mockReset();
   sendTyping.mockReset().mockResolvedValue({});
 });
-afterEach(() => {
-  stopAlerts();
-  jest.useRealTimers();
-});
+afterEach(() => jest.useRealTimers());
 
 const pass = (ms = 3_100) => act(() => jest.advanceTimersByTimeAsync(ms));
 const field = () => screen.getByLabelText('Message');
@@ -60,13 +55,19 @@ async function open(ids: { partnerId?: number; conversationId?: number; isGroup?
   const props = { partnerId: undefined, conversationId: undefined, isGroup: undefined, ...ids };
   render(<ChatScreen {...props} name="Brian" onNavigate={go} onBack={onBack} />);
   await pass(100);
-  return { onBack };
+  return { go, onBack };
 }
 
 async function write(text: string) {
   fireEvent.changeText(field(), text);
   fireEvent.press(screen.getByRole('button', { name: 'Send' }));
   await pass(500);
+}
+
+/** Opens the options of the chat and presses these buttons, one after another. */
+async function choose(...choices: string[]) {
+  fireEvent.press(screen.getByRole('button', { name: 'Options' }));
+  for (const choice of choices) await answerAlert(alerts, choice);
 }
 
 test('shows each message once, even if its text was sent before', async () => {
@@ -98,7 +99,7 @@ test('puts a text back in the field if the reply was lost, until the text arrive
   fireEvent.changeText(field(), 'Uko?');
   await pass();
   await pass();
-  expect(alerts).toEqual(['Not confirmed yet']);
+  expect(titles()).toEqual(['Not confirmed yet']);
   expect([field().props.value, bubbles('Habari')]).toEqual(['Habari\nUko?', 0]);
   add('Habari');
   await pass();
@@ -128,9 +129,7 @@ test('keeps a text on the phone until there is a reply, also if the app is close
   await write('Habari');
   const [lent] = unfinishedWork.listOwn<object>('lent ');
   expect([field().props.value, lent]).toEqual(['', expect.objectContaining({ text: 'Habari' })]);
-  expect(screen.queryByText(/✓/)).toBeNull();
   await act(async () => answer());
-  screen.getByText(/✓$/);
   expect(unfinishedWork.listOwn('lent ')).toEqual([]);
 
   const lentKey = unfinishedWork.nameOf(`lent member ${BRIAN}`);
@@ -169,7 +168,7 @@ test('clears the field if the text arrived while the chat was closed', async () 
   poll.mockRejectedValue(new ReadFailed());
   await write('Haya');
   await pass();
-  expect(alerts).toEqual(['Not confirmed yet']);
+  expect(titles()).toEqual(['Not confirmed yet']);
   expect(field().props.value).toBe('Haya');
   screen.unmount();
   await open({ partnerId: BRIAN });
@@ -207,18 +206,14 @@ test('shows the other member’s first message in an open chat', async () => {
   expect(bubbles('Uko?')).toBe(1);
 });
 
-test('asks before leaving a group, and finds out that the member has left if the reply was lost', async () => {
+test('finds out that the member has left a group if the reply was lost', async () => {
   const list = jest.spyOn(api, 'getChatConversations').mockResolvedValue([] as never);
   jest.spyOn(api, 'leaveGroup').mockRejectedValue(new Unconfirmed());
   const { onBack } = await open({ conversationId: CHANNEL, isGroup: true });
-  const stopConfirming = onAlert(({ buttons }) =>
-    buttons.find(({ style }) => style === 'destructive')?.onPress?.(),
-  );
-  fireEvent.press(screen.getByRole('button', { name: 'Options' }));
-  stopConfirming();
+  await choose('Leave Group');
   await pass();
   expect(list).toHaveBeenCalled();
-  expect(alerts).toEqual(['Brian', 'Leave', 'Left']);
+  expect(titles()).toEqual(['Brian', 'Left']);
   expect(onBack).toHaveBeenCalled();
 });
 
@@ -227,13 +222,9 @@ test('doesn’t close another chat if the reply to leaving a group was lost', as
   jest.spyOn(api, 'leaveGroup').mockRejectedValue(new Unconfirmed());
   load.mockResolvedValueOnce(reply({ messages: [], channel_id: CHANNEL + 1 }));
   await open({ conversationId: CHANNEL + 1, isGroup: true });
-  const stopConfirming = onAlert(({ buttons }) =>
-    buttons.find(({ style }) => style === 'destructive')?.onPress?.(),
-  );
-  fireEvent.press(screen.getByRole('button', { name: 'Options' }));
-  stopConfirming();
+  await choose('Leave Group');
   await pass(5_000);
-  expect(alerts.at(-1)).toBe('Not confirmed yet');
+  expect(titles().at(-1)).toBe('Not confirmed yet');
   screen.unmount();
 
   list.mockResolvedValue([] as never);
@@ -246,14 +237,26 @@ test('doesn’t close another chat if the reply to leaving a group was lost', as
 test('treats an empty reply to a block as a success', async () => {
   jest.spyOn(api, 'blockUser').mockResolvedValue(null);
   const { onBack } = await open({ partnerId: BRIAN });
-  const stopConfirming = onAlert(({ buttons }) =>
-    buttons.find(({ style }) => style === 'destructive')?.onPress?.(),
-  );
-  fireEvent.press(screen.getByRole('button', { name: 'Options' }));
-  stopConfirming();
+  await choose('Block User', 'Block');
   await pass();
-  expect(alerts).toEqual(['Brian', 'Block', 'Blocked']);
+  expect(titles()).toEqual(['Brian', 'Block', 'Blocked']);
   expect(onBack).toHaveBeenCalled();
+});
+
+test('reports a member with a reason, and a group in a ticket', async () => {
+  const report = jest.spyOn(api, 'reportUser').mockResolvedValue(reply({}));
+  await open({ partnerId: BRIAN });
+  await choose('Report', 'Report');
+  expect(report.mock.calls).toEqual([[BRIAN, 'Reported from chat']]);
+  expect(titles()).toEqual(['Brian', 'Report', 'Reported']);
+  screen.unmount();
+
+  const { go } = await open({ conversationId: CHANNEL, isGroup: true });
+  await choose('Report', 'Report');
+  const ticket = expect.objectContaining({ title: 'Report Brian' });
+  expect(go.mock.calls).toEqual([['support-tickets', ticket]]);
+  expect(report).toHaveBeenCalledTimes(1);
+  expect(titles().slice(3)).toEqual(['Brian', 'Report']);
 });
 
 test.each([

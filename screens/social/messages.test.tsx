@@ -67,7 +67,7 @@ test('counts conversations, shows pinned ones first, and keeps them if a later l
   const names = () => rows().map((row) => String(row['aria-label'] ?? row.accessibilityLabel));
   const labels = [/^Baraka/, /^Amina/, /^Unknown/].map((name) => expect.stringMatching(name));
   expect(names()).toEqual(labels);
-  for (const text of ['Unread 2', '99+', 'Sawa']) expect(screen.getByText(text)).toBeVisible();
+  for (const text of ['Unread 2', '99+', '✓✓ Sawa']) expect(screen.getByText(text)).toBeVisible();
   read.mockRejectedValue(new ReadFailed());
   await pass(11_000);
   expect(read.mock.calls.length).toBeGreaterThan(1);

@@ -35,7 +35,6 @@ export function Thread({ chat, name }: ThreadProps) {
 
 interface Row extends Omit<DmMessage, 'id'> {
   key: string;
-  isSent: boolean;
   /** The time, shown above the first message with that time. */
   heading?: string;
 }
@@ -45,26 +44,16 @@ function toRows(messages: readonly DmMessage[], outbox: readonly SentMessage[]):
   const threadRows = messages.map(({ id, ...message }, index): Row => {
     const { time } = message;
     const isNewTime = time !== '' && time !== 'now' && time !== messages[index - 1]?.time;
-    return { ...message, key: String(id), isSent: true, heading: isNewTime ? time : undefined };
+    return { ...message, key: String(id), heading: isNewTime ? time : undefined };
   });
   const outboxRows = outbox
     .filter(({ fate }) => fate !== 'lost')
-    .map(
-      ({ name, text, fate }): Row => ({
-        key: name,
-        text,
-        isMine: true,
-        isSent: fate === 'sent',
-        time: 'now',
-        read: false,
-      }),
-    );
+    .map(({ name, text }): Row => ({ key: name, text, isMine: true, time: 'now', read: false }));
   return [...threadRows, ...outboxRows];
 }
 
 /** Renders again only if its own message changes. */
-const Bubble = memo(function Bubble(row: Omit<Row, 'key'>) {
-  const { text, isMine, isSent, time, read, heading } = row;
+const Bubble = memo(function Bubble({ text, isMine, time, read, heading }: Omit<Row, 'key'>) {
   return (
     <View>
       {heading && <Text style={styles.chip}>{heading}</Text>}
@@ -72,9 +61,7 @@ const Bubble = memo(function Bubble(row: Omit<Row, 'key'>) {
         <LinkedText selectable text={text} style={[styles.text, isMine && styles.myText]} />
         <Text style={[styles.time, isMine && styles.myTime]}>
           {time}
-          {isMine && isSent && (
-            <Text aria-label={read ? 'Read' : 'Sent'}>{read ? ' ✓✓' : ' ✓'}</Text>
-          )}
+          {isMine && <Text aria-label={read ? 'Read' : 'Sent'}>{read ? ' ✓✓' : ' ✓'}</Text>}
         </Text>
       </View>
     </View>

@@ -1,9 +1,9 @@
 import { api } from '../../../api/backend';
-import { reportButtons } from '../../../member-frame/data/people';
 import { NOTHING_DONE } from '../../../member-frame/kit/once';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { type AlertButton, bvAlert } from '../../../services/alert';
 import { throwIfRefused } from '../../../utils/reply';
+import type { ScreenProps } from '../../../utils/routes';
 import { useStore } from '../../../utils/store';
 import { readConversations } from '../messages/conversations';
 import type { PolledChat } from './polledChat';
@@ -11,7 +11,12 @@ import type { PolledChat } from './polledChat';
 const ERROR = { alert: 'Error' };
 
 /** Returns a function that shows the options of a chat, or undefined if there are none. */
-export function useOptions(chat: PolledChat, name: string, isGroup: boolean, onBack: () => void) {
+export function useOptions(
+  chat: PolledChat,
+  name: string,
+  isGroup: boolean,
+  { onNavigate, onBack }: Pick<ScreenProps, 'onNavigate' | 'onBack'>,
+) {
   const { partnerId } = chat;
   const channelId = useStore(chat, (state) => state.channelId);
   const blocking = useAction((id: number) => api.blockUser(id).then(throwIfRefused), {
@@ -22,7 +27,7 @@ export function useOptions(chat: PolledChat, name: string, isGroup: boolean, onB
     },
   });
   const reporting = useAction(
-    (id: number, reason: string) => api.reportUser(id, reason).then(throwIfRefused),
+    (id: number) => api.reportUser(id, 'Reported from chat').then(throwIfRefused),
     {
       ...ERROR,
       onDone: () => bvAlert('Reported'),
@@ -44,26 +49,29 @@ export function useOptions(chat: PolledChat, name: string, isGroup: boolean, onB
     },
   });
 
-  const confirm = (verb: string, run: () => void) => () =>
+  const confirm = (verb: string, onPress: () => void, style?: AlertButton['style']) => () =>
     bvAlert(verb, `${verb} ${name}?`, [
       { text: 'Cancel', style: 'cancel' },
-      { text: verb, style: 'destructive', onPress: run },
+      { text: verb, style, onPress },
     ]);
+  const report = () => {
+    if (partnerId) return void reporting.run(partnerId);
+    // The backend only takes reports about members.
+    onNavigate('support-tickets', {
+      title: `Report ${name}`,
+      description: `Group ${name} (${channelId}): `,
+    });
+  };
   const options: AlertButton[] = [];
   if (isGroup && channelId) {
-    // Ask first, because nobody can invite the member again.
-    const onPress = confirm('Leave', () => void leaving.run(channelId));
+    const onPress = () => void leaving.run(channelId);
     options.push({ text: 'Leave Group', style: 'destructive', onPress });
   }
   if (!isGroup && partnerId) {
-    const onPress = confirm('Block', () => void blocking.run(partnerId));
+    const onPress = confirm('Block', () => void blocking.run(partnerId), 'destructive');
     options.push({ text: 'Block User', style: 'destructive', onPress });
   }
-  if (partnerId) {
-    const reasonButtons = reportButtons((reason) => void reporting.run(partnerId, reason));
-    const onPress = () => bvAlert('Report', `Report ${name}? What is the problem?`, reasonButtons);
-    options.push({ text: 'Report', onPress });
-  }
   if (options.length === 0) return undefined;
+  options.push({ text: 'Report', onPress: confirm('Report', report) });
   return () => bvAlert(name, '', [...options, { text: 'Cancel', style: 'cancel' }]);
 }

@@ -39,7 +39,7 @@ export function ConversationRow({ row, onPress }: { row: DmConversation } & RowP
         </View>
         <View style={styles.line}>
           <Text numberOfLines={1} style={styles.said}>
-            {preview}
+            {isUnread || !lastMessage ? preview : `✓✓ ${preview}`}
           </Text>
           {pinned && <Text style={styles.pin}>📌</Text>}
           {isUnread && <Text style={styles.badge}>{unreadCount > 99 ? '99+' : unreadCount}</Text>}

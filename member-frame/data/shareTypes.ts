@@ -182,7 +182,7 @@ export const SHARE_TYPES: readonly ShareType[] = [
     'Share membership',
     ['star', 'tintPurple', 'purple'],
     ['shared', 'Brivano Plus'],
-    'plus membership upgrade standard',
+    'plus membership upgrade premium standard',
     WITH_COMMISSION,
   ),
   toShareType(

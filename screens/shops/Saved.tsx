@@ -88,6 +88,7 @@ export default function V1Saved({ onNavigate: go, onBack }: Props) {
             value={search}
             onChange={setSearch}
             placeholder="Search saved items and shops"
+            autoFocus
           />
         )}
         <Tabs

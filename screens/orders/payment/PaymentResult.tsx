@@ -8,8 +8,7 @@ import { c, space, type } from '../../../theme/tokens';
 import { unpaidText } from '../checkout';
 import { RefundBox } from '../RefundBox';
 
-/** Shown if staff have to check the payment. */
-
+/** Shown if staff have to check the payment, or if the app doesn't know the order's state. */
 export function UnderReview({ onOrder }: { onOrder: () => void }) {
   return (
     <PaymentResult

@@ -43,11 +43,13 @@ export default function QuizDetailScreen(props: QuizDetailProps) {
     [props.config, isAwaited],
   );
   const { data: detail, loading } = load;
-  const hasFailed = !detail && !loading;
   // Until the current fee has loaded, shows the one that the previous page passed on.
   const { quiz = config } = detail ?? {};
-  const isFeeKnown = !hasFailed && quiz.entry_fee !== undefined;
   const fee = quiz.entry_fee ?? 0;
+  const paidEntry = usePaidEntry(quiz.category_code, fee);
+  // A round that is already paid for can still be played.
+  const hasFailed = !detail && !loading && !paidEntry;
+  const isFeeKnown = !hasFailed && quiz.entry_fee !== undefined;
   const { name } = quiz;
   const category = detail?.category || config.category;
   const questionCount = detail?.questions || config.questions || 10;
@@ -62,12 +64,10 @@ export default function QuizDetailScreen(props: QuizDetailProps) {
       onBalanceChange();
     },
   });
-  const paidEntry = usePaidEntry(quiz.category_code, fee);
   const isPaid = fee === 0 || paidEntry !== undefined;
 
   const canPay = isPaid || (deposits ?? fee) >= fee;
 
-  // A round that is already paid for can still be played.
   const closedReason = paidEntry ? '' : (detail?.closedReason ?? '');
 
   const playing = useAction(

@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { StyleSheet, Text } from 'react-native';
 import { Card, Heading } from '../../member-frame/kit';
 import { Disc } from '../../member-frame/kit/Disc';
+import { InSight } from '../../member-frame/kit/InSight';
 import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { useEffectWhen } from '../../member-frame/kit/useEffectWhen';
 import { Eased } from '../../platform/Eased';
@@ -59,16 +60,18 @@ export default function ReadyRoomScreen(props: ReadyRoomProps) {
         </Text>
         <Stakes fee={entryFee} isDetailed />
       </Card>
-      {isAwaited && <NotPracticeNotice />}
-      <Disc size={132} background={colors.bg1} style={styles.ring}>
-        <Eased key={count} from={{ opacity: 0, scale: 0.4 }} to={{}} ms={180} spring>
-          <Text allowFontScaling={false} style={styles.count}>
-            {count || 'GO!'}
-          </Text>
-        </Eased>
-      </Disc>
-      <Text style={styles.status}>{count ? 'Quiz starts in' : 'Starting now!'}</Text>
-      <Text style={styles.hint}>Answer fast for bonus coins</Text>
+      <InSight>
+        {isAwaited && <NotPracticeNotice />}
+        <Disc size={132} background={colors.bg1} style={styles.ring}>
+          <Eased key={count} from={{ opacity: 0, scale: 0.4 }} to={{}} ms={180} spring>
+            <Text allowFontScaling={false} style={styles.count}>
+              {count || 'GO!'}
+            </Text>
+          </Eased>
+        </Disc>
+        <Text style={styles.status}>{count ? 'Quiz starts in' : 'Starting now!'}</Text>
+        <Text style={styles.hint}>Answer fast for bonus coins</Text>
+      </InSight>
     </MintPage>
   );
 }

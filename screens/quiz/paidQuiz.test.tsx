@@ -273,6 +273,11 @@ describe('the entry', () => {
     expect(onNavigate.mock.lastCall).toEqual(navigation);
     expect(start).toHaveBeenCalledTimes(1);
     screen.unmount();
+    detail.mockRejectedValueOnce(new Error('Broken'));
+    await open(quiz, 0);
+    await press('Play it');
+    expect(onNavigate.mock.lastCall).toEqual(navigation);
+    screen.unmount();
     // After its first answer, the round no longer counts as unplayed.
     storeRound({ attemptId: 7, answers: [], seconds: 1 });
     await openEntry(0);

@@ -20,35 +20,33 @@ interface RebasedStockOptions<Source> {
   fill: (left: number) => void;
 }
 
-interface Recount<Source> {
-  /** The listing as it was loaded before. */
-  after: Source | undefined;
-  left?: number;
-  /** The stock before a save whose reply was lost. */
-  stockBefore?: number;
-}
-
 /**
  * For a form with the stock of a listing that customers are buying: applies the member's change to
  * the current stock, not to the number that the form was opened with. If the stock has changed after
  * a lost reply, puts it into the field, so that nothing is added twice.
  */
-export function useRebasedStock<Source>({
+export function useRebasedStock<Source extends { updatedAt: string }>({
   source,
   read,
   leftOf,
   fill,
 }: RebasedStockOptions<Source>) {
   /** What the next save counts from, until the page loads the listing again. */
-  const [recount, setRecount] = useState<Recount<Source>>();
+  const [count, setCount] = useState<{ after: Source | undefined; left: number }>();
+  /** The listing before a save whose reply was lost. */
+  const [sourceBefore, setSourceBefore] = useState<Source>();
   const [mayBeSaved, setMayBeSaved] = useState(false);
-  const latestCount = recount?.after === source ? recount : undefined;
-  const left = latestCount?.left ?? (source && leftOf(source));
+  const left = count && count.after === source ? count.left : source && leftOf(source);
+
+  // Customers may have bought as many as were added. Then only the time tells that it was saved.
+  const hasChanged = (latest: Source, before: Source) =>
+    leftOf(latest) !== leftOf(before) || latest.updatedAt !== before.updatedAt;
 
   /** Makes the next save count from this number, which the field shows now. */
-  const countFrom = (newLeft: number) => setRecount({ after: source, left: newLeft });
+  const countFrom = (newLeft: number) => setCount({ after: source, left: newLeft });
 
   function showLatest(latest: Source): void {
+    setSourceBefore(undefined);
     countFrom(leftOf(latest));
     fill(leftOf(latest));
   }
@@ -57,8 +55,7 @@ export function useRebasedStock<Source>({
     work: (latest: Source, rebaseStock: RebaseStock) => Promise<Saved>,
   ): Promise<Saved> {
     const latest = await read();
-    const { stockBefore = leftOf(latest) } = latestCount ?? {};
-    if (leftOf(latest) !== stockBefore) {
+    if (sourceBefore && hasChanged(latest, sourceBefore)) {
       showLatest(latest);
       throw new Refused(
         '',
@@ -84,16 +81,17 @@ export function useRebasedStock<Source>({
     try {
       const saved = await work(latest, rebaseStock);
       setMayBeSaved(false);
+      setSourceBefore(undefined);
       // If the form stays open, the next save must not apply this change again.
       countFrom(newLeft);
       return saved;
     } catch (error) {
       if (mayBeDone(error)) {
         setMayBeSaved(true);
-        setRecount({ after: source, left, stockBefore: leftOf(latest) });
+        setSourceBefore(() => latest);
         // If the stock hasn't changed, what was typed stays, so that it can be saved again.
         await read().then(
-          (current) => leftOf(current) !== leftOf(latest) && showLatest(current),
+          (current) => hasChanged(current, latest) && showLatest(current),
           () => undefined,
         );
       }

@@ -350,6 +350,25 @@ test.each([true, false])(
   },
 );
 
+test('doesn’t add stock twice if customers have bought as much as a lost save had added', async () => {
+  const readListing = jest.mocked(workspaceApi.listing).mockResolvedValue(listing);
+  const detail = toListingDetail({ ...CRISPS, status: 'active' });
+  jest.spyOn(workspaceApi, 'listingDetail').mockResolvedValue(detail);
+  const update = jest.spyOn(workspaceApi, 'updateStock').mockImplementationOnce(async () => {
+    readListing.mockResolvedValue(toListing({ ...CRISPS, updated_at: '2026-01-05 09:00:00' }));
+    readListing.mockRejectedValueOnce(new ReadFailed('Connection lost.'));
+    throw new Unconfirmed('Lost.');
+  });
+  render(<ListingPage params={{ itemId: 7 }} onNavigate={onNavigate} onBack={jest.fn()} />);
+  await act(async () => {});
+  await press('Update stock');
+  fireEvent.changeText(screen.getByLabelText('Stock quantity'), '20');
+  await press('Save stock');
+  await press('Save stock');
+  expect(update).toHaveBeenCalledTimes(1);
+  expect(screen.getByLabelText('Stock quantity')).toHaveProp('value', '12');
+});
+
 test.each([true, false])(
   'keeps the number that was typed if the save never arrived (reloaded: %s)',
   async (isReloaded) => {

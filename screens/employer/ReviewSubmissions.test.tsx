@@ -60,6 +60,19 @@ test('asks before paying as soon as the employer has begun to reject the work', 
   expect(approve).not.toHaveBeenCalled();
 });
 
+test('doesn’t reject work with the first press after the employer has come back', async () => {
+  const work = { id: 9, worker_name: 'Esther', state: 'submitted', can_fund: true };
+  jest.spyOn(api, 'getReviewQueue').mockResolvedValue({ success: true, activities: [work] });
+  const reject = jest.spyOn(api, 'rejectActivity').mockReset();
+  for (const _ of ['first visit', 'second visit']) {
+    render(<ReviewSubmissionsScreen params={{}} onBack={() => undefined} />);
+    await pass(0);
+    await press('Reject');
+    expect(reject).not.toHaveBeenCalled();
+    screen.unmount();
+  }
+});
+
 test('shows the work on the chosen task first', async () => {
   const work = ['Logo', 'Flyer', 'Logo', 'Flyer'].map((task_name, index) => ({
     id: index + 1,

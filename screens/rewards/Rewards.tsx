@@ -24,7 +24,8 @@ export default function RewardsScreen({ onBack }: Pick<ScreenProps, 'onBack'>) {
     failure: 'Cannot claim',
     once: rewardOnce,
     onDone: ({ day, coins }) => {
-      bvAlert('Claimed!', `Day ${day} reward: ${coins} Gold`);
+      // After a lost reply, the amount may be unknown.
+      bvAlert('Claimed!', coins > 0 ? `Day ${day} reward: ${coins} Gold` : undefined);
       load.refresh();
       void refreshDiamonds();
     },

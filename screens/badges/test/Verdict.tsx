@@ -36,9 +36,11 @@ export function Verdict({ result, badgeName, passMark, ...handlers }: VerdictPro
     <MintPage step="result" centred>
       <Headline
         symbol={
-          !isLow && (
-            <Icon name={passed ? 'checkmark-circle' : 'close-circle'} size={72} color={color} />
-          )
+          <Icon
+            name={passed ? 'checkmark-circle' : 'close-circle'}
+            size={isLow ? 40 : 72}
+            color={color}
+          />
         }
         title={passed ? 'Assessment Passed!' : 'Not quite'}
         text={

@@ -30,7 +30,7 @@ export interface Queue {
 interface ApplyingArgs {
   taskId: number;
   detail: TaskDetail | undefined;
-  /** Called if the member got no place, because the task may have changed. */
+  /** Called after a refusal, because the task may have changed. */
   refreshTask: () => void;
   onDiamonds: () => void;
   onBalanceChange: () => void;
@@ -76,7 +76,12 @@ export function useApplying(props: ApplyingArgs): Applying {
     setAttempt(newAttempt);
   }
 
-  const starting = useAction((id: number) => applyForTask(id).finally(onDiamonds), {
+  async function findPlace(id: number) {
+    const result = await applyForTask(id).finally(onDiamonds);
+    if (!result.attempt && !result.isQualified) throw new Refused('', result.message);
+    return result;
+  }
+  const starting = useAction(findPlace, {
     alert: 'Error',
     failure: 'Could not apply',
     once: applicationOnce(taskId, name, onNavigate),
@@ -85,18 +90,13 @@ export function useApplying(props: ApplyingArgs): Applying {
       if (needsMembership) offerMembership(error.message, () => onNavigate('membership'));
       return needsMembership;
     },
-    onDone({ attempt: newAttempt, isQualified, message }) {
+    onDone({ attempt: newAttempt, message }) {
       onBalanceChange();
       setScore(0);
       showQuiz(newAttempt);
       if (newAttempt) return;
-      if (isQualified) {
-        setEntry({});
-        bvAlert('Applied!', message, [{ text: 'OK' }]);
-      } else {
-        refreshTask();
-        bvAlert('Error', message || 'Could not apply');
-      }
+      setEntry({});
+      bvAlert('Applied!', message, [{ text: 'OK' }]);
     },
   });
 

@@ -85,11 +85,12 @@ interface UnderWayProps {
 
 /** Shows a prompt that the member hasn't approved yet. */
 export function UnderWay({ topup, phase, onNewPayment }: UnderWayProps) {
+  const hint = phase === 'waiting' ? ' Check your phone.' : '';
   return (
     <Card>
       <Heading style={styles.title}>{TITLE}</Heading>
       <Text style={styles.text}>
-        {`A prompt for ${ksh(topup.total)} has gone to ${localPhone(topup.phone)}.`}
+        {`A prompt for ${ksh(topup.total)} has gone to ${localPhone(topup.phone)}.${hint}`}
       </Text>
       <PushStatus phase={phase} />
       {phase !== 'paid' && <NewPayment onPress={onNewPayment} />}

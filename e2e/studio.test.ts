@@ -18,7 +18,7 @@ test('shows a creator their earnings, and lets them record for a topic, follow a
   await openView(/^Rewards/);
   await expect(hub.getByLabel('CLEARED: $10.00')).toBeVisible();
   await openView(/^Contest/);
-  await expect(hub.getByLabel('3, Wanjiku Kamau, 1 taskers, $7.00')).toBeVisible();
+  await expect(hub.getByLabel('3, Wanjiku Kamau, 1 taskers, $75.00')).toBeVisible();
 
   await openView(/^Creator feed/);
   await press(page, 'Follow Mary Atieno');

@@ -14,7 +14,7 @@ interface QuestionCardProps {
   onChange: (draft: DraftQuestion) => void;
   /** Undefined if there is only one question. */
   onRemove?: () => void;
-  /** The quiz isn't only for friends: the answers have letters, and questions can be longer. */
+  /** The quiz isn't only for friends: the answers have letters, and the question several lines. */
   isPublic?: boolean;
 }
 

@@ -1,4 +1,4 @@
-import { StyleSheet, Text, View } from 'react-native';
+import { ScrollView, StyleSheet, Text, View } from 'react-native';
 import { Disc } from '../../../member-frame/kit/Disc';
 import { Icon, type IconName } from '../../../platform/Icon';
 import { colors } from '../../../theme/colors';
@@ -34,7 +34,7 @@ export function Wordmark() {
 /** The advantages of an account, next to the form in a wide window. */
 export function BrandPanel() {
   return (
-    <View style={styles.panel}>
+    <ScrollView style={styles.panel} contentContainerStyle={styles.content}>
       <Wordmark />
       <Text style={styles.title}>Tests, Tasks, Earn</Text>
       <Text style={styles.line}>
@@ -60,7 +60,7 @@ export function BrandPanel() {
           payout — the name on your account has to match it exactly.
         </Text>
       </View>
-    </View>
+    </ScrollView>
   );
 }
 
@@ -69,7 +69,8 @@ const styles = StyleSheet.create({
   letter: { fontSize: 18, fontWeight: '800', color: colors.btnInk },
   name: { fontSize: 21, fontWeight: '800', color: colors.text1 },
   green: { color: colors.greenVal },
-  panel: { width: 460, padding: 36, backgroundColor: colors.bg3 },
+  panel: { flexGrow: 0, width: 460, backgroundColor: colors.bg3 },
+  content: { flexGrow: 1, padding: 36 },
   title: { marginTop: 36, fontSize: 32, fontWeight: '800', color: colors.text1 },
   line: { marginTop: 10, fontSize: 16, lineHeight: 24, color: colors.text2 },
   point: { flexDirection: 'row', gap: 14, marginTop: 22 },

@@ -31,33 +31,31 @@ export function PollsTab() {
     }
     load.refresh();
   });
+  const newVoteOn = ({ id }: HubPoll) => voting.pendingValueOf(id) ?? castVotes[id];
+  const votedPolls = load.data?.filter((poll) => poll.choice || newVoteOn(poll));
   return (
-    <Async
-      load={load}
-      empty={{
-        emoji: '📊',
-        title: 'No polls yet',
-        hint: 'Polls will appear here when they go live.',
-      }}
-    >
-      {(polls) => {
-        const newVoteOn = ({ id }: HubPoll) => voting.pendingValueOf(id) ?? castVotes[id];
-        const votedCount = polls.filter((poll) => poll.choice || newVoteOn(poll)).length;
-        return (
-          <>
-            <Tally votedCount={votedCount} />
-            {polls.map((poll, index) => (
-              <PollCard
-                key={poll.id || index}
-                poll={poll}
-                newVote={newVoteOn(poll)}
-                onVote={(key) => void voting.change(poll.id, key)}
-              />
-            ))}
-          </>
-        );
-      }}
-    </Async>
+    <>
+      {votedPolls && <Tally votedCount={votedPolls.length} />}
+      <Async
+        load={load}
+        empty={{
+          emoji: '📊',
+          title: 'No polls yet',
+          hint: 'Polls will appear here when they go live.',
+        }}
+      >
+        {(polls) =>
+          polls.map((poll, index) => (
+            <PollCard
+              key={poll.id || index}
+              poll={poll}
+              newVote={newVoteOn(poll)}
+              onVote={(key) => void voting.change(poll.id, key)}
+            />
+          ))
+        }
+      </Async>
+    </>
   );
 }
 

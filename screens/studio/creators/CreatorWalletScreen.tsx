@@ -3,6 +3,7 @@ import { type CreatorWallet, readCreatorWallet } from '../../../member-frame/dat
 import { Async, Card, Heading, Progress, Row, Section } from '../../../member-frame/kit';
 import { TextLink } from '../../../member-frame/kit/forms/TextLink';
 import { ListRow } from '../../../member-frame/kit/ListRow';
+import { useHasRoom } from '../../../member-frame/kit/metrics';
 import { Figure } from '../../../member-frame/kit/mint/Figure';
 import { MintPage } from '../../../member-frame/kit/mint/MintPage';
 import { pullToRefresh, useAsync } from '../../../member-frame/kit/useAsync';
@@ -58,6 +59,7 @@ export default function CreatorWalletScreen({
 function Balance({ balance, payout }: CreatorWallet) {
   const { fmtWalletUSD } = useMoney();
   const { available_usd = balance, available_kes, in_payout_window } = payout ?? {};
+  const hasRoom = useHasRoom(270);
   return (
     <>
       <Card tone="good">
@@ -69,7 +71,7 @@ function Balance({ balance, payout }: CreatorWallet) {
         {available_kes ? <Text style={styles.kes}>{ksh(available_kes)}</Text> : null}
       </Card>
       {payout && (
-        <Row style={styles.figures}>
+        <Row style={[styles.figures, !hasRoom && styles.wrapped]}>
           <Figure
             label="Pending"
             value={payout.pending_usd === undefined ? '—' : fmtWalletUSD(payout.pending_usd)}
@@ -160,6 +162,7 @@ const styles = StyleSheet.create({
   text: { fontSize: 14, lineHeight: 20, color: colors.text2 },
   kes: { marginTop: 2, fontSize: 15, fontWeight: '700', color: colors.text1 },
   figures: { alignItems: 'stretch', gap: 10, marginBottom: space.md },
+  wrapped: { flexWrap: 'wrap' },
   payout: {
     overflow: 'hidden',
     marginBottom: space.md,

@@ -182,7 +182,7 @@ function visitAll(page: Page, keys: string[], server: string): Promise<string[]>
           body: JSON.stringify({ faults }),
         });
 
-      const FACT = /(^|[^\w.,:])0(?![\d:])|\b(yet|nobody|nothing|none|no|not found)\b/i;
+      const FACT = /(^|[^\w.,:])0(?![\d:]|\.\d*[1-9])|\b(yet|nobody|nothing|none|no|not found)\b/i;
       const facts = () =>
         [...(body()?.querySelectorAll('*') ?? [])]
           .filter((part) => part.childElementCount === 0)

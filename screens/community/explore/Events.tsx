@@ -83,7 +83,7 @@ function EventCard({ event, faces, width, onPress, onAnswered }: EventCardProps)
             </Text>
           </View>
           <View style={styles.line}>
-            <Faces people={faces} size={24} overlap={9} />
+            {faces.length > 0 && <Faces people={faces} size={24} overlap={9} />}
             <Text style={styles.going}>{`${faces.length > 0 ? '+' : ''}${going} going`}</Text>
           </View>
         </View>

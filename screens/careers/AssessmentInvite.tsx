@@ -5,7 +5,7 @@ import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { bvAlert } from '../../services/alert';
 import { colors } from '../../theme/colors';
 import { radius, space } from '../../theme/tokens';
-import { firstFilled, number, text } from '../../utils/json';
+import { number, text } from '../../utils/json';
 import type { ScreenProps } from '../../utils/routes';
 
 type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'>;
@@ -28,7 +28,7 @@ export default function AssessmentInviteScreen({ params, onNavigate: go, onBack 
   const questionCount = number(params.questionCount) || 25;
   // A made-up date could make a member miss the real deadline.
   const deadline = text(params.deadline) || (isSample ? '30 Jun 2026' : '—');
-  const duration = text(firstFilled(params.duration, '45 mins'));
+  const duration = text(params.duration) || '45 mins';
   const color = /^#[\da-f]{6}$/i.test(text(params.logoColor))
     ? text(params.logoColor)
     : colors.purple;

@@ -36,9 +36,10 @@ export default function ReviewSubmissionsScreen({ params, onBack }: Props) {
   const [decidedActivities, setDecidedActivities] = useState<readonly TaskActivity[]>([]);
   /** There is only one note on the page, for the card where the employer opened it last. */
   const [note, setNote] = useFormDraft('note to a worker', () => NO_NOTE, 'sent');
-  const [noteAtFirst] = useState(note);
-  // An empty note from an earlier visit is closed: with an open one, a single press rejects the work.
-  const openNote = note === noteAtFirst && note.text === '' ? NO_NOTE : note;
+  const [initialNote] = useState(note);
+  // An empty note from an earlier visit stays closed, or the first press on “Reject” would reject the
+  // work.
+  const openNote = note === initialNote && note.text === '' ? NO_NOTE : note;
   const { data, error } = load;
   const isOfChosenTask = ({ taskName }: TaskActivity) => taskName === text(params.taskName);
   const activities = data?.activities

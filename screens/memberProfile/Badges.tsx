@@ -8,7 +8,7 @@ const BADGES = [
   { label: 'Active Member', icon: 'flash', color: c.purple, tint: c.purpleSoft },
 ] as const;
 
-/** Every member has the same badges for now. */
+/** The same for every member, as no reply contains them. */
 export function Badges() {
   return (
     <View style={styles.badges}>

@@ -7,7 +7,6 @@ import { Figures } from '../../member-frame/kit/mint/Figures';
 import { Headline } from '../../member-frame/kit/mint/Headline';
 import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { NOTHING_DONE } from '../../member-frame/kit/once';
-import { StatusPill } from '../../member-frame/kit/StatusPill';
 import { useAction } from '../../member-frame/kit/useAction';
 import { usePolling } from '../../member-frame/kit/usePolling';
 import { bvAlert } from '../../services/alert';
@@ -19,18 +18,12 @@ import { type Reply, requireSuccess } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
 import { sameContent } from '../../utils/same';
 import { LeaderRow } from './live/LeaderRow';
+import { StateBadge } from './live/StateBadge';
 
 type Props = Pick<ScreenProps, 'onNavigate' | 'onBack' | 'params'>;
 
 const PAUSE_MS = 3000;
 const MAX_LEADERS = 5;
-
-/** The host’s colours. `StateBadge` has those for players. */
-const BADGES = {
-  scheduled: { label: 'SCHEDULED', tone: 'warn' },
-  live: { label: 'LIVE', tone: 'good' },
-  ended: { label: 'ENDED', tone: 'bad' },
-} as const;
 
 /** The controls for the host of a live quiz. The server checks who can use them. */
 export default function LiveHostScreen({ params, onNavigate: go, onBack }: Props) {
@@ -93,7 +86,7 @@ export default function LiveHostScreen({ params, onNavigate: go, onBack }: Props
     <MintPage
       title="Host Controls"
       onBack={onBack}
-      right={<StatusPill {...(lookUp(BADGES, state) ?? BADGES.scheduled)} dot={false} />}
+      right={<StateBadge isHost state={lookUp(controls, state) ? state : 'scheduled'} />}
       footer={lookUp(controls, state)}
     >
       <LiveStatus moment={moment} state={state} />

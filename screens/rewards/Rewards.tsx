@@ -16,6 +16,8 @@ import { colors } from '../../theme/colors';
 import { radius, space } from '../../theme/tokens';
 import type { ScreenProps } from '../../utils/routes';
 
+const USUAL_REWARD = 100;
+
 /** The daily reward, which grows with the streak, and the daily tasks. */
 export default function RewardsScreen({ onBack }: Pick<ScreenProps, 'onBack'>) {
   const load = useAsync(readDailyReward, [], { staysShown: true });
@@ -86,7 +88,7 @@ function ClaimCard({ reward, busy, onClaim }: ClaimCardProps) {
         🎁
       </Text>
       <Heading style={styles.title}>{`Day ${reward.nextDay || 1} Reward`}</Heading>
-      <Text style={styles.coins}>{`${reward.nextReward || 100} coins`}</Text>
+      <Text style={styles.coins}>{`${reward.nextReward || USUAL_REWARD} coins`}</Text>
       <Button
         title={busy ? 'Claiming...' : '✅ Claim Reward'}
         busy={busy}

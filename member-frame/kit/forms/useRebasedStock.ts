@@ -88,7 +88,7 @@ export function useRebasedStock<Source extends { updatedAt: string }>({
     } catch (error) {
       if (mayBeDone(error)) {
         setMayBeSaved(true);
-        setSourceBefore(() => latest);
+        setSourceBefore(latest);
         // If the stock hasn't changed, what was typed stays, so that it can be saved again.
         await read().then(
           (current) => hasChanged(current, latest) && showLatest(current),

@@ -11,16 +11,9 @@ export function VerifyView({ me, email, isPhoneVerified, go }: ViewProps) {
   // The server only sends this when the member signs in.
   const isUnconfirmed = user?.needsEmailVerify;
   const emailCheck = email === '' ? NO_EMAIL : emailCheckOf(email, isUnconfirmed);
-  const knownPhoneState = isPhoneVerified ? 'Verified' : 'Not verified';
-  const phoneState = isPhoneVerified === undefined ? localPhone(me.phone) : knownPhoneState;
   return (
     <>
-      <Check
-        name="Phone number"
-        isVerified={me.phone === '' ? false : isPhoneVerified}
-        state={me.phone ? phoneState : 'Not set'}
-        note={isPhoneVerified ? 'Confirmed by SMS.' : undefined}
-      />
+      <Check name="Phone number" {...phoneCheckOf(me.phone, isPhoneVerified)} />
       <Check name="Email address" {...emailCheck} onPress={() => go('change-email')} />
       <Check
         name="Government ID"
@@ -53,6 +46,14 @@ const MISSING_ID = {
   note: 'A passport, national ID or driver licence, plus a selfie. Usually cleared within two hours.',
   button: 'Start',
 };
+
+function phoneCheckOf(phone: string, isVerified: boolean | undefined) {
+  if (phone === '') return { isVerified: false, state: 'Not set' };
+  if (isVerified === undefined) return { state: localPhone(phone) };
+  return isVerified
+    ? { isVerified, state: 'Verified', note: 'Confirmed by SMS.' }
+    : { isVerified, state: 'Not verified' };
+}
 
 function emailCheckOf(address: string, isUnconfirmed: boolean | undefined) {
   const purpose = 'Receipts and withdrawal confirmations go here.';

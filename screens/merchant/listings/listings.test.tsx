@@ -324,22 +324,26 @@ test.each([
   expect(update).toHaveBeenLastCalledWith(7, next, 5);
 });
 
+async function openAndSaveStock(left: string) {
+  const detail = toListingDetail({ ...CRISPS, status: 'active' });
+  jest.spyOn(workspaceApi, 'listingDetail').mockResolvedValue(detail);
+  render(<ListingPage params={{ itemId: 7 }} onNavigate={onNavigate} onBack={jest.fn()} />);
+  await act(async () => {});
+  await press('Update stock');
+  fireEvent.changeText(screen.getByLabelText('Stock quantity'), left);
+  await press('Save stock');
+}
+
 test.each([true, false])(
   'adds stock once if the reply was lost (reloaded: %s)',
   async (isReloaded) => {
     const readListing = jest.mocked(workspaceApi.listing).mockResolvedValue(listing);
-    const detail = toListingDetail({ ...CRISPS, status: 'active' });
-    jest.spyOn(workspaceApi, 'listingDetail').mockResolvedValue(detail);
     const update = jest.spyOn(workspaceApi, 'updateStock').mockImplementationOnce(async () => {
       readListing.mockResolvedValue(toListing({ ...CRISPS, stock_qty: 20 }));
       if (!isReloaded) readListing.mockRejectedValueOnce(new ReadFailed('Connection lost.'));
       throw new Unconfirmed('Lost.');
     });
-    render(<ListingPage params={{ itemId: 7 }} onNavigate={onNavigate} onBack={jest.fn()} />);
-    await act(async () => {});
-    await press('Update stock');
-    fireEvent.changeText(screen.getByLabelText('Stock quantity'), '20');
-    await press('Save stock');
+    await openAndSaveStock('20');
     expect(screen.getByText('Your change may have been saved.')).toBeOnTheScreen();
     if (!isReloaded) await press('Save stock');
     expect(screen.getByLabelText('Stock quantity')).toHaveProp('value', '20');
@@ -352,18 +356,12 @@ test.each([true, false])(
 
 test('doesn’t add stock twice if customers have bought as much as a lost save had added', async () => {
   const readListing = jest.mocked(workspaceApi.listing).mockResolvedValue(listing);
-  const detail = toListingDetail({ ...CRISPS, status: 'active' });
-  jest.spyOn(workspaceApi, 'listingDetail').mockResolvedValue(detail);
   const update = jest.spyOn(workspaceApi, 'updateStock').mockImplementationOnce(async () => {
     readListing.mockResolvedValue(toListing({ ...CRISPS, updated_at: '2026-01-05 09:00:00' }));
     readListing.mockRejectedValueOnce(new ReadFailed('Connection lost.'));
     throw new Unconfirmed('Lost.');
   });
-  render(<ListingPage params={{ itemId: 7 }} onNavigate={onNavigate} onBack={jest.fn()} />);
-  await act(async () => {});
-  await press('Update stock');
-  fireEvent.changeText(screen.getByLabelText('Stock quantity'), '20');
-  await press('Save stock');
+  await openAndSaveStock('20');
   await press('Save stock');
   expect(update).toHaveBeenCalledTimes(1);
   expect(screen.getByLabelText('Stock quantity')).toHaveProp('value', '12');
@@ -373,17 +371,11 @@ test.each([true, false])(
   'keeps the number that was typed if the save never arrived (reloaded: %s)',
   async (isReloaded) => {
     const readListing = jest.mocked(workspaceApi.listing).mockResolvedValue(listing);
-    const detail = toListingDetail({ ...CRISPS, status: 'active' });
-    jest.spyOn(workspaceApi, 'listingDetail').mockResolvedValue(detail);
     const update = jest.spyOn(workspaceApi, 'updateStock').mockImplementationOnce(async () => {
       if (!isReloaded) readListing.mockRejectedValueOnce(new ReadFailed('Connection lost.'));
       throw new Unconfirmed('Lost.');
     });
-    render(<ListingPage params={{ itemId: 7 }} onNavigate={onNavigate} onBack={jest.fn()} />);
-    await act(async () => {});
-    await press('Update stock');
-    fireEvent.changeText(screen.getByLabelText('Stock quantity'), '20');
-    await press('Save stock');
+    await openAndSaveStock('20');
     expect(screen.getByLabelText('Stock quantity')).toHaveProp('value', '20');
     update.mockResolvedValue(listing);
     await press('Save stock');

@@ -1,38 +1,24 @@
-import { StyleSheet, Text } from 'react-native';
-import { colors } from '../../../theme/colors';
-import { radius } from '../../../theme/tokens';
+import { StatusPill, type Tone } from '../../../member-frame/kit/StatusPill';
+import { lookUp } from '../../../utils/lookUp';
 
-const LOOKS = {
-  live: { label: 'LIVE', color: colors.red, ground: colors.redBg },
-  scheduled: { label: 'SCHEDULED', color: colors.greenVal, ground: colors.greenBg },
-  ended: { label: 'ENDED', color: colors.text2, ground: colors.bg3 },
+const LOOKS: Record<string, { label: string; tone: Tone; hostTone: Tone }> = {
+  scheduled: { label: 'SCHEDULED', tone: 'good', hostTone: 'warn' },
+  live: { label: 'LIVE', tone: 'bad', hostTone: 'good' },
+  ended: { label: 'ENDED', tone: 'quiet', hostTone: 'bad' },
 };
 
 interface StateBadgeProps {
   state: string;
   /** Replaces the usual text for the state. */
   label?: string;
+  /** The host sees other colours than the players. */
+  isHost?: boolean;
 }
 
 /** Says whether a live quiz is scheduled, live or over. Hidden for any other state. */
-export function StateBadge({ state, label }: StateBadgeProps) {
-  if (!Object.hasOwn(LOOKS, state)) return null;
-  const look = LOOKS[state as keyof typeof LOOKS];
-  return (
-    <Text style={[styles.badge, { color: look.color, backgroundColor: look.ground }]}>
-      {label ?? look.label}
-    </Text>
-  );
+export function StateBadge({ state, label, isHost }: StateBadgeProps) {
+  const look = lookUp(LOOKS, state);
+  if (!look) return null;
+  const tone = isHost ? look.hostTone : look.tone;
+  return <StatusPill tone={tone} label={label ?? look.label} dot={false} />;
 }
-
-const styles = StyleSheet.create({
-  badge: {
-    alignSelf: 'flex-start',
-    paddingHorizontal: 10,
-    paddingVertical: 4,
-    borderRadius: radius.pill,
-    overflow: 'hidden',
-    fontSize: 12,
-    fontWeight: '800',
-  },
-});

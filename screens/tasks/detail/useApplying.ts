@@ -76,12 +76,12 @@ export function useApplying(props: ApplyingArgs): Applying {
     setAttempt(newAttempt);
   }
 
-  async function findPlace(id: number) {
+  async function sendApplication(id: number) {
     const result = await applyForTask(id).finally(onDiamonds);
     if (!result.attempt && !result.isQualified) throw new Refused('', result.message);
     return result;
   }
-  const starting = useAction(findPlace, {
+  const starting = useAction(sendApplication, {
     alert: 'Error',
     failure: 'Could not apply',
     once: applicationOnce(taskId, name, onNavigate),

@@ -45,11 +45,13 @@ const SLOW_MS = 2_000;
 const CHECK_EVERY_MS = 50;
 
 interface LastTap extends Tap {
-  /** The text and position of the element at the time of the tap. */
-  text: string;
+  /** The latest text of the element, or undefined once it is gone. */
+  text: string | undefined;
+  /** The position of the element at the time of the tap. */
   box: Box;
   /** When the app heard that the finger was lifted. Slow phones report this late. */
   heardAt: number;
+  /** When the element last changed: first it may say "Deleting…", and then make room for the next. */
   changedAt?: number;
 }
 
@@ -126,18 +128,19 @@ function noteStep(): void {
 /** Notes when the last tapped element has changed. Keeps checking for a while. */
 function watchElement(): void {
   clearTimeout(timer);
-  if (!lastTap || lastTap.changedAt !== undefined) return;
+  if (!lastTap) return;
   const now = performance.now();
-  if (!lastTap.target.isConnected || wordsOf(lastTap.target) !== lastTap.text)
-    lastTap.changedAt = now;
-  else if (now - lastTap.heardAt < SLOW_MS) timer = setTimeout(watchElement, CHECK_EVERY_MS);
+  const text = wordsOf(lastTap.target);
+  if (text !== lastTap.text) Object.assign(lastTap, { text, changedAt: now });
+  if (now - lastTap.heardAt < SLOW_MS) timer = setTimeout(watchElement, CHECK_EVERY_MS);
 }
 
 const isNear = (one: Touch, other: Touch) =>
   Math.hypot(one.x - other.x, one.y - other.y) < NEAR_POINTS;
 
 /** Ignores numbers, as quick taps on "+" may change the number on the button. */
-const wordsOf = ({ textContent }: TapTarget) => (textContent ?? '').replace(/[\d.,]+/g, '');
+const wordsOf = ({ isConnected, textContent }: TapTarget): string | undefined =>
+  isConnected ? (textContent ?? '').replace(/[\d.,]+/g, '') : undefined;
 
 /** Whether something else is in that place now, because the element was covered or has moved. */
 function isHidden({ target: oldTarget, box }: LastTap, { x, y, target: newTarget }: Tap): boolean {

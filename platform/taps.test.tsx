@@ -121,6 +121,16 @@ it('ignores taps on a slow phone until the member can have seen the change', () 
   expect(tap(nextButton, 150)).toBe(true);
 });
 
+it('ignores an impatient tap if a row has just made room for the next one', () => {
+  const unblock = button('Unblock');
+  tap(unblock);
+  unblock.textContent = 'Unblocking…';
+  jest.advanceTimersByTime(300);
+  unblock.isConnected = false;
+  expect(tap(nextButton, 100)).toBe(false);
+  expect(tap(nextButton, 250)).toBe(true);
+});
+
 it('ignores an impatient tap just after an alert has opened', () => {
   const send = button('Send');
   const { rerender } = render(<Page step="form" />);

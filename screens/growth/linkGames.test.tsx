@@ -14,6 +14,7 @@ import FriendQuizPlayScreen from './FriendQuizPlay';
 import PollsScreen from './Polls';
 import SpillsHomeScreen from './SpillsHome';
 import SpillsSendScreen from './SpillsSend';
+import { DaresTab } from './social/DaresTab';
 import type { Friend } from './social/hub';
 import { PollsTab } from './social/PollsTab';
 import { QuizzesTab } from './social/QuizzesTab';
@@ -303,6 +304,20 @@ test('shows the poll of a link first, even if others are newer', async () => {
   await pass();
   const questions = screen.getAllByText(/^Poll/).map(({ props }) => props.children);
   expect(questions).toEqual(['Poll 7', 'Poll 9', 'Poll 8']);
+});
+
+test('lets members decline a dare only once while the dares are loaded again', async () => {
+  const dare = { token: 't', sender_name: 'Ben', dare_text: 'Sing', status: 'pending' };
+  jest
+    .spyOn(api, 'getMyDares')
+    .mockResolvedValueOnce({ received: [dare] })
+    .mockReturnValue(new Promise(() => undefined));
+  jest.spyOn(api, 'respondToDare').mockResolvedValue({ success: true, status: 'passed' });
+  render(<DaresTab />);
+  await pass();
+  await press('Decline');
+  expect(screen.queryByRole('button', { name: 'Decline' })).toBeNull();
+  screen.getByText(/^Declined\./);
 });
 
 test('keeps a vote on the Social page while the polls are loaded again', async () => {

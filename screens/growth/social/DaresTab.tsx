@@ -1,5 +1,6 @@
+import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { answerDare, answerOnce } from '../../../member-frame/data/dares';
+import { answerDare, answerOnce, type Dare } from '../../../member-frame/data/dares';
 import { Async, Button, Card, Row } from '../../../member-frame/kit';
 import { Notice } from '../../../member-frame/kit/Notice';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
@@ -47,12 +48,19 @@ interface DareCardProps {
 }
 
 function DareCard({ dare, onAnswered }: DareCardProps) {
-  const { token, sender, state, isUnanswered, isWon, stake, task, detail } = dare;
+  const { token, sender, isWon, stake, task, detail } = dare;
+  // The list may still be loading again.
+  const [newState, setNewState] = useState<Dare['status']>();
+  const state = newState ?? dare.state;
+  const isUnanswered = dare.isUnanswered && !newState;
   const name = truncate(useAuth().user?.name ?? '', MAX_LENGTHS.nickname);
   const answering = useAction(answerDare, {
     alert: 'Not answered',
     once: answerOnce(token),
-    onDone: onAnswered,
+    onDone: (status) => {
+      setNewState(status);
+      onAnswered();
+    },
   });
   const isDeclined = state === 'passed';
   const holdText = `${stake} diamonds are held from each side until the result is in`;

@@ -108,7 +108,7 @@ export default function AgentDashboardScreen({
 const styles = StyleSheet.create({
   status: { justifyContent: 'center', marginBottom: 16 },
   title: { marginBottom: 10, fontSize: 17, fontWeight: '800', color: colors.text1 },
-  figures: { flexWrap: 'wrap', gap: 10, marginBottom: 14 },
+  figures: { flexWrap: 'wrap', alignItems: 'stretch', gap: 10, marginBottom: 14 },
   rake: { justifyContent: 'space-between', gap: 10, marginBottom: 10 },
   text: { flexShrink: 1, fontSize: 14, lineHeight: 20, color: colors.text2 },
   money: { fontSize: 20, fontWeight: '800', color: colors.greenVal },

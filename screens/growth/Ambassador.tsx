@@ -281,6 +281,7 @@ const styles = StyleSheet.create({
     gap: 10,
     minHeight: 40,
     paddingHorizontal: 8,
+    paddingVertical: 6,
     borderRadius: 8,
   },
   marked: { backgroundColor: colors.greenBg },
@@ -293,7 +294,7 @@ const styles = StyleSheet.create({
     textAlign: 'right',
     color: colors.goldVal,
   },
-  tiles: { flexWrap: 'wrap', gap: 10, marginBottom: 10 },
+  tiles: { flexWrap: 'wrap', alignItems: 'stretch', gap: 10, marginBottom: 10 },
   tile: {
     flexGrow: 1,
     flexBasis: '44%',

@@ -52,7 +52,12 @@ function Player({ name, symbol, score, scoreColor, sub, color }: PlayerProps & {
 }
 
 const styles = StyleSheet.create({
-  versus: { justifyContent: 'center', gap: space.sm, marginBottom: space.md },
+  versus: {
+    alignItems: 'flex-start',
+    justifyContent: 'center',
+    gap: space.sm,
+    marginBottom: space.md,
+  },
   player: { flex: 1, minWidth: 0, alignItems: 'center' },
   circle: {
     width: 64,
@@ -75,6 +80,7 @@ const styles = StyleSheet.create({
   score: { marginTop: 2, fontSize: 26, fontWeight: '800' },
   line: { fontSize: 13, lineHeight: 18, textAlign: 'center', color: colors.text2 },
   badge: {
+    marginTop: 18,
     paddingHorizontal: 10,
     paddingVertical: 6,
     borderRadius: 12,

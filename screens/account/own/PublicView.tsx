@@ -4,6 +4,7 @@ import { Button, Card, Heading, Progress, Row } from '../../../member-frame/kit'
 import { ValueRow } from '../../../member-frame/kit/ListRow';
 import { Tabs } from '../../../member-frame/kit/Tabs';
 import { colors } from '../../../theme/colors';
+import { radius, space } from '../../../theme/tokens';
 import { faToEmoji } from '../../../utils/faToEmoji';
 import { Member } from './Member';
 import { achievementsOf, type Me, winRateOf } from './me';
@@ -163,7 +164,14 @@ function Activity({ me: { attempts } }: { me: Me }) {
 
 const styles = StyleSheet.create({
   card: { gap: 10 },
-  band: { height: 48, borderRadius: 10, backgroundColor: colors.greenBg },
+  band: {
+    height: 48,
+    margin: -space.md,
+    marginBottom: 0,
+    borderTopLeftRadius: radius.md,
+    borderTopRightRadius: radius.md,
+    backgroundColor: colors.greenBg,
+  },
   title: { fontSize: 17, fontWeight: '800', color: colors.text1 },
   text: { fontSize: 14, lineHeight: 20, color: colors.text2 },
   small: { fontSize: 13, lineHeight: 18, color: colors.text2 },

@@ -1,4 +1,4 @@
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { Pressable, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import { Initials } from '../../../member-frame/cards/Initials';
 import { Button, Card } from '../../../member-frame/kit';
 import { dayAndTime } from '../../../member-frame/kit/portal';
@@ -32,6 +32,9 @@ interface OrderCardProps {
 
 export function OrderCard({ order, onNavigate }: OrderCardProps) {
   const { id: orderId, number, state, label, customer, total, actions } = order;
+  const { fontScale } = useWindowDimensions();
+  // Wraps to two lines, to leave room for what was ordered.
+  const paidWidth = 84 * fontScale;
   const action = actions.find((one) => one !== 'cant_fulfil') ?? '';
   const buttonTitle = lookUp(BUTTON_TITLES, action);
   const open = () => onNavigate('merchant-order', { orderId });
@@ -68,7 +71,9 @@ export function OrderCard({ order, onNavigate }: OrderCardProps) {
           <View style={styles.sum}>
             <Text style={styles.total}>{shillings(total)}</Text>
             {!MAYBE_UNPAID.includes(state) && (
-              <Text style={[type.tiny, styles.paid]}>Customer paid · M-Pesa</Text>
+              <Text style={[type.tiny, styles.paid, { maxWidth: paidWidth }]}>
+                Customer paid · M-Pesa
+              </Text>
             )}
           </View>
         </View>
@@ -122,8 +127,7 @@ const styles = StyleSheet.create({
   name: { fontSize: 15, fontWeight: '700', color: c.text },
   sum: { flexShrink: 1, alignItems: 'flex-end', marginLeft: 'auto' },
   total: { fontSize: 19, fontWeight: '800', color: c.text },
-  // Wraps to two lines, to leave room for what was ordered.
-  paid: { maxWidth: 84, textAlign: 'right' },
+  paid: { textAlign: 'right' },
   foot: {
     flexDirection: 'row',
     flexWrap: 'wrap',

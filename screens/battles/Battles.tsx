@@ -1,3 +1,4 @@
+import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { api } from '../../api/backend';
 import {
@@ -42,7 +43,9 @@ export default function BattlesScreen({ onNavigate: go, onBack }: Props) {
         <Button title="Quick match" onPress={() => go('battles-create')} />
       </Card>
       <Async load={load}>
-        {(battles) => <BattleLists battles={battles} onNavigate={go} onAnswered={load.reload} />}
+        {(battles) => (
+          <BattleLists battles={battles} onNavigate={go} onAnswered={load.reloadQuietly} />
+        )}
       </Async>
       <Row style={styles.buttons}>
         <Button
@@ -126,6 +129,8 @@ interface ChallengeProps {
 function Challenge({ battle, onNavigate: go, onAnswered }: ChallengeProps) {
   const { id, challenger, wager } = battle;
   const { fmtWalletUSD } = useMoney();
+  // The row can't be pressed again until the battles have been reloaded.
+  const [answeredBattle, setAnsweredBattle] = useState<Battle>();
   const answering = useAction(
     async (isAccepted: boolean) => {
       throwIfRefused(await (isAccepted ? api.acceptBattle(id) : api.declineBattle(id)));
@@ -145,9 +150,13 @@ function Challenge({ battle, onNavigate: go, onAnswered }: ChallengeProps) {
           return !isAccepted || [...active, ...completed].some(isThisBattle) || undefined;
         },
       },
-      onDone: onAnswered,
+      onDone: () => {
+        setAnsweredBattle(battle);
+        onAnswered();
+      },
     },
   );
+  const isDisabled = answering.busy || answeredBattle === battle;
   const accept = () => {
     if (wager === 0) return answering.run(true);
     const terms = `You pay it from My Deposits. ${STAKE_WARNING}`;
@@ -165,14 +174,14 @@ function Challenge({ battle, onNavigate: go, onAnswered }: ChallengeProps) {
       <Button
         title="✓"
         accessibilityLabel={`Accept ${challenger}’s challenge`}
-        disabled={answering.busy}
+        disabled={isDisabled}
         onPress={accept}
       />
       <Button
         title="✕"
         variant="secondary"
         accessibilityLabel={`Decline ${challenger}’s challenge`}
-        disabled={answering.busy}
+        disabled={isDisabled}
         onPress={() => answering.run(false)}
       />
     </Card>

@@ -146,6 +146,23 @@ test.each([
   expect(alerts.at(-1)).toBe(title);
 });
 
+test('lets members decline a challenge only once while the battles are loaded again', async () => {
+  const challenges = [10, 11].map((id) => ({ ...BATTLE, id, state: 'pending' }));
+  list
+    .mockResolvedValueOnce({ pending_received: challenges })
+    .mockReturnValue(new Promise(() => undefined));
+  const decline = jest.spyOn(api, 'declineBattle').mockResolvedValue({ success: true });
+  render(<BattlesScreen onNavigate={jest.fn()} onBack={jest.fn()} />);
+  await pass();
+  for (let count = 0; count < 2; count += 1) {
+    fireEvent.press(
+      screen.getAllByRole('button', { name: 'Decline Anne’s challenge' })[0] as never,
+    );
+    await pass();
+  }
+  expect(decline.mock.calls).toEqual([[10]]);
+});
+
 test('creates a battle with the stake that its button names', async () => {
   jest.spyOn(api, 'getCategories').mockResolvedValue([{ id: 4, name: 'Kenya' }] as never);
   const create = jest.spyOn(api, 'createBattle').mockResolvedValue({ success: true });

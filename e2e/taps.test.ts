@@ -56,7 +56,10 @@ for (const [title, [key, params], taps, expected] of COUNTED) {
     await app.signIn();
     await app.show(key, params);
     const finger = await fingerOn(page);
+    // No reply is as quick as these taps, but on a slow machine, one could come between them.
+    const replies = await holdBack(page, (path) => path.startsWith('/api/'));
     for (const name of taps) await finger.tap(named(page, name), QUICK_MS);
+    replies.letGo();
     await expect.poll(() => onTop(page).ariaSnapshot()).toMatch(expected);
   });
 }

@@ -38,7 +38,8 @@ export function useRebasedStock<Source extends { updatedAt: string }>({
   const [mayBeSaved, setMayBeSaved] = useState(false);
   const left = count && count.after === source ? count.left : source && leftOf(source);
 
-  // Customers may have bought as many as were added. Then only the time tells that it was saved.
+  // Customers may have bought as many as were added. Then only the time of the last change shows
+  // that it was saved.
   const hasChanged = (latest: Source, before: Source) =>
     leftOf(latest) !== leftOf(before) || latest.updatedAt !== before.updatedAt;
 

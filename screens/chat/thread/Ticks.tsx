@@ -14,7 +14,7 @@ export function Ticks({ id, read, status, failed, mayFollow, attachment }: Ticks
   const hasArrived = isRead || (status && status !== 'sent');
   const failedLabel = mayFollow === undefined ? 'Not delivered' : 'Not confirmed yet';
   const sentLabel = failed ? failedLabel : id < 0 ? 'Sending' : 'Sent';
-  // A photo takes long to send. Members who thought it was sent would close the app.
+  // A photo takes a while to send. Members who thought it was sent would close the app.
   const sentTick = attachment && id < 0 ? 'time-outline' : 'checkmark';
   const tick = failed ? 'alert-circle-outline' : sentTick;
   const label = isRead ? 'Read' : hasArrived ? 'Delivered' : sentLabel;

@@ -105,7 +105,7 @@ export function SubmissionCard(props: SubmissionCardProps) {
           style={styles.action}
         />
         <Button
-          // The first press gets a new button, so that a double tap can't reject the work.
+          // The first press replaces this button, so that a double tap can't reject the work.
           key={note === undefined ? 'open' : 'send'}
           title="Reject"
           variant="danger"

@@ -26,7 +26,7 @@ interface AlertLayerProps {
 
 export default function AlertLayer(props: AlertLayerProps) {
   const { alert, alertNumber, isLeaving, onChoose, onDismiss, onGone } = props;
-  useLayer(alertNumber);
+  useLayer(alertNumber, alert.buttons.length > 1);
   return (
     <Modal transparent statusBarTranslucent animationType="none" onRequestClose={onDismiss}>
       <Eased
@@ -99,7 +99,11 @@ function AlertBox({ alert, onChoose }: AlertBoxProps) {
       role="alert"
       aria-modal
     >
-      <ScrollView style={styles.scroll} alwaysBounceVertical={false}>
+      <ScrollView
+        keyboardShouldPersistTaps="handled"
+        style={styles.scroll}
+        alwaysBounceVertical={false}
+      >
         <Text style={styles.title}>{alert.title}</Text>
         {alert.message !== '' && <Text style={styles.message}>{alert.message}</Text>}
         {isStacked && choices}

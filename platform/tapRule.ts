@@ -42,6 +42,10 @@ const UNSEEN_MS = 250;
  * there before.
  */
 const SLOW_MS = 2_000;
+/** Some double taps are this slow. The second one must not answer the question that the first opened. */
+const QUESTION_MS = 650;
+/** So soon after a button has moved, a tap on it was meant for what was there before. */
+const MOVE_MS = 300;
 const CHECK_EVERY_MS = 50;
 
 interface LastTap extends Tap {
@@ -53,10 +57,15 @@ interface LastTap extends Tap {
   heardAt: number;
   /** When the element last changed: first it may say "Deleting…", and then make room for the next. */
   changedAt?: number;
+  /** When a question opened after this tap. */
+  questionAt?: number;
+  isBlind: boolean;
 }
 
 let lastTap: LastTap | undefined;
 let seriesNumber = 0;
+/** When something on the page last moved. */
+let movedAt = -Infinity;
 let timer: ReturnType<typeof setTimeout> | undefined;
 
 /**
@@ -66,7 +75,8 @@ let timer: ReturnType<typeof setTimeout> | undefined;
 export function isMistimed(tap: Tap, isDouble?: boolean): boolean {
   if (!lastTap || !isNear(tap, lastTap)) return false;
   watchElement();
-  const { at, changedAt } = lastTap;
+  const { at, changedAt, questionAt = -Infinity } = lastTap;
+  if (isDouble === undefined && tap.at - questionAt < QUESTION_MS) return true;
   if (isDouble ?? tap.at - at < DOUBLE_MS) return changedAt !== undefined || isHidden(lastTap, tap);
   if (isDouble === false || changedAt === undefined) return false;
   return tap.at - at < SLOW_MS && tap.at - changedAt < UNSEEN_MS;
@@ -77,7 +87,8 @@ export function beginTap(tap: Tap, isDouble?: boolean): void {
   const isRepeat = lastTap && isNear(tap, lastTap) && (isDouble ?? tap.at - lastTap.at < DOUBLE_MS);
   if (!isRepeat) seriesNumber += 1;
   const box = tap.target.getBoundingClientRect();
-  lastTap = { ...tap, text: wordsOf(tap.target), box, heardAt: Infinity };
+  const isBlind = isDouble === undefined && tap.at - movedAt < MOVE_MS;
+  lastTap = { ...tap, text: wordsOf(tap.target), box, heardAt: Infinity, isBlind };
   watchElement();
 }
 
@@ -92,8 +103,29 @@ export function endTap(end?: Touch): void {
  * Returns the number of the current series of quick taps in one place, so that they start something
  * only once. Returns undefined after the series has ended.
  */
-export const tapSeries = (): number | undefined =>
-  lastTap && performance.now() - lastTap.heardAt < DOUBLE_MS ? seriesNumber : undefined;
+export const tapSeries = (): number | undefined => (currentTap() ? seriesNumber : undefined);
+
+/**
+ * Whether the button that is being pressed had just moved under the finger. Buttons below content
+ * that comes and goes ask this first, and then do nothing. Never ask it later, such as in an action:
+ * the answer to a question would be lost.
+ */
+export const isBlindTap = (): boolean => currentTap()?.isBlind ?? false;
+
+/** Returns the last tap until its series has ended. Keyboards and screen readers press without one. */
+const currentTap = (): LastTap | undefined =>
+  lastTap && performance.now() - lastTap.heardAt < DOUBLE_MS ? lastTap : undefined;
+
+/** Call this with the content that moves the buttons below it when it changes. */
+export function useMove(content: unknown): void {
+  // biome-ignore lint/correctness/useExhaustiveDependencies: runs when the content changes
+  useLayoutEffect(() => {
+    movedAt = performance.now();
+  }, [content]);
+}
+
+/** Like `useMove`, for rows that come and go. */
+export const useRowMoves = (keys: readonly (number | string)[] = []): void => useMove(keys.join());
 
 /**
  * Call this with the current step if buttons stay in place but change their meaning, such as
@@ -112,11 +144,12 @@ export function useTapStep(content: unknown, headingText?: string): void {
  */
 export const useNewHeading = (text: string | undefined): void => useTapStep(text, text);
 
-/** Like `useTapStep`, for a layer over the page. */
-export function useLayer(content: unknown): void {
+/** Like `useTapStep`, for a layer over the page. A question ignores slow double taps too. */
+export function useLayer(content: unknown, isQuestion = false): void {
   // biome-ignore lint/correctness/useExhaustiveDependencies: runs when the layer changes
   useLayoutEffect(() => {
     noteStep();
+    if (isQuestion && lastTap) lastTap.questionAt = performance.now();
     return trapFocus();
   }, [content]);
 }

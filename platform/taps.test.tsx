@@ -1,6 +1,6 @@
 import { render } from '@testing-library/react-native';
 import type { GestureResponderEvent } from 'react-native';
-import { endTap, tapSeries, useTapStep } from './tapRule';
+import { endTap, isBlindTap, tapSeries, useLayer, useMove, useTapStep } from './tapRule';
 import { isTapIgnored, tapWatch } from './taps';
 
 /** Has the members of a React Native element that the tap rule uses. */
@@ -147,4 +147,43 @@ it('accepts a tap right after scrolling', () => {
   tapWatch.onStartShouldSetResponderCapture?.(eventOf(row, TAP_X));
   tapWatch.onTouchCancel?.(eventOf(row, TAP_X));
   expect(tap(nextButton, 100)).toBe(true);
+});
+
+const Alert = ({ isQuestion }: { isQuestion: boolean }) => {
+  useLayer('alert', isQuestion);
+  return null;
+};
+
+it.each([
+  ['a question', true, 640, TAP_X, false],
+  ['a question', true, 660, TAP_X, true],
+  ['a question, if the tap is elsewhere', true, 300, TAP_X + 31, true],
+  ['a message', false, 400, TAP_X, true],
+])('after %s has opened (%s), a tap %d ms later at %d counts: %s', (...args) => {
+  const [, isQuestion, after, x, isCounted] = args;
+  tap(button('Buy'));
+  // The reply to the first tap may be slow.
+  jest.advanceTimersByTime(5_000);
+  render(<Alert isQuestion={isQuestion} />);
+  expect(tap(nextButton, after, x)).toBe(isCounted);
+});
+
+const Content = ({ text }: { text: string }) => {
+  useMove(text);
+  return null;
+};
+
+it('a tap on a button that has just moved is blind, but not one that began before', () => {
+  const { rerender } = render(<Content text="Loading" />);
+  jest.advanceTimersByTime(300);
+  rerender(<Content text="Loading" />);
+  tap(nextButton);
+  expect(isBlindTap()).toBe(false);
+  rerender(<Content text="Members" />);
+  expect(isBlindTap()).toBe(false);
+  tap(nextButton, 290, 0);
+  expect(isBlindTap()).toBe(true);
+  // A screen reader or keyboard presses without a finger.
+  jest.advanceTimersByTime(350);
+  expect(isBlindTap()).toBe(false);
 });

@@ -1,7 +1,7 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import type { Id } from '../../api/methods/route';
 import { Icon } from '../../platform/Icon';
-import { useNewHeading } from '../../platform/tapRule';
+import { isBlindTap, useMove, useNewHeading } from '../../platform/tapRule';
 import { colors } from '../../theme/colors';
 import { radius, space } from '../../theme/tokens';
 
@@ -34,6 +34,7 @@ export function Answers<Answer extends Id>(props: AnswersProps<Answer>) {
   const { question, chosenId, rightId, isWrong, isLocked, isDimmed, isGreenUntilWrong, onAnswer } =
     props;
   useNewHeading(question.text);
+  useMove(question.id);
   const markOf = (id: Answer): Mark | undefined => {
     if (id === rightId) return 'right';
     if (id !== chosenId) return undefined;
@@ -54,7 +55,7 @@ export function Answers<Answer extends Id>(props: AnswersProps<Answer>) {
             aria-checked={id === chosenId}
             aria-label={[`${letter}. ${text}`, mark && LABELS[mark]].filter(Boolean).join(', ')}
             disabled={isLocked}
-            onPress={() => onAnswer(id)}
+            onPress={() => !isBlindTap() && onAnswer(id)}
             style={({ pressed }) => [
               styles.answer,
               mark && styles[isGreenUntilWrong && mark === 'chosen' ? 'right' : mark],

@@ -39,7 +39,11 @@ function Card({ onClose, onNavigate, onLogout }: Omit<AccountMenuProps, 'open'>)
     onNavigate(key);
   };
   return (
-    <ScrollView style={styles.card} contentContainerStyle={styles.rows}>
+    <ScrollView
+      keyboardShouldPersistTaps="handled"
+      style={styles.card}
+      contentContainerStyle={styles.rows}
+    >
       <View style={styles.head}>
         <Avatar />
         <View style={styles.who}>

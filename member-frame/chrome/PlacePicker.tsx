@@ -76,7 +76,7 @@ function Card({ cities, isSaving, onChoose }: CardProps) {
       {isSaving ? (
         <ActivityIndicator color={c.green} style={styles.saving} />
       ) : (
-        <ScrollView style={styles.list}>
+        <ScrollView keyboardShouldPersistTaps="handled" style={styles.list}>
           <PlaceRow
             label="Anywhere"
             icon="globe-outline"

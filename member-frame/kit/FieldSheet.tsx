@@ -62,7 +62,7 @@ export function FieldSheet({ field, onClose, onSave }: FieldSheetProps) {
       withCross
     >
       {options.length > 0 ? (
-        <ScrollView style={styles.list}>
+        <ScrollView keyboardShouldPersistTaps="handled" style={styles.list}>
           <View role="radiogroup" aria-label={label}>
             {options.map((option) => (
               <OptionRow

@@ -43,6 +43,7 @@ export function Rail<T>({ load, list = [], height, spaces, children }: RailProps
   return (
     <FlatList
       horizontal
+      keyboardShouldPersistTaps="handled"
       showsHorizontalScrollIndicator={false}
       data={list}
       // The cards have their own keys.

@@ -55,7 +55,9 @@ export function SidePanel({
             <Icon name="close" size={24} color={palette.text} />
           </Pressable>
         </View>
-        <ScrollView contentContainerStyle={styles.content}>{panel.children}</ScrollView>
+        <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={styles.content}>
+          {panel.children}
+        </ScrollView>
         <View style={styles.footer}>{panel.footer}</View>
       </View>
     </Overlay>

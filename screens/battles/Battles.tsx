@@ -16,6 +16,7 @@ import { NOTHING_DONE } from '../../member-frame/kit/once';
 import { offerTopUpIfShort } from '../../member-frame/kit/payment/offerTopUp';
 import { useAction } from '../../member-frame/kit/useAction';
 import { pullToRefresh, useAsync } from '../../member-frame/kit/useAsync';
+import { isBlindTap, useRowMoves } from '../../platform/tapRule';
 import { bvAlert } from '../../services/alert';
 import { useAuth } from '../../services/auth';
 import { colors } from '../../theme/colors';
@@ -68,6 +69,7 @@ interface BattleListsProps {
 
 function BattleLists({ battles, onNavigate: go, onAnswered }: BattleListsProps) {
   const { tally, received, active, completed } = battles;
+  useRowMoves(received.map(({ id }) => id));
   const openBattle = ({ id }: Battle) => go('battle-play', { battleId: id });
   return (
     <>
@@ -158,6 +160,7 @@ function Challenge({ battle, onNavigate: go, onAnswered }: ChallengeProps) {
   );
   const isDisabled = answering.busy || answeredBattle === battle;
   const accept = () => {
+    if (isBlindTap()) return;
     if (wager === 0) return answering.run(true);
     const terms = `You pay it from My Deposits. ${STAKE_WARNING}`;
     bvAlert(`Play for ${fmtWalletUSD(wager)}?`, terms, [
@@ -182,7 +185,7 @@ function Challenge({ battle, onNavigate: go, onAnswered }: ChallengeProps) {
         variant="secondary"
         accessibilityLabel={`Decline ${challenger}’s challenge`}
         disabled={isDisabled}
-        onPress={() => answering.run(false)}
+        onPress={() => !isBlindTap() && answering.run(false)}
       />
     </Card>
   );

@@ -10,6 +10,7 @@ import { TabChip } from '../../member-frame/kit/TabChip';
 import { useAction } from '../../member-frame/kit/useAction';
 import { useAsync } from '../../member-frame/kit/useAsync';
 import { Icon, type IconName } from '../../platform/Icon';
+import { isBlindTap, useRowMoves } from '../../platform/tapRule';
 import { c, radius } from '../../theme/tokens';
 import type { ScreenProps } from '../../utils/routes';
 import { orShowFailure } from './orShowFailure';
@@ -50,6 +51,8 @@ export default function CommunityRequests(props: Pick<ScreenProps, 'onNavigate' 
   );
 
   const openRequests = (load.data ?? []).filter(({ request }) => !answeredIds.includes(request.id));
+  const rows = openRequests.filter((item) => passesFilter(filter, item, me));
+  useRowMoves(rows.map(({ request }) => request.id));
   const countOf = (name: Filter) =>
     openRequests.filter((item) => passesFilter(name, item, me)).length;
   return (
@@ -62,7 +65,7 @@ export default function CommunityRequests(props: Pick<ScreenProps, 'onNavigate' 
       <List
         load={load}
         failure={{ title: 'Could not load requests' }}
-        rows={openRequests.filter((item) => passesFilter(filter, item, me))}
+        rows={rows}
         keyOf={({ request }) => request.id}
         header={
           <>
@@ -101,7 +104,7 @@ export default function CommunityRequests(props: Pick<ScreenProps, 'onNavigate' 
             request={request}
             busy={request.id === answeringId}
             onOpen={() => go('community-member', { id: request.senderId })}
-            onAnswer={(hasAccepted) => void run(request, hasAccepted)}
+            onAnswer={(hasAccepted) => !isBlindTap() && void run(request, hasAccepted)}
           />
         )}
       </List>

@@ -17,7 +17,7 @@ import { SubmissionCard } from './review/SubmissionCard';
 
 type Props = Pick<ScreenProps, 'params' | 'onBack'>;
 
-const NO_NOTE = { id: 0, text: '' };
+const NO_NOTE = { id: 0, submittedAt: '', text: '' };
 
 async function loadQueue() {
   const { activities, unfunded_count } = await api.getReviewQueue().then(requireSuccess);
@@ -36,10 +36,8 @@ export default function ReviewSubmissionsScreen({ params, onBack }: Props) {
   const [decidedActivities, setDecidedActivities] = useState<readonly TaskActivity[]>([]);
   /** There is only one note on the page, for the card where the employer opened it last. */
   const [note, setNote] = useFormDraft('note to a worker', () => NO_NOTE, 'sent');
-  const [initialNote] = useState(note);
-  // An empty note from an earlier visit stays closed, or the first press on “Reject” would reject the
-  // work.
-  const openNote = note === initialNote && note.text === '' ? NO_NOTE : note;
+  // A note from an earlier visit stays closed, or the first press on “Reject” would reject the work.
+  const [isNoteOpen, setNoteOpen] = useState(false);
   const { data, error } = load;
   const isOfChosenTask = ({ taskName }: TaskActivity) => taskName === text(params.taskName);
   const activities = data?.activities
@@ -55,6 +53,8 @@ export default function ReviewSubmissionsScreen({ params, onBack }: Props) {
       }
       backLabel="‹ Back"
       onBack={onBack}
+      // “Reject” changes its meaning, so a double tap must only open the note.
+      step={isNoteOpen ? note.id : undefined}
       scroll={false}
     >
       <List
@@ -81,8 +81,13 @@ export default function ReviewSubmissionsScreen({ params, onBack }: Props) {
         {(activity) => (
           <SubmissionCard
             activity={activity}
-            note={openNote.id === activity.id ? openNote.text : undefined}
-            onNote={(text) => setNote({ id: activity.id, text })}
+            note={isNoteOpen && isSame(note, activity) ? note.text : undefined}
+            onNoteOpen={() => {
+              const { id, submittedAt } = activity;
+              if (!isSame(note, activity)) setNote({ id, submittedAt, text: '' });
+              setNoteOpen(true);
+            }}
+            onNote={(text) => setNote({ text })}
             onDecided={() => {
               setDecidedActivities((previous) => [...previous, activity]);
               setNote((previous) => (previous.id === activity.id ? NO_NOTE : previous));
@@ -94,8 +99,10 @@ export default function ReviewSubmissionsScreen({ params, onBack }: Props) {
   );
 }
 
+type Submission = Pick<TaskActivity, 'id' | 'submittedAt'>;
+
 /** Work that was sent back and submitted again has the same id, but another time. */
-const isSame = (one: TaskActivity, other: TaskActivity): boolean =>
+const isSame = (one: Submission, other: Submission): boolean =>
   one.id === other.id && one.submittedAt === other.submittedAt;
 
 function UnfundedNotice({ count }: { count: number }) {

@@ -43,8 +43,10 @@ const UNPAID: readonly Order['state'][] = ['draft', 'pending_payment', 'cancelle
 export const hasArrived = ({ state }: Order) => !UNPAID.includes(state);
 
 /** Returns the message for a cart whose payment failed. */
-export const unpaidText = ({ payment }: Order) =>
-  `${payment.message || 'The prompt was cancelled or timed out.'} Nothing was taken.`;
+export function unpaidText({ payment }: Order): string {
+  const reason = payment.message.trim() || 'The prompt was cancelled or timed out.';
+  return `${reason}${/[.!?]$/.test(reason) ? '' : '.'} Nothing was taken.`;
+}
 
 /** Returns when and how the member gets the goods, or an empty text until that is chosen. */
 export function handoverText(order: Order): string {

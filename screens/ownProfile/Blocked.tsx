@@ -9,6 +9,7 @@ import { showFailure } from '../../member-frame/kit/showFailure';
 import { useAction } from '../../member-frame/kit/useAction';
 import { pullToRefresh, useAsync } from '../../member-frame/kit/useAsync';
 import { Touch } from '../../platform/Touch';
+import { isBlindTap, useRowMoves } from '../../platform/tapRule';
 import { marking } from '../../services/marks';
 import { c, radius, space, type } from '../../theme/tokens';
 import { mapFewAtOnce } from '../../utils/fewAtOnce';
@@ -40,6 +41,7 @@ export default function CommunityBlocked({ onNavigate, onBack }: Props) {
     setUnblockingId(undefined);
   });
   const rows = load.data?.filter(({ id }) => !unblockedIds.includes(id));
+  useRowMoves(rows?.map(({ id }) => id));
   return (
     <Screen
       title="Blocked Users"
@@ -59,7 +61,7 @@ export default function CommunityBlocked({ onNavigate, onBack }: Props) {
               person={person}
               isUnblocking={person.id === unblockingId}
               onOpen={() => onNavigate('community-member', { id: person.id })}
-              onUnblock={() => void unblock(person.id)}
+              onUnblock={() => !isBlindTap() && void unblock(person.id)}
             />
           ))
         }

@@ -27,6 +27,7 @@ import { NOTHING_DONE } from '../../member-frame/kit/once';
 import { useAction } from '../../member-frame/kit/useAction';
 import { usePolling } from '../../member-frame/kit/usePolling';
 import { LiveRegionText } from '../../platform/LiveRegion';
+import { useMove } from '../../platform/tapRule';
 import { bvAlert } from '../../services/alert';
 import { colors } from '../../theme/colors';
 import { space } from '../../theme/tokens';
@@ -99,6 +100,9 @@ interface LiveHeaderProps {
 /** Everything above the ranking. */
 function LiveHeader({ showId, moment, room }: LiveHeaderProps) {
   const { state, playerCount, question, hasJoined, score } = moment;
+  const isLate = hasJoined && room.isLate;
+  // Each of these moves the answers.
+  useMove(`${hasJoined} ${isLate}`);
   return (
     <>
       <Row style={styles.bar}>
@@ -108,9 +112,7 @@ function LiveHeader({ showId, moment, room }: LiveHeaderProps) {
       {state === 'live' && question && (
         <InSight>
           <Card>
-            {hasJoined && room.isLate && (
-              <Notice tone="orange" text="Your last answer came too late" />
-            )}
+            {isLate && <Notice tone="orange" text="Your last answer came too late" />}
             {!hasJoined && (
               <JoinButton showId={showId} onJoined={() => void room.refresh().catch(noop)} />
             )}

@@ -9,6 +9,7 @@ import { Notice } from '../../member-frame/kit/Notice';
 import { useCachedScroll } from '../../member-frame/kit/useCached';
 import { useCountdown } from '../../member-frame/kit/useCountdown';
 import { usePolling, usePullToRefresh } from '../../member-frame/kit/usePolling';
+import { useRowMoves } from '../../platform/tapRule';
 import { colors } from '../../theme/colors';
 import { useMoney } from '../../utils/currency';
 import { messageOf } from '../../utils/failure';
@@ -45,6 +46,7 @@ export default function PoolsScreen({ onNavigate: go, onBack }: Props) {
     onReply: (latest) => setListing((previous) => ({ ...previous, problem: undefined, ...latest })),
   });
   const pull = usePullToRefresh(refresh);
+  useRowMoves(pools?.map(({ id, state }) => `${id} ${state}`));
   const playPool = ({ id, name, syncMode }: QuizPool, isForced = false) =>
     go('pool-play', { poolId: id, poolName: name, syncMode: isForced || syncMode });
 

@@ -3,6 +3,7 @@ import { StyleSheet, Text } from 'react-native';
 import { Card, Heading } from '../../member-frame/kit';
 import { Disc } from '../../member-frame/kit/Disc';
 import { InSight } from '../../member-frame/kit/InSight';
+import { useIsLow } from '../../member-frame/kit/metrics';
 import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { useEffectWhen } from '../../member-frame/kit/useEffectWhen';
 import { Eased } from '../../platform/Eased';
@@ -38,6 +39,7 @@ export default function ReadyRoomScreen(props: ReadyRoomProps) {
   const entryFee = number(props.entryFee);
   const questionCount = records(quizData.questions).length || USUAL_QUESTIONS;
   const tags = [pluralize(questionCount, 'question'), '10s per Q'];
+  const isLow = useIsLow();
   const isAwaited = quizData.is_awaited === true;
   const [count, setCount] = useState(isAwaited ? COUNT_FROM_AWAITED : COUNT_FROM);
 
@@ -62,9 +64,9 @@ export default function ReadyRoomScreen(props: ReadyRoomProps) {
       </Card>
       <InSight>
         {isAwaited && <NotPracticeNotice />}
-        <Disc size={132} background={colors.bg1} style={styles.ring}>
+        <Disc size={isLow ? 72 : 132} background={colors.bg1} style={styles.ring}>
           <Eased key={count} from={{ opacity: 0, scale: 0.4 }} to={{}} ms={180} spring>
-            <Text allowFontScaling={false} style={styles.count}>
+            <Text allowFontScaling={false} style={[styles.count, isLow && styles.low]}>
               {count || 'GO!'}
             </Text>
           </Eased>
@@ -96,6 +98,7 @@ const styles = StyleSheet.create({
   entry: { marginBottom: 6, fontSize: 18, fontWeight: '800', color: colors.text1 },
   ring: { alignSelf: 'center', marginTop: space.sm, borderWidth: 6, borderColor: colors.green },
   count: { fontSize: 50, fontWeight: '800', color: colors.greenVal },
+  low: { fontSize: 30 },
   status: {
     marginTop: space.md,
     fontSize: 16,

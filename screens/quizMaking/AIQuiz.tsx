@@ -99,7 +99,7 @@ export default function AIQuizScreen({
     return (
       <MintPage centred>
         <LoadingState label="Generating questions..." />
-        <Text style={styles.text}>
+        <Text style={[styles.text, styles.centred]}>
           {`AI is creating ${count} questions about "${truncate(topic, 40)}"`}
         </Text>
       </MintPage>
@@ -280,7 +280,8 @@ function Question({ questionNumber, question, onRemove }: QuestionProps) {
 
 const styles = StyleSheet.create({
   title: { marginTop: 10, fontSize: 22, fontWeight: '800', color: colors.text1 },
-  text: { marginTop: 4, fontSize: 15, lineHeight: 21, textAlign: 'center', color: colors.text2 },
+  text: { marginTop: 4, fontSize: 15, lineHeight: 21, color: colors.text2 },
+  centred: { textAlign: 'center' },
   field: { marginBottom: 14 },
   label: { marginBottom: 8, fontSize: 14, fontWeight: '700', color: colors.text2 },
   line: { justifyContent: 'space-between', marginVertical: 16 },

@@ -99,27 +99,36 @@ function Balances() {
   const { cash, wallets, diamonds, gold, hasLoadedCash, hasLoadedCoins } = useBalance();
   // Deposits and prizes aren't earnings. The other pages show this amount as Task Earnings too.
   const earnings = number(firstPresent(wallets?.task_wallet, cash));
+  const earningsText = hasLoadedCash ? fmtWalletUSD(earnings) : '—';
+  const diamondsText = hasLoadedCoins ? formatWhole(diamonds + gold) : '—';
   const earnedText = `${formatWhole(diamonds)} earned ≈ ${fmtDiamondWorth(diamonds)}`;
   return (
     <View style={styles.panel}>
-      <View accessible style={styles.half}>
-        <Text style={styles.caption}>AVAILABLE TASK EARNINGS</Text>
+      <View style={styles.rule} />
+      <Text aria-hidden style={[styles.half, styles.caption]}>
+        AVAILABLE TASK EARNINGS
+      </Text>
+      <Text aria-hidden style={[styles.half, styles.caption]}>
+        DIAMONDS
+      </Text>
+      <View accessible aria-label={`Available task earnings: ${earningsText}`} style={styles.half}>
         <FitText size={24} style={styles.figure}>
-          {hasLoadedCash ? fmtWalletUSD(earnings) : '—'}
+          {earningsText}
         </FitText>
       </View>
-      <View accessible style={[styles.half, styles.ruled]}>
-        <Text style={styles.caption}>DIAMONDS</Text>
-        <View style={styles.diamonds}>
-          <Gem size={16} color="#FFFFFF" />
-          <View style={styles.grow}>
-            <FitText size={24} style={styles.figure}>
-              {hasLoadedCoins ? formatWhole(diamonds + gold) : '—'}
-            </FitText>
-          </View>
+      <View
+        accessible
+        aria-label={`Diamonds: ${diamondsText}`}
+        style={[styles.half, styles.diamonds]}
+      >
+        <Gem size={16} color="#FFFFFF" />
+        <View style={styles.grow}>
+          <FitText size={24} style={styles.figure}>
+            {diamondsText}
+          </FitText>
         </View>
-        {hasLoadedCoins && <Text style={styles.note}>{earnedText}</Text>}
       </View>
+      {hasLoadedCoins && <Text style={[styles.half, styles.note]}>{earnedText}</Text>}
     </View>
   );
 }
@@ -162,15 +171,26 @@ function Movement({ movement, onOpen }: MovementProps) {
 }
 
 const styles = StyleSheet.create({
+  // The names and the sums are in rows of their own, as a name can take more lines than the other.
   panel: {
     flexDirection: 'row',
+    flexWrap: 'wrap',
+    alignItems: 'flex-end',
+    justifyContent: 'flex-end',
     marginBottom: space.md,
     paddingVertical: space.md,
     borderRadius: radius.md,
     backgroundColor: colors.btnBg,
   },
-  half: { flex: 1, minWidth: 0, paddingHorizontal: space.md },
-  ruled: { borderLeftWidth: StyleSheet.hairlineWidth, borderLeftColor: 'rgba(255,255,255,0.4)' },
+  half: { width: '50%', paddingHorizontal: space.md },
+  rule: {
+    position: 'absolute',
+    top: space.md,
+    bottom: space.md,
+    left: '50%',
+    width: StyleSheet.hairlineWidth,
+    backgroundColor: 'rgba(255,255,255,0.4)',
+  },
   caption: {
     marginBottom: 4,
     fontSize: 11,

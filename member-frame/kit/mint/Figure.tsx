@@ -10,17 +10,20 @@ export interface FigureProps {
   note?: string;
   /** The colour of the value. */
   color?: string;
+  /** The font size of the value, for long sums. */
+  size?: number;
   /** Tints the card. */
   tone?: 'good' | 'warn';
 }
 
 /** A card with one figure. Use several in a `Row`. */
-export function Figure({ label, value, note, color = colors.text1, tone }: FigureProps) {
+export function Figure(props: FigureProps) {
+  const { label, value, note, color = colors.text1, size = 22, tone } = props;
   return (
     <Card tone={tone} style={styles.card}>
       <View accessible aria-label={[`${label}: ${value}`, note].filter(Boolean).join(', ')}>
         <Text style={styles.label}>{label}</Text>
-        <FitText size={22} style={[styles.value, { color }]}>
+        <FitText size={size} style={[styles.value, { color }]}>
           {value}
         </FitText>
         {note && <Text style={styles.note}>{note}</Text>}

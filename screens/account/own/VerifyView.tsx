@@ -13,7 +13,11 @@ export function VerifyView({ me, email, isPhoneVerified, go }: ViewProps) {
   const emailCheck = email === '' ? NO_EMAIL : emailCheckOf(email, isUnconfirmed);
   return (
     <>
-      <Check name="Phone number" {...phoneCheckOf(me.phone, isPhoneVerified)} />
+      <Check
+        name="Phone number"
+        {...phoneCheckOf(me.phone, isPhoneVerified)}
+        onPress={() => go('support-tickets')}
+      />
       <Check name="Email address" {...emailCheck} onPress={() => go('change-email')} />
       <Check
         name="Government ID"
@@ -30,6 +34,13 @@ export function VerifyView({ me, email, isPhoneVerified, go }: ViewProps) {
     </>
   );
 }
+
+const NO_PHONE = {
+  isVerified: false,
+  state: 'Not set',
+  note: 'Add a phone number to enable withdrawals.',
+  button: 'Start',
+};
 
 const NO_EMAIL = {
   isVerified: false,
@@ -48,11 +59,11 @@ const MISSING_ID = {
 };
 
 function phoneCheckOf(phone: string, isVerified: boolean | undefined) {
-  if (phone === '') return { isVerified: false, state: 'Not set' };
+  if (phone === '') return NO_PHONE;
   if (isVerified === undefined) return { state: localPhone(phone) };
   return isVerified
     ? { isVerified, state: 'Verified', note: 'Confirmed by SMS.' }
-    : { isVerified, state: 'Not verified' };
+    : { isVerified, state: 'Not verified', button: 'Start' };
 }
 
 function emailCheckOf(address: string, isUnconfirmed: boolean | undefined) {

@@ -7,6 +7,7 @@ import { Sheet } from '../../../member-frame/kit/Sheet';
 import { useAsync } from '../../../member-frame/kit/useAsync';
 import { useLastDefined } from '../../../member-frame/kit/useLastDefined';
 import { Icon } from '../../../platform/Icon';
+import { isBlindTap, useMove } from '../../../platform/tapRule';
 import type { ThreadMessage } from '../../../services/threadMessage';
 import { c } from '../../../theme/tokens';
 import { useForwarding } from '../thread/useForwarding';
@@ -36,6 +37,7 @@ interface ChatsProps extends ForwardPickerProps {
 /** Mounted each time the picker opens, so the chats are loaded again. */
 function Chats({ exceptId, ...forwardProps }: ChatsProps) {
   const load = useAsync(() => listConversations(), []);
+  useMove(load.loading);
   const otherChats = (load.data ?? []).filter(({ id }) => String(id) !== exceptId);
   if (load.loading) return <Text style={styles.note}>Loading…</Text>;
   if (load.error) {
@@ -46,6 +48,7 @@ function Chats({ exceptId, ...forwardProps }: ChatsProps) {
     return <Text style={styles.note}>No other conversations to forward to.</Text>;
   return (
     <FlatList
+      keyboardShouldPersistTaps="handled"
       data={otherChats}
       keyExtractor={({ id }) => String(id)}
       renderItem={({ item }) => <Chat chat={item} {...forwardProps} />}
@@ -63,6 +66,7 @@ function Chat({ chat, message, myId, onClose }: ChatProps) {
   const target = { id: String(chat.id), title };
   const forwarding = useForwarding(message, target, myId);
   const forward = () => {
+    if (isBlindTap()) return;
     onClose();
     void forwarding.run(message, target);
   };

@@ -68,7 +68,7 @@ export function MessageActions({ target, ...handlers }: MessageActionsProps) {
           ))}
         </View>
       )}
-      <ScrollView style={styles.rows}>
+      <ScrollView keyboardShouldPersistTaps="handled" style={styles.rows}>
         {rowsFor(lastTarget, handlers).map(({ icon, label, text, danger, run }) => (
           <Pressable
             key={icon}

@@ -9,6 +9,7 @@ import { pullToRefresh, useAsync } from '../../../member-frame/kit/useAsync';
 import { useEffectWhen } from '../../../member-frame/kit/useEffectWhen';
 import { useLocalCopy } from '../../../member-frame/kit/useLocalCopy';
 import { usePolling } from '../../../member-frame/kit/usePolling';
+import { isBlindTap, useMove } from '../../../platform/tapRule';
 import { bvAlert, dismissQuestion } from '../../../services/alert';
 import { colors } from '../../../theme/colors';
 import { space } from '../../../theme/tokens';
@@ -64,6 +65,7 @@ export function JoinedSquad(props: SquadProps) {
     fee: fee || undefined,
     onLeft: () => changeSquad(() => null),
   });
+  useMove(squad !== undefined);
   if (squad === null) return <NotMember code={previousCode} fee={fee} onNavigate={go} />;
   const code = squad?.code || previousCode;
   return (
@@ -82,7 +84,7 @@ export function JoinedSquad(props: SquadProps) {
           <Button
             title="Start Squad Pool"
             busy={starting.busy}
-            onPress={starting.run}
+            onPress={() => !isBlindTap() && starting.run()}
             style={styles.play}
           />
         </>

@@ -31,12 +31,13 @@ interface SubmissionCardProps {
   activity: TaskActivity;
   /** The note to the worker. Undefined while its field is closed. */
   note: string | undefined;
+  onNoteOpen: () => void;
   onNote: (note: string) => void;
   onDecided: () => void;
 }
 
 export function SubmissionCard(props: SubmissionCardProps) {
-  const { activity, note, onNote, onDecided } = props;
+  const { activity, note, onNoteOpen, onNote, onDecided } = props;
   const { state, caption, payout, proofUrl, fileUrl, canFund, blockedReason } = activity;
   const { fmtWalletUSD } = useMoney();
   const workerName = activity.workerName || 'Member';
@@ -53,7 +54,7 @@ export function SubmissionCard(props: SubmissionCardProps) {
   const approve = () => deciding.run('approve');
   /** The first press opens the note, and the second sends the decision. */
   const decideWithNote = (decision: Decision) => {
-    if (note === undefined) onNote('');
+    if (note === undefined) onNoteOpen();
     else deciding.run(decision, note);
   };
   return (
@@ -105,8 +106,6 @@ export function SubmissionCard(props: SubmissionCardProps) {
           style={styles.action}
         />
         <Button
-          // The first press replaces this button, so that a double tap can't reject the work.
-          key={note === undefined ? 'open' : 'send'}
           title="Reject"
           variant="danger"
           disabled={deciding.busy}

@@ -31,7 +31,7 @@ export function DaresTab() {
       >
         {(dares) =>
           dares.map((dare, index) => (
-            <DareCard key={dare.id || index} dare={dare} onAnswered={load.refresh} />
+            <DareCard key={dare.token || index} dare={dare} onAnswered={load.refresh} />
           ))
         }
       </Async>

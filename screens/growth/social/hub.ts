@@ -117,7 +117,6 @@ export const readChallenges = async (): Promise<Challenge[]> =>
 const WAITING = ['open', 'Awaiting you', 'pending'];
 
 const toDare = recordOf({
-  id: numberFrom('id'),
   token: textFrom(['token', 'id']),
   sender: textFrom(['who', 'sender', 'sender_name']),
   state: textFrom(['state', 'status', 'kind']),

@@ -15,6 +15,7 @@ import { offerTopUpIfShort } from '../../../member-frame/kit/payment/offerTopUp'
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
 import { offerToShare } from '../../../member-frame/kit/share';
 import { useAction } from '../../../member-frame/kit/useAction';
+import { isBlindTap } from '../../../platform/tapRule';
 import { bvAlert } from '../../../services/alert';
 import { authStore } from '../../../services/auth';
 import { colors } from '../../../theme/colors';
@@ -110,7 +111,7 @@ function JoinPool({ pool, onPlay, onChange, onNavigate: go }: PoolCardProps) {
         title={`Join & Play — ${entry}`}
         color={colors.gold}
         busy={joining.busy}
-        onPress={() => joining.run(pool.id)}
+        onPress={() => !isBlindTap() && joining.run(pool.id)}
       />
     );
   }

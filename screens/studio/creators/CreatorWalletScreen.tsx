@@ -17,6 +17,8 @@ import { serverNow } from '../../../utils/time';
 
 const VESTING_DAYS = 14;
 const GATE_CLIPS = 2;
+/** The font size of the three sums. Larger ones wouldn't fit side by side. */
+const SUM_SIZE = 14;
 
 /** Day, month and year in two digits each. */
 const DATE: Intl.DateTimeFormatOptions = { day: '2-digit', month: '2-digit', year: '2-digit' };
@@ -76,6 +78,7 @@ function Balance({ balance, payout }: CreatorWallet) {
             label="Pending"
             value={payout.pending_usd === undefined ? '—' : fmtWalletUSD(payout.pending_usd)}
             note={`${payout.vesting_days || VESTING_DAYS}d vesting`}
+            size={SUM_SIZE}
             color={colors.goldVal}
             tone="warn"
           />
@@ -83,10 +86,16 @@ function Balance({ balance, payout }: CreatorWallet) {
             label="Available"
             value={fmtWalletUSD(available_usd)}
             note={`${payout.floor_progress}% to $100`}
+            size={SUM_SIZE}
             color={colors.greenVal}
             tone="good"
           />
-          <Figure label="Total paid" value={fmtWalletUSD(payout.total_paid_usd)} note="lifetime" />
+          <Figure
+            label="Total paid"
+            value={fmtWalletUSD(payout.total_paid_usd)}
+            note="lifetime"
+            size={SUM_SIZE}
+          />
         </Row>
       )}
       <Text style={[styles.payout, in_payout_window && styles.open]}>

@@ -1,0 +1,204 @@
+import type { Page } from '@playwright/test';
+import { addCash } from '../local-server/areas/wallet';
+import type { World } from '../local-server/kernel/world';
+import {
+  type App,
+  answerAlert,
+  expect,
+  holdBack,
+  onTop,
+  openScreen,
+  press,
+  quiet,
+  test,
+} from './app';
+
+/**
+ * A finger must not press what has just appeared or moved under it. The page's clock stands still in
+ * these tests, so the machine's speed doesn't matter.
+ */
+
+const [WANJIKU, KEVIN] = [11, 103];
+const LIVE_QUIZ = 8_951;
+
+type Point = [x: number, y: number];
+
+async function pointOf(page: Page, name: string | RegExp): Promise<Point> {
+  const button = page.getByRole('button', { name }).or(page.getByRole('radio', { name })).first();
+  await button.scrollIntoViewIfNeeded();
+  const box = await button.boundingBox();
+  if (!box) throw new Error(`There is no button "${name}".`);
+  return [box.x + box.width / 2, box.y + box.height / 2];
+}
+
+/** Stops the clock some seconds later, so that no tap can belong to the last click. */
+const stopClock = async (page: Page) =>
+  page.clock.pauseAt(await page.evaluate(() => Date.now() + 5_000));
+
+/** Counts the calls of this path from now on. */
+function countCalls(page: Page, path: RegExp): () => number {
+  let count = 0;
+  page.on('request', (request) => {
+    if (path.test(new URL(request.url()).pathname)) count += 1;
+  });
+  return () => count;
+}
+
+test.beforeEach(({ page }) => page.clock.install());
+
+type Setup = (app: App, world: World, page: Page) => Promise<unknown>;
+
+const APPEARING: [button: string | RegExp, call: RegExp, key: string, setup?: Setup][] = [
+  ['Decline Joyce Muthoni', /requests\/\d+\/decline$/, 'community-requests'],
+  ['Decline Faith Njeri’s challenge', /battles\/decline$/, 'battles'],
+  [
+    'Unblock Kevin Mutua',
+    /blocks\/103$/,
+    'community-blocked',
+    async (_, { state }) => state.chat.blocks.push({ by: WANJIKU, who: KEVIN }),
+  ],
+  [
+    'Join & Play — $1.00',
+    /pool\/join$/,
+    'pools',
+    async (app, world) => {
+      const next = world.state.pools.list.find(
+        ({ fee, startsAt }) => fee === 100 && startsAt > world.now(),
+      );
+      await app.local({ advanceMs: (next?.startsAt ?? 0) - 18_000 - world.now() });
+    },
+  ],
+  [
+    'Start Squad Pool',
+    /squad\/\d+\/start$/,
+    'squad-pool-invite',
+    async (app, world, page) => {
+      addCash(world, WANJIKU, 'deposit', 10_000, 'M-Pesa top-up');
+      await app.show('squad-pool-invite');
+      await press(page, 'Create Squad Pool');
+      await answerAlert(page, /leaves My Deposits/, 'Pay $50.00 & Create');
+      await answerAlert(page, /Invite code/, 'OK');
+    },
+  ],
+];
+
+for (const [button, call, key, setup] of APPEARING) {
+  test(`a finger doesn't press "${button}" when it has just appeared`, async ({
+    app,
+    page,
+    local,
+  }) => {
+    const { world } = local.server;
+    await app.signIn();
+    await setup?.(app, world, page);
+    const callCount = countCalls(page, call);
+    await stopClock(page);
+    await app.show(key, { squadId: world.state.squadPools.at(-1)?.id });
+    // Some pages load their rows with a timer.
+    await page.clock.runFor(1);
+    const point = await pointOf(page, button);
+    await page.touchscreen.tap(...point);
+    await page.clock.runFor(300);
+    await quiet(page);
+    expect(callCount()).toBe(0);
+    await page.touchscreen.tap(...point);
+    await expect.poll(callCount).toBe(1);
+  });
+}
+
+test('a finger declines only the requests that the member has seen in their place', async ({
+  app,
+  page,
+}) => {
+  await app.signIn();
+  await app.show('community-requests');
+  const callCount = countCalls(page, /decline$/);
+  const reply = await holdBack(page, (path) => path.endsWith('/decline'));
+  await stopClock(page);
+  await page.touchscreen.tap(...(await pointOf(page, 'Decline Joyce Muthoni')));
+  const nextPoint = await pointOf(page, 'Decline Grace Chebet');
+  await page.clock.runFor(2_000);
+  reply.letGo();
+  await expect(page.getByRole('button', { name: 'Decline Joyce Muthoni' })).toHaveCount(0);
+  // The third request is there now.
+  await page.touchscreen.tap(...nextPoint);
+  await quiet(page);
+  expect(callCount()).toBe(1);
+  await page.clock.runFor(300);
+  await page.touchscreen.tap(...nextPoint);
+  await expect.poll(callCount).toBe(2);
+});
+
+test('a finger gives no answer in a live quiz when the answers have just moved', async ({
+  app,
+  page,
+}) => {
+  await app.signIn();
+  const host = await app.phoneOf('staff');
+  await openScreen(host, 'live-quiz-host', { quizId: LIVE_QUIZ });
+  await press(host, '▶ Go Live');
+  await app.show('live-quiz-room', { quizId: LIVE_QUIZ });
+  const callCount = countCalls(page, /answer$/);
+  await stopClock(page);
+  const join = onTop(page).getByRole('button', { name: 'Join Quiz to Answer' });
+  await join.click();
+  await expect(join).toHaveCount(0);
+  const point = await pointOf(page, /^A\. /);
+  await page.touchscreen.tap(...point);
+  await page.clock.runFor(300);
+  await quiet(page);
+  expect(callCount()).toBe(0);
+  await page.touchscreen.tap(...point);
+  await expect.poll(callCount).toBe(1);
+});
+
+test('a finger forwards nothing when the chats have just appeared, and the list stays open', async ({
+  app,
+  page,
+}) => {
+  await app.signIn();
+  await app.show('community-thread', { conversationId: 4001 });
+  await page.getByText('Why did I open this?').hover();
+  await stopClock(page);
+  await page.mouse.down();
+  await page.clock.runFor(1_000);
+  await page.mouse.up();
+  await page.clock.runFor(1_000);
+  await page.getByRole('button', { name: 'Forward', exact: true }).click();
+  await page.getByRole('button', { name: 'Forward to Saturday hikers' }).waitFor();
+  // The list slides in.
+  await page.clock.runFor(250);
+  const point = await pointOf(page, 'Forward to Saturday hikers');
+  const success = page.getByText('Sent to Saturday hikers.');
+  await page.touchscreen.tap(...point);
+  await page.clock.runFor(50);
+  await quiet(page);
+  await expect(success).toHaveCount(0);
+  await page.touchscreen.tap(...point);
+  await expect(success).toBeVisible();
+});
+
+test('a slow double tap on "Join Pool" does not pay', async ({ app, page }) => {
+  await app.signIn();
+  await app.show('pools');
+  const pay = page.getByRole('button', { name: 'Pay $1.00 & Join' });
+  await press(page, 'Join Pool — $1.00');
+  const [x, y] = await pointOf(page, 'Pay $1.00 & Join');
+  await press(page, 'Cancel');
+  // Scrolls the page until its button is where the question has the one that pays.
+  await page.mouse.move(x, y);
+  await page.mouse.wheel(0, (await pointOf(page, 'Join Pool — $1.00'))[1] - y);
+  await quiet(page);
+  const callCount = countCalls(page, /pool\/join$/);
+  await stopClock(page);
+  await page.touchscreen.tap(x, y);
+  await expect(pay).toBeVisible();
+  await page.clock.runFor(500);
+  await page.touchscreen.tap(x, y);
+  await page.clock.runFor(200);
+  await quiet(page);
+  expect(callCount()).toBe(0);
+  await page.touchscreen.tap(x, y);
+  await page.clock.runFor(200);
+  await expect.poll(callCount).toBe(1);
+});

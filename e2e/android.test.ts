@@ -334,3 +334,41 @@ test('saves a photo of a chat in the gallery on Android', async ({
   expect(savedPhoto?.equals(PHOTO)).toBe(true);
   expect(phone.problems).toEqual([]);
 });
+
+const SEARCH = 'Search by name, @username or phone...';
+/** A page with its field, what leads to a choice, the choice, and the text that it brings. */
+const CHOICES: [key: string, field: string, opener: string, choice: string, result: RegExp][] = [
+  ['community-new-chat', SEARCH, '', 'Message Njeri Mwangi', /Say hello to Njeri Mwangi/],
+  ['community-new-chat', SEARCH, 'Your account', 'Settings', /Chat & Discovery Settings/],
+  [
+    'community-new-chat',
+    SEARCH,
+    'Location: Mombasa. Change it.',
+    'Kisumu, 3 members',
+    /Kisumu\W+Start a new chat/,
+  ],
+  ['quiz', 'Search quizzes and categories', 'Filters', 'Category: Culture', /Show 3 quizzes/],
+  ['community-edit-profile', 'Bio', 'Gender', 'Female', /Gender Female/],
+  // The alert has three buttons.
+  ['ai-quiz', 'Topic', 'Go back', 'Keep for later', /Edit Profile/],
+];
+
+test('a choice needs only one tap on Android 10 after the member has typed something', async ({
+  local: { server },
+  request,
+}) => {
+  const session = await sessionOf(request, 'merchant');
+  const phone = startPhone(bundle, server.url, session, { apiLevel: 29 });
+  await openScreen(phone, 'community-new-chat', 'Njeri Mwangi');
+  for (const [key, field, opener, choice, result] of CHOICES) {
+    phone.open(key);
+    await phone.settle();
+    phone.write(field, ' ');
+    await phone.settle();
+    if (opener) phone.tap(opener);
+    await phone.settle();
+    phone.touch(choice);
+    await expect.poll(phone.text).toMatch(result);
+  }
+  expect(phone.problems).toEqual([]);
+});

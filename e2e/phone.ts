@@ -90,6 +90,8 @@ export async function androidBundle(): Promise<Bundle> {
 interface Settings extends Partial<PhoneSize> {
   /** How long the phone is busy before it runs idle callbacks, in milliseconds. */
   idleAfter?: number;
+  /** The version of Android's interface: 29 is Android 10, 34 is Android 14. */
+  apiLevel?: number;
 }
 
 /** How many times in a row nothing may change until the screen has settled. */
@@ -107,7 +109,7 @@ export function startPhone(
   bundle: Bundle,
   backend: string,
   token?: string,
-  { idleAfter = 50, width = 360, height = 640, textScale = 1 }: Settings = {},
+  { idleAfter = 50, apiLevel = 34, width = 360, height = 640, textScale = 1 }: Settings = {},
 ): Phone {
   const ranFiles: string[] = [];
   const problems: string[] = [];
@@ -127,7 +129,7 @@ export function startPhone(
   const insets = { ...BARS, left: 0, right: 0 };
   const frame = { x: 0, y: 0, width, height };
   const constants: Record<string, object> = {
-    PlatformConstants: { Version: 34 },
+    PlatformConstants: { Version: apiLevel },
     DeviceInfo: { Dimensions: { windowPhysicalPixels: size, screenPhysicalPixels: size } },
     RNCSafeAreaContext: { initialWindowMetrics: { insets, frame } },
   };

@@ -29,6 +29,17 @@ test.each([
   expect(screen.getByText(words)).toBeOnTheScreen();
 });
 
+test.each([
+  [{ name: 'Amina' }, 'Add a phone number to enable withdrawals.'],
+  [{ name: 'Amina', phone: '254712345678' }, 'Not verified'],
+])('lets members ask for help with their phone number: %j', async (data, words) => {
+  await open({ ...data, verified: true }, false);
+  await press(/^Verification/, 'tab');
+  screen.getByText(words);
+  fireEvent.press(screen.getAllByRole('button', { name: 'Start' })[0]);
+  expect(go).toHaveBeenLastCalledWith('support-tickets');
+});
+
 test('doesn’t call an address confirmed before the member has opened the link', async () => {
   const user = { uid: 7, name: 'Amina', email: 'amina@test', mustResetPassword: false };
   authStore.set({ loading: false, user: { ...user, needsEmailVerify: true } });

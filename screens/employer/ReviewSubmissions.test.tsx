@@ -60,14 +60,24 @@ test('asks before paying as soon as the employer has begun to reject the work', 
   expect(approve).not.toHaveBeenCalled();
 });
 
-test('doesn’t reject work with the first press after the employer has come back', async () => {
-  const work = { id: 9, worker_name: 'Esther', state: 'submitted', can_fund: true };
-  jest.spyOn(api, 'getReviewQueue').mockResolvedValue({ success: true, activities: [work] });
+test('the first press only opens the note from an earlier visit, which is gone if the work has changed', async () => {
   const reject = jest.spyOn(api, 'rejectActivity').mockReset();
-  for (const _ of ['first visit', 'second visit']) {
+  const visits = [
+    { day: '2026-12-01', note: '', newNote: '' },
+    { day: '2026-12-01', note: '', newNote: 'Row 9 is blurred' },
+    { day: '2026-12-01', note: 'Row 9 is blurred', newNote: 'Row 9 is blurred' },
+    { day: '2026-12-02', note: '', newNote: '' },
+  ];
+  for (const { day, note, newNote } of visits) {
+    const work = { id: 9, worker_name: 'Esther', state: 'submitted', submitted_at: day };
+    jest.spyOn(api, 'getReviewQueue').mockResolvedValue({ success: true, activities: [work] });
     render(<ReviewSubmissionsScreen params={{}} onBack={() => undefined} />);
     await pass(0);
+    expect(screen.queryByLabelText('Note to Esther')).toBeNull();
     await press('Reject');
+    const field = screen.getByLabelText('Note to Esther');
+    expect(field.props.value).toBe(note);
+    fireEvent.changeText(field, newNote);
     expect(reject).not.toHaveBeenCalled();
     screen.unmount();
   }

@@ -320,6 +320,22 @@ test('lets members decline a dare only once while the dares are loaded again', a
   screen.getByText(/^Declined\./);
 });
 
+test('doesn’t call the next dare declined when the declined one is gone from the list', async () => {
+  const [first, next] = ['t1', 't2'].map((token) => ({ token, status: 'pending', sender: token }));
+  jest
+    .spyOn(api, 'getMyDares')
+    .mockResolvedValueOnce({ received: [first, next] })
+    .mockResolvedValue({ received: [next] });
+  jest.spyOn(api, 'respondToDare').mockResolvedValue({ success: true, status: 'passed' });
+  render(<DaresTab />);
+  await pass();
+  fireEvent.press(screen.getAllByRole('button', { name: 'Decline' })[0]);
+  await pass();
+  expect(screen.queryByText('t1')).toBeNull();
+  expect(screen.queryByText('DECLINED')).toBeNull();
+  screen.getByRole('button', { name: 'Decline' });
+});
+
 test('keeps a vote on the Social page while the polls are loaded again', async () => {
   const poll = { id: 7, question: 'Tea?', option_a: 'Yes', option_b: 'No', votes_b: 2 };
   jest

@@ -220,6 +220,7 @@ test('doesn’t say that diamonds were used while staff are checking the payment
 
 test.each([
   ['Cancelled on the phone.', 'Cancelled on the phone. Nothing was taken.'],
+  ['Request cancelled by user', 'Request cancelled by user. Nothing was taken.'],
   ['', 'The prompt was cancelled or timed out. Nothing was taken.'],
 ])('says how a payment has ended: “%s”', async (message, text) => {
   const unpaidOrder = order({ state: 'draft', payment: { message } });

@@ -59,12 +59,13 @@ interface LastTap extends Tap {
   changedAt?: number;
   /** When a question opened after this tap. */
   questionAt?: number;
+  /** Whether something had just moved on the page. */
   isBlind: boolean;
 }
 
 let lastTap: LastTap | undefined;
 let seriesNumber = 0;
-/** When something on the page last moved. */
+/** When buttons on the page last moved. */
 let movedAt = -Infinity;
 let timer: ReturnType<typeof setTimeout> | undefined;
 
@@ -107,8 +108,8 @@ export const tapSeries = (): number | undefined => (currentTap() ? seriesNumber 
 
 /**
  * Whether the button that is being pressed had just moved under the finger. Buttons below content
- * that comes and goes ask this first, and then do nothing. Never ask it later, such as in an action:
- * the answer to a question would be lost.
+ * that comes and goes ask this first, and ignore such a press. Don't ask it in the action itself:
+ * the answer to a question can start it too, and must not be lost.
  */
 export const isBlindTap = (): boolean => currentTap()?.isBlind ?? false;
 

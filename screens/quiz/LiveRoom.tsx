@@ -101,7 +101,7 @@ interface LiveHeaderProps {
 function LiveHeader({ showId, moment, room }: LiveHeaderProps) {
   const { state, playerCount, question, hasJoined, score } = moment;
   const isLate = hasJoined && room.isLate;
-  // Each of these moves the answers.
+  // The button to join and the notice are above the answers.
   useMove(`${hasJoined} ${isLate}`);
   return (
     <>

@@ -73,3 +73,22 @@ test('returns the focus to the button that opened a sheet, even if the sheet sta
   await page.keyboard.press('Escape');
   await expect(page.getByRole('heading', { level: 1 })).toBeFocused();
 });
+
+test('a key that is held down on "Reject" only opens the note to the worker, which gets the focus', async ({
+  app,
+  page,
+}) => {
+  await app.signIn('employer');
+  await app.show('review-submissions');
+  let rejectionCount = 0;
+  await page.route('**/activity/reject', () => {
+    rejectionCount += 1;
+  });
+  await page.getByRole('button', { name: 'Reject' }).first().focus();
+  for (let repeats = 0; repeats < 5; repeats += 1) await page.keyboard.down('Enter');
+  await page.keyboard.up('Enter');
+  await quiet(page);
+  await page.keyboard.press('Tab');
+  await expect(page.getByLabel(/^Note to/)).toBeFocused();
+  expect(rejectionCount).toBe(0);
+});

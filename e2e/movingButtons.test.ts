@@ -12,6 +12,7 @@ import {
   quiet,
   test,
 } from './app';
+import { fingerOn } from './finger';
 
 /**
  * A finger must not press what has just appeared or moved under it. The page's clock stands still in
@@ -20,6 +21,8 @@ import {
 
 const [WANJIKU, KEVIN] = [11, 103];
 const LIVE_QUIZ = 8_951;
+/** The time between two pools. */
+const QUARTER_MS = 15 * 60_000;
 
 type Point = [x: number, y: number];
 
@@ -44,6 +47,11 @@ function countCalls(page: Page, path: RegExp): () => number {
   return () => count;
 }
 
+/** Moves the server's clock to some time before or after the next pool for $1 starts. */
+function goToPoolStart(app: App, world: World, ms: number): Promise<void> {
+  return app.local({ advanceMs: QUARTER_MS - (world.now() % QUARTER_MS) + ms });
+}
+
 test.beforeEach(({ page }) => page.clock.install());
 
 type Setup = (app: App, world: World, page: Page) => Promise<unknown>;
@@ -56,17 +64,6 @@ const APPEARING: [button: string | RegExp, call: RegExp, key: string, setup?: Se
     /blocks\/103$/,
     'community-blocked',
     async (_, { state }) => state.chat.blocks.push({ by: WANJIKU, who: KEVIN }),
-  ],
-  [
-    'Join & Play — $1.00',
-    /pool\/join$/,
-    'pools',
-    async (app, world) => {
-      const next = world.state.pools.list.find(
-        ({ fee, startsAt }) => fee === 100 && startsAt > world.now(),
-      );
-      await app.local({ advanceMs: (next?.startsAt ?? 0) - 18_000 - world.now() });
-    },
   ],
   [
     'Start Squad Pool',
@@ -120,13 +117,33 @@ test('a finger declines only the requests that the member has seen in their plac
   await page.clock.runFor(2_000);
   reply.letGo();
   await expect(page.getByRole('button', { name: 'Decline Joyce Muthoni' })).toHaveCount(0);
-  // The third request is there now.
-  await page.touchscreen.tap(...nextPoint);
+  // The third request is there now. A slow finger is lifted after the time in which taps are ignored.
+  const finger = await fingerOn(page);
+  await finger.tap(nextPoint, 0, () => page.clock.runFor(310));
   await quiet(page);
   expect(callCount()).toBe(1);
   await page.clock.runFor(300);
   await page.touchscreen.tap(...nextPoint);
   await expect.poll(callCount).toBe(2);
+});
+
+test('a finger pays for no pool that has just started', async ({ app, page, local }) => {
+  const { world } = local.server;
+  await goToPoolStart(app, world, -60_000);
+  await app.signIn();
+  await app.show('pools');
+  const callCount = countCalls(page, /pool\/join$/);
+  await stopClock(page);
+  await goToPoolStart(app, world, -18_000);
+  // The page loads the pools every ten seconds.
+  await page.clock.runFor(10_000);
+  const point = await pointOf(page, 'Join & Play — $1.00');
+  await page.touchscreen.tap(...point);
+  await page.clock.runFor(300);
+  await quiet(page);
+  expect(callCount()).toBe(0);
+  await page.touchscreen.tap(...point);
+  await expect.poll(callCount).toBe(1);
 });
 
 test('a finger gives no answer in a live quiz when the answers have just moved', async ({
@@ -178,7 +195,8 @@ test('a finger forwards nothing when the chats have just appeared, and the list 
   await expect(success).toBeVisible();
 });
 
-test('a slow double tap on "Join Pool" does not pay', async ({ app, page }) => {
+test('a slow double tap on "Join Pool" does not pay', async ({ app, page, local }) => {
+  await goToPoolStart(app, local.server.world, -60_000);
   await app.signIn();
   await app.show('pools');
   const pay = page.getByRole('button', { name: 'Pay $1.00 & Join' });

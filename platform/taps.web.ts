@@ -7,6 +7,8 @@ const CHOICES = 'div:is([role=radio], [role=checkbox], [role=tab])';
 /** Whether the last touch is ignored. */
 let isIgnored = false;
 let isMouse = false;
+/** When the finger went down. The browser only reports a click once it is lifted. */
+let downAt = 0;
 
 function tapOf({ clientX, clientY, timeStamp, target }: MouseEvent): Tap {
   const touched = target as Element;
@@ -30,6 +32,7 @@ function listen<Type extends keyof WindowEventMap>(
 listen('pointerdown', (event) => {
   if (!event.isPrimary) return;
   isMouse = event.pointerType === 'mouse';
+  downAt = event.timeStamp;
   if (!isMouse) checkTap(event);
 });
 listen('mousedown', (event) => {
@@ -45,7 +48,7 @@ listen('click', (event) => {
     event.stopPropagation();
   } else {
     const tap = tapOf(event);
-    beginTap(tap, isDouble(event));
+    beginTap({ ...tap, at: downAt }, isDouble(event));
     endTap(tap);
   }
 });

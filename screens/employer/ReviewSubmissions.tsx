@@ -53,8 +53,6 @@ export default function ReviewSubmissionsScreen({ params, onBack }: Props) {
       }
       backLabel="‹ Back"
       onBack={onBack}
-      // “Reject” changes its meaning, so a double tap must only open the note.
-      step={isNoteOpen ? note.id : undefined}
       scroll={false}
     >
       <List
@@ -90,7 +88,7 @@ export default function ReviewSubmissionsScreen({ params, onBack }: Props) {
             onNote={(text) => setNote({ text })}
             onDecided={() => {
               setDecidedActivities((previous) => [...previous, activity]);
-              setNote((previous) => (previous.id === activity.id ? NO_NOTE : previous));
+              setNote((previous) => (isSame(previous, activity) ? NO_NOTE : previous));
             }}
           />
         )}

@@ -111,13 +111,19 @@ function Balances() {
       <Text aria-hidden style={[styles.half, styles.caption]}>
         DIAMONDS
       </Text>
-      <View accessible aria-label={`Available task earnings: ${earningsText}`} style={styles.half}>
+      <View
+        accessible
+        role="group"
+        aria-label={`Available task earnings: ${earningsText}`}
+        style={styles.half}
+      >
         <FitText size={24} style={styles.figure}>
           {earningsText}
         </FitText>
       </View>
       <View
         accessible
+        role="group"
         aria-label={`Diamonds: ${diamondsText}`}
         style={[styles.half, styles.diamonds]}
       >

@@ -9,6 +9,7 @@ import { Field } from '../../../member-frame/kit/forms/Field';
 import { TextLink } from '../../../member-frame/kit/forms/TextLink';
 import { NOT_OPENED, openOutside } from '../../../member-frame/kit/openOutside';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
+import { focusPart } from '../../../platform/heading';
 import { bvAlert } from '../../../services/alert';
 import { colors } from '../../../theme/colors';
 import { useMoney } from '../../../utils/currency';
@@ -82,15 +83,18 @@ export function SubmissionCard(props: SubmissionCardProps) {
         </View>
       )}
       {note !== undefined && (
-        <Field
-          label={`Note to ${workerName}`}
-          unlabelled
-          multiline
-          placeholder="What needs to change? (shown to the worker)"
-          value={note}
-          onChangeText={onNote}
-          style={styles.note}
-        />
+        // “Reject” loses the keyboard's focus when it is replaced.
+        <View ref={focusNote}>
+          <Field
+            label={`Note to ${workerName}`}
+            unlabelled
+            multiline
+            placeholder="What needs to change? (shown to the worker)"
+            value={note}
+            onChangeText={onNote}
+            style={styles.note}
+          />
+        </View>
       )}
       <Button
         title={deciding.busy ? '…' : 'Approve & pay'}
@@ -106,6 +110,8 @@ export function SubmissionCard(props: SubmissionCardProps) {
           style={styles.action}
         />
         <Button
+          // The first press replaces this button, so that a double tap can't reject the work.
+          key={note === undefined ? 'open' : 'send'}
           title="Reject"
           variant="danger"
           disabled={deciding.busy}
@@ -114,6 +120,10 @@ export function SubmissionCard(props: SubmissionCardProps) {
       </Row>
     </Card>
   );
+}
+
+function focusNote(note: View | null): void {
+  if (note) focusPart(note);
 }
 
 function Facts({ activity }: { activity: TaskActivity }) {

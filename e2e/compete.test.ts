@@ -47,5 +47,5 @@ test('charges once for a squad pool if the reply is lost, and lets a friend join
     .getByRole('tab', { name: /^Starting/ })
     .click();
   await press(friend, /^Play Now/);
-  await expect(friend.getByText('Pool starting in...')).toBeVisible();
+  await expect(onTop(friend)).toHaveAttribute('id', 'pool-play');
 });

@@ -373,17 +373,19 @@ test('a choice needs only one tap on Android 10 after the member has typed somet
   expect(phone.problems).toEqual([]);
 });
 
-test('a late double tap with a screen reader only opens the note to a worker on Android', async ({
-  local: { server },
-  request,
-}) => {
-  const phone = startPhone(bundle, server.url, await sessionOf(request, 'employer'));
-  await openScreen(phone, 'review-submissions', 'Approve & pay');
-  phone.tap('Reject');
-  await phone.settle();
-  phone.tapAgain();
-  await phone.settle();
-  expect(phone.text()).toContain('Send back');
-  expect(phone.text()).not.toContain('was rejected');
-  expect(phone.problems).toEqual([]);
-});
+for (const button of ['Reject', 'Ask for changes']) {
+  test(`a late double tap on "${button}" with a screen reader only opens the note to a worker on Android`, async ({
+    local: { server },
+    request,
+  }) => {
+    const phone = startPhone(bundle, server.url, await sessionOf(request, 'employer'));
+    await openScreen(phone, 'review-submissions', 'Approve & pay');
+    phone.tap(button);
+    await phone.settle();
+    phone.tapAgain();
+    await phone.settle();
+    expect(phone.text()).toContain('Send back');
+    expect(phone.text()).not.toContain('submission was');
+    expect(phone.problems).toEqual([]);
+  });
+}

@@ -129,7 +129,7 @@ test('a finger declines only the requests that the member has seen in their plac
 
 test('a finger pays for no pool that has just started', async ({ app, page, local }) => {
   const { world } = local.server;
-  await goToPoolStart(app, world, -60_000);
+  await goToPoolStart(app, world, -600_000);
   await app.signIn();
   await app.show('pools');
   const callCount = countCalls(page, /pool\/join$/);
@@ -196,16 +196,16 @@ test('a finger forwards nothing when the chats have just appeared, and the list 
 });
 
 test('a slow double tap on "Join Pool" does not pay', async ({ app, page, local }) => {
-  await goToPoolStart(app, local.server.world, -60_000);
+  await goToPoolStart(app, local.server.world, -600_000);
   await app.signIn();
   await app.show('pools');
-  const pay = page.getByRole('button', { name: 'Pay $1.00 & Join' });
-  await press(page, 'Join Pool — $1.00');
-  const [x, y] = await pointOf(page, 'Pay $1.00 & Join');
+  const pay = page.getByRole('button', { name: 'Pay $20.00 & Join' });
+  await press(page, 'Join Pool — $20.00');
+  const [x, y] = await pointOf(page, 'Pay $20.00 & Join');
   await press(page, 'Cancel');
   // Scrolls the page until its button is where the question has the one that pays.
   await page.mouse.move(x, y);
-  await page.mouse.wheel(0, (await pointOf(page, 'Join Pool — $1.00'))[1] - y);
+  await page.mouse.wheel(0, (await pointOf(page, 'Join Pool — $20.00'))[1] - y);
   await quiet(page);
   const callCount = countCalls(page, /pool\/join$/);
   await stopClock(page);

@@ -83,12 +83,15 @@ export function isMistimed(tap: Tap, isDouble?: boolean): boolean {
   return tap.at - at < SLOW_MS && tap.at - changedAt < UNSEEN_MS;
 }
 
-/** Call this for a tap that counts, before anything reacts to it. */
-export function beginTap(tap: Tap, isDouble?: boolean): void {
+/**
+ * Call this for a tap that counts, before anything reacts to it. Pass `downAt` if the finger has
+ * already been lifted.
+ */
+export function beginTap(tap: Tap, isDouble?: boolean, downAt = tap.at): void {
   const isRepeat = lastTap && isNear(tap, lastTap) && (isDouble ?? tap.at - lastTap.at < DOUBLE_MS);
   if (!isRepeat) seriesNumber += 1;
   const box = tap.target.getBoundingClientRect();
-  const isBlind = isDouble === undefined && tap.at - movedAt < MOVE_MS;
+  const isBlind = isDouble === undefined && downAt - movedAt < MOVE_MS;
   lastTap = { ...tap, text: wordsOf(tap.target), box, heardAt: Infinity, isBlind };
   watchElement();
 }

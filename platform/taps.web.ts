@@ -48,7 +48,7 @@ listen('click', (event) => {
     event.stopPropagation();
   } else {
     const tap = tapOf(event);
-    beginTap({ ...tap, at: downAt }, isDouble(event));
+    beginTap(tap, isDouble(event), downAt);
     endTap(tap);
   }
 });

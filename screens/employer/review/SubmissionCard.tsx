@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useRef, useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { isOurs } from '../../../api/media';
 import { fileKind, proofPage } from '../../../member-frame/cards/task/proofPage';
@@ -53,10 +53,17 @@ export function SubmissionCard(props: SubmissionCardProps) {
     },
   });
   const approve = () => deciding.run('approve');
+  const isOpening = useRef(false);
   /** The first press opens the note, and the second sends the decision. */
   const decideWithNote = (decision: Decision) => {
+    isOpening.current = note === undefined;
     if (note === undefined) onNoteOpen();
     else deciding.run(decision, note);
+  };
+  /** The pressed button loses the keyboard's focus, because it is replaced. */
+  const focusNewNote = (noteView: View | null) => {
+    if (noteView && isOpening.current) focusPart(noteView);
+    isOpening.current = false;
   };
   return (
     <Card style={styles.card}>
@@ -83,8 +90,7 @@ export function SubmissionCard(props: SubmissionCardProps) {
         </View>
       )}
       {note !== undefined && (
-        // “Reject” loses the keyboard's focus when it is replaced.
-        <View ref={focusNote}>
+        <View ref={focusNewNote}>
           <Field
             label={`Note to ${workerName}`}
             unlabelled
@@ -101,7 +107,11 @@ export function SubmissionCard(props: SubmissionCardProps) {
         disabled={!canFund || deciding.busy}
         onPress={payout > MAX_UNCONFIRMED || note !== undefined ? deciding.askToApprove : approve}
       />
-      <Row style={styles.actions}>
+      <Row
+        // The first press replaces these buttons, so that a double tap can't send a decision.
+        key={note === undefined ? 'open' : 'send'}
+        style={styles.actions}
+      >
         <Button
           title={note === undefined ? 'Ask for changes' : 'Send back'}
           variant="secondary"
@@ -110,8 +120,6 @@ export function SubmissionCard(props: SubmissionCardProps) {
           style={styles.action}
         />
         <Button
-          // The first press replaces this button, so that a double tap can't reject the work.
-          key={note === undefined ? 'open' : 'send'}
           title="Reject"
           variant="danger"
           disabled={deciding.busy}
@@ -120,10 +128,6 @@ export function SubmissionCard(props: SubmissionCardProps) {
       </Row>
     </Card>
   );
-}
-
-function focusNote(note: View | null): void {
-  if (note) focusPart(note);
 }
 
 function Facts({ activity }: { activity: TaskActivity }) {

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { answerAlert, expect, openScreen, press, test } from './app';
+import { answerAlert, expect, openScreen, press, SMALL_PHONE, test } from './app';
 import { sessionOf } from './page';
 
 const TITLE = 'Label 200 photos of fruit';
@@ -114,4 +114,20 @@ test('posts nothing while the earlier tasks can’t be loaded', async ({ app, pa
   await press(page, /^Fund & Post Task/);
   await answerAlert(page, 'Error', 'OK');
   expect(calls).toBe(0);
+});
+
+test('shows the note to a worker even if its buttons are at the upper edge of the list', async ({
+  app,
+  page,
+}) => {
+  await page.setViewportSize(SMALL_PHONE);
+  await app.signIn('employer');
+  await app.show('review-submissions');
+  const reject = page.getByRole('button', { name: 'Reject' }).first();
+  await reject.evaluate((button) => {
+    button.style.scrollMarginTop = '40px';
+    button.scrollIntoView();
+  });
+  await reject.click();
+  await expect(page.getByLabel(/^Note to/)).toBeInViewport({ ratio: 0.9 });
 });

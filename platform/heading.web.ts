@@ -96,6 +96,8 @@ function announce(page: Element, heading: HTMLElement, opener?: HTMLElement): vo
 export function focusPart(container: object): void {
   const part = container as HTMLElement;
   if (document.activeElement !== part) focusOn(part);
+  // If the part is new, the browser may have kept what is below it in place.
+  part.scrollIntoView({ block: 'nearest' });
 }
 
 /** With this `tabIndex`, the part can get the focus, but the Tab key skips it. */

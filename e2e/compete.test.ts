@@ -41,11 +41,16 @@ test('charges once for a squad pool if the reply is lost, and lets a friend join
   await press(page, 'Go to your squad →');
   await press(page, 'Start Squad Pool');
   await answerAlert(page, /has started/, 'OK');
-  await app.local({ advanceMs: 45_000 });
+  const round = world.state.pools.list.find(({ id }) => id === squad?.id);
+  const goToCountdown = () =>
+    app.local({ advanceMs: (round?.startsAt ?? 0) - 15_000 - world.now() });
+  await goToCountdown();
   await openScreen(friend, 'squad-pools');
   await onTop(friend)
     .getByRole('tab', { name: /^Starting/ })
     .click();
   await press(friend, /^Play Now/);
-  await expect(onTop(friend)).toHaveAttribute('id', 'pool-play');
+  // A slow machine may have needed longer than the countdown takes.
+  await goToCountdown();
+  await expect(friend.getByText('Pool starting in...')).toBeVisible();
 });

@@ -336,7 +336,7 @@ test('saves a photo of a chat in the gallery on Android', async ({
 });
 
 const SEARCH = 'Search by name, @username or phone...';
-/** A page with its field, what leads to a choice, the choice, and the text that it brings. */
+/** A page with its field, what leads to a choice, the choice, and the text that appears then. */
 const CHOICES: [key: string, field: string, opener: string, choice: string, result: RegExp][] = [
   ['community-new-chat', SEARCH, '', 'Message Njeri Mwangi', /Say hello to Njeri Mwangi/],
   ['community-new-chat', SEARCH, 'Your account', 'Settings', /Chat & Discovery Settings/],

@@ -34,7 +34,7 @@ async function pointOf(page: Page, name: string | RegExp): Promise<Point> {
   return [box.x + box.width / 2, box.y + box.height / 2];
 }
 
-/** Stops the clock some seconds later, so that no tap can belong to the last click. */
+/** Moves the clock on before it stops, so that no tap can belong to the last click. */
 const stopClock = async (page: Page) =>
   page.clock.pauseAt(await page.evaluate(() => Date.now() + 5_000));
 
@@ -45,6 +45,21 @@ function countCalls(page: Page, path: RegExp): () => number {
     if (path.test(new URL(request.url()).pathname)) count += 1;
   });
   return () => count;
+}
+
+/** Taps a button that has just appeared, and again 0.3 seconds later. Only the second tap counts. */
+async function expectCallAfterPause(
+  page: Page,
+  button: string | RegExp,
+  callCount: () => number,
+): Promise<void> {
+  const point = await pointOf(page, button);
+  await page.touchscreen.tap(...point);
+  await page.clock.runFor(300);
+  await quiet(page);
+  expect(callCount()).toBe(0);
+  await page.touchscreen.tap(...point);
+  await expect.poll(callCount).toBe(1);
 }
 
 /** Moves the server's clock to some time before or after the next pool for $1 starts. */
@@ -93,13 +108,7 @@ for (const [button, call, key, setup] of APPEARING) {
     await app.show(key, { squadId: world.state.squadPools.at(-1)?.id });
     // Some pages load their rows with a timer.
     await page.clock.runFor(1);
-    const point = await pointOf(page, button);
-    await page.touchscreen.tap(...point);
-    await page.clock.runFor(300);
-    await quiet(page);
-    expect(callCount()).toBe(0);
-    await page.touchscreen.tap(...point);
-    await expect.poll(callCount).toBe(1);
+    await expectCallAfterPause(page, button, callCount);
   });
 }
 
@@ -117,7 +126,7 @@ test('a finger declines only the requests that the member has seen in their plac
   await page.clock.runFor(2_000);
   reply.letGo();
   await expect(page.getByRole('button', { name: 'Decline Joyce Muthoni' })).toHaveCount(0);
-  // The third request is there now. A slow finger is lifted after the time in which taps are ignored.
+  // The third request is there now. The finger stays down for longer than taps are ignored.
   const finger = await fingerOn(page);
   await finger.tap(nextPoint, 0, () => page.clock.runFor(310));
   await quiet(page);
@@ -127,7 +136,7 @@ test('a finger declines only the requests that the member has seen in their plac
   await expect.poll(callCount).toBe(2);
 });
 
-test('a finger pays for no pool that has just started', async ({ app, page, local }) => {
+test('a finger does not pay for a pool that has just started', async ({ app, page, local }) => {
   const { world } = local.server;
   await goToPoolStart(app, world, -600_000);
   await app.signIn();
@@ -137,13 +146,7 @@ test('a finger pays for no pool that has just started', async ({ app, page, loca
   await goToPoolStart(app, world, -18_000);
   // The page loads the pools every ten seconds.
   await page.clock.runFor(10_000);
-  const point = await pointOf(page, 'Join & Play — $1.00');
-  await page.touchscreen.tap(...point);
-  await page.clock.runFor(300);
-  await quiet(page);
-  expect(callCount()).toBe(0);
-  await page.touchscreen.tap(...point);
-  await expect.poll(callCount).toBe(1);
+  await expectCallAfterPause(page, 'Join & Play — $1.00', callCount);
 });
 
 test('a finger gives no answer in a live quiz when the answers have just moved', async ({
@@ -160,13 +163,7 @@ test('a finger gives no answer in a live quiz when the answers have just moved',
   const join = onTop(page).getByRole('button', { name: 'Join Quiz to Answer' });
   await join.click();
   await expect(join).toHaveCount(0);
-  const point = await pointOf(page, /^A\. /);
-  await page.touchscreen.tap(...point);
-  await page.clock.runFor(300);
-  await quiet(page);
-  expect(callCount()).toBe(0);
-  await page.touchscreen.tap(...point);
-  await expect.poll(callCount).toBe(1);
+  await expectCallAfterPause(page, /^A\. /, callCount);
 });
 
 test('a finger forwards nothing when the chats have just appeared, and the list stays open', async ({
@@ -203,7 +200,7 @@ test('a slow double tap on "Join Pool" does not pay', async ({ app, page, local 
   await press(page, 'Join Pool — $20.00');
   const [x, y] = await pointOf(page, 'Pay $20.00 & Join');
   await press(page, 'Cancel');
-  // Scrolls the page until its button is where the question has the one that pays.
+  // Scrolls "Join Pool" to where the question has its button to pay.
   await page.mouse.move(x, y);
   await page.mouse.wheel(0, (await pointOf(page, 'Join Pool — $20.00'))[1] - y);
   await quiet(page);

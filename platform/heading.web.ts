@@ -96,7 +96,7 @@ function announce(page: Element, heading: HTMLElement, opener?: HTMLElement): vo
 export function focusPart(container: object): void {
   const part = container as HTMLElement;
   if (document.activeElement !== part) focusOn(part);
-  // If the part is new, the browser may have kept what is below it in place.
+  // A new part may be out of sight, because browsers keep what is below it in place.
   part.scrollIntoView({ block: 'nearest' });
 }
 

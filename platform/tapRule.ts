@@ -42,9 +42,9 @@ const UNSEEN_MS = 250;
  * there before.
  */
 const SLOW_MS = 2_000;
-/** Some double taps are this slow. The second one must not answer the question that the first opened. */
+/** Some double taps are this slow. The second tap must not answer the question that the first opened. */
 const QUESTION_MS = 650;
-/** So soon after a button has moved, a tap on it was meant for what was there before. */
+/** Within this time after a button has moved, a tap on it was meant for what was there before. */
 const MOVE_MS = 300;
 const CHECK_EVERY_MS = 50;
 

@@ -155,17 +155,17 @@ const Alert = ({ isQuestion }: { isQuestion: boolean }) => {
 };
 
 it.each([
-  ['a question', true, 640, TAP_X, false],
-  ['a question', true, 660, TAP_X, true],
-  ['a question, if the tap is elsewhere', true, 300, TAP_X + 31, true],
-  ['a message', false, 400, TAP_X, true],
-])('after %s has opened (%s), a tap %d ms later at %d counts: %s', (...args) => {
-  const [, isQuestion, after, x, isCounted] = args;
+  ['question', 640, 0, false],
+  ['question', 660, 0, true],
+  ['question', 300, 31, true],
+  ['message', 400, 0, true],
+])('a %s has opened: a tap %d ms later and %d points away counts: %s', (...args) => {
+  const [kind, after, distance, isCounted] = args;
   tap(button('Buy'));
   // The reply to the first tap may be slow.
   jest.advanceTimersByTime(5_000);
-  render(<Alert isQuestion={isQuestion} />);
-  expect(tap(nextButton, after, x)).toBe(isCounted);
+  render(<Alert isQuestion={kind === 'question'} />);
+  expect(tap(nextButton, after, TAP_X + distance)).toBe(isCounted);
 });
 
 const Content = ({ text }: { text: string }) => {

@@ -66,7 +66,7 @@ export default function ReadyRoomScreen(props: ReadyRoomProps) {
         {isAwaited && <NotPracticeNotice />}
         <Disc size={isLow ? 72 : 132} background={colors.bg1} style={styles.ring}>
           <Eased key={count} from={{ opacity: 0, scale: 0.4 }} to={{}} ms={180} spring>
-            <Text allowFontScaling={false} style={[styles.count, isLow && styles.low]}>
+            <Text allowFontScaling={false} style={[styles.count, isLow && styles.smallCount]}>
               {count || 'GO!'}
             </Text>
           </Eased>
@@ -98,7 +98,7 @@ const styles = StyleSheet.create({
   entry: { marginBottom: 6, fontSize: 18, fontWeight: '800', color: colors.text1 },
   ring: { alignSelf: 'center', marginTop: space.sm, borderWidth: 6, borderColor: colors.green },
   count: { fontSize: 50, fontWeight: '800', color: colors.greenVal },
-  low: { fontSize: 30 },
+  smallCount: { fontSize: 30 },
   status: {
     marginTop: space.md,
     fontSize: 16,

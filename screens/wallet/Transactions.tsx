@@ -177,7 +177,7 @@ function Movement({ movement, onOpen }: MovementProps) {
 }
 
 const styles = StyleSheet.create({
-  // The names and the sums are in rows of their own, as a name can take more lines than the other.
+  // The names have a row of their own, because one can take more lines than the other.
   panel: {
     flexDirection: 'row',
     flexWrap: 'wrap',

@@ -20,7 +20,11 @@ beforeEach(async () => {
   brian = await startPhone(server.url, 'friend');
 });
 afterEach(async () => {
-  for (const member of [wanjiku, brian, stranger]) member?.chatSocket.disconnect();
+  for (const member of [wanjiku, brian, stranger]) {
+    member?.chatSocket.disconnect();
+    // Its timer would run in the next test file.
+    member?.unread.cancelRecount();
+  }
   await server.stop();
 });
 

@@ -90,7 +90,7 @@ export function List<T, Key extends string = string>(props: ListProps<T, Key>) {
         onEndReached={morePages && !morePages.byHand ? morePages.load : undefined}
         ListHeaderComponent={
           <>
-            {load?.outdated && <Outdated style={styles.outdated} />}
+            {load && <Outdated load={load} style={styles.outdated} />}
             {props.header}
             {search && (
               <View style={styles.search}>

@@ -38,18 +38,21 @@ export function PageScroll({ refresh, scrollRef, children, ...props }: PageScrol
       }
       {...props}
     >
-      {refresh?.outdated && <Outdated />}
+      {refresh && <Outdated load={refresh} />}
       <ScrollingPage value={{ scrollToTop, getView: () => view.current }}>{children}</ScrollingPage>
     </ScrollView>
   );
 }
 
-/**
- * Says that the content is old. It fits in the page's top padding, so nothing moves when it
- * appears.
- */
-export function Outdated({ style }: { style?: StyleProp<TextStyle> }) {
+interface OutdatedProps {
+  load: Pick<Pull, 'outdated' | 'followsSuccess'>;
+  style?: StyleProp<TextStyle>;
+}
+
+/** Says if the content is old. It fits in the page's top padding, so nothing moves when it appears. */
+export function Outdated({ load, style }: OutdatedProps) {
   const { muted } = usePalette();
+  if (!load.outdated) return null;
   return (
     <LiveRegionText
       role="status"
@@ -57,7 +60,9 @@ export function Outdated({ style }: { style?: StyleProp<TextStyle> }) {
       maxFontSizeMultiplier={1}
       style={[styles.outdated, { color: muted }, style]}
     >
-      Couldn’t refresh. Pull down to try again.
+      {load.followsSuccess
+        ? 'That worked. Pull down to see it.'
+        : 'Couldn’t refresh. Pull down to try again.'}
     </LiveRegionText>
   );
 }

@@ -4,7 +4,7 @@ import { Icon, type IconName } from '../../platform/Icon';
 import { LiveRegion } from '../../platform/LiveRegion';
 import { space, type } from '../../theme/tokens';
 import { Button } from './Button';
-import { toMemberText } from './errorText';
+import { RELOAD_FAILED, toMemberText } from './errorText';
 import { Heading } from './Heading';
 import { usePalette } from './palette';
 
@@ -32,14 +32,18 @@ export function ErrorState(props: ErrorStateProps) {
   const { code, title = DEFAULT_TITLE, onBack, onRetry } = props;
   const text = toMemberText(props.text ?? code);
   const { bad, badSoft } = usePalette();
+  // The page's own texts would deny the change.
+  const words =
+    code === RELOAD_FAILED
+      ? { title: RELOAD_FAILED }
+      : // Leaves out the title's words if the text begins with them.
+        { title, text: title === DEFAULT_TITLE ? text.replace(`${DEFAULT_TITLE}. `, '') : text };
   return (
     <Panel
       isAlert
       symbol={<Icon name={props.icon ?? 'alert-circle-outline'} size={30} color={bad} />}
       background={badSoft}
-      title={title}
-      // Leaves out the title's words if the text begins with them.
-      text={title === DEFAULT_TITLE ? text.replace(`${DEFAULT_TITLE}. `, '') : text}
+      {...words}
     >
       {onBack && <Button title="Go back" onPress={onBack} />}
       {onRetry && (

@@ -19,6 +19,7 @@ import {
   sendOnce,
 } from './once';
 import { showFailure } from './showFailure';
+import { afterSuccess } from './useAsync';
 import { useLostRequest } from './useLostRequest';
 
 /** Replies that don't confirm a success. `onDone` never gets them. */
@@ -28,7 +29,7 @@ interface Options<Args extends unknown[], T, Entry extends ListEntry> {
   /**
    * Runs after a success, unless the member has left the page. Open the next page only from here.
    * If the result was found after a lost reply, another page may have sent the request: `args` has
-   * its arguments.
+   * its arguments. If a load that it starts fails, the page says that the change worked.
    */
   onDone?: (reply: Exclude<T, NoSuccess>, args: NoInfer<Args>) => void;
   /**
@@ -59,6 +60,11 @@ interface Options<Args extends unknown[], T, Entry extends ListEntry> {
    * get now. It is empty if `run` doesn't get the text.
    */
   draft?: { args: Partial<NoInfer<Args>> | []; forget: (reply: Exclude<T, NoSuccess>) => void };
+  /**
+   * Whether the work has changed anything, if that isn't certain: it may only check something, or
+   * handle a refusal itself. If it hasn't, a failed load says nothing about a change.
+   */
+  hasChanged?: (reply: Exclude<T, NoSuccess>) => boolean;
   /**
    * Runs after each failure. Returns true if it has handled a refusal, for example by opening
    * another page: then no message is shown. It may ask the server first.
@@ -111,6 +117,7 @@ export function useAction<Args extends unknown[], T, Entry extends ListEntry>(
     alertAway,
     once,
     draft,
+    hasChanged = () => true,
     onFailure,
     onDone,
   } = options;
@@ -120,9 +127,11 @@ export function useAction<Args extends unknown[], T, Entry extends ListEntry>(
   const lastTapSeries = useRef<number>(undefined);
   const isOpen = useIsOpen();
   // The page may have rendered again while the work ran: use the callbacks of the latest render.
-  const callDone = useEffectEvent((args: Args, reply: T) =>
-    onDone?.(reply as Exclude<T, NoSuccess>, args),
-  );
+  const callDone = useEffectEvent((args: Args, reply: T) => {
+    const result = reply as Exclude<T, NoSuccess>;
+    if (hasChanged(result)) afterSuccess(() => onDone?.(result, args));
+    else onDone?.(result, args);
+  });
   const forgetDraft = useEffectEvent((args: Args, reply: T) => {
     if (draft && hasSameArgs(draft.args, args.slice(0, draft.args.length)))
       draft.forget(reply as Exclude<T, NoSuccess>);

@@ -1,7 +1,9 @@
 import { act, renderHook } from '@testing-library/react-native';
 import { pageCache } from '../../services/pageCache';
 import { comeBack } from '../../services/testing/comeBack';
+import { RELOAD_FAILED } from './errorText';
 import { HistoryStep } from './historyStep';
+import { useAction } from './useAction';
 import { pullToRefresh, useAsync, useDebounced } from './useAsync';
 
 /** Loads that the test settles itself, in any order. */
@@ -211,6 +213,47 @@ describe('useAsync', () => {
     const { result } = renderHook(() => useAsync(load, []));
     await fail(0, error);
     expect(result.current.error).toBe('request_failed');
+  });
+
+  it('says that a change worked if the page cannot load again, until the next load', async () => {
+    const { load, answer, fail } = renderLoads();
+    const { result } = renderHook(() => {
+      const wallet = useAsync(load, []);
+      const paying = useAction(async (outcome: string) => outcome, {
+        hasChanged: (outcome) => outcome === 'paid',
+        onDone: wallet.refresh,
+      });
+      return { wallet, pay: paying.run };
+    });
+    await answer(0, '$5');
+    await act(() => result.current.pay('paid'));
+    await fail(1, new Error('Connection lost.'));
+    expect(result.current.wallet).toMatchObject({ data: '$5', error: RELOAD_FAILED });
+    act(() => pageCache.invalidate());
+    expect(result.current.wallet.error).toBe('Connection lost.');
+    await fail(2, new Error('Connection lost.'));
+    expect(result.current.wallet).toMatchObject({ outdated: true, followsSuccess: false });
+    await act(() => result.current.pay('refused'));
+    await fail(3, new Error('Connection lost.'));
+    expect(result.current.wallet.error).toBe('Connection lost.');
+  });
+
+  it('loads all failed parts of the page again when the member tries one', async () => {
+    const { load, answer, fail } = renderLoads();
+    const { result } = renderHook(() => ({
+      boost: useAsync(() => load('boost'), []),
+      price: useAsync(() => load('price'), []),
+      balance: useAsync(() => load('balance'), []),
+    }));
+    await fail(0, new Error('Connection lost.'));
+    await fail(1, new Error('Connection lost.'));
+    await answer(2, '120');
+    act(() => result.current.price.reload());
+    expect(load.mock.calls.slice(3)).toEqual([['boost'], ['price']]);
+    expect(result.current).toMatchObject({
+      boost: { loading: true },
+      balance: { data: '120', loading: false },
+    });
   });
 
   it('turns a load that throws at once into an error', async () => {

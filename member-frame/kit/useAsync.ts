@@ -10,6 +10,7 @@ import {
 import { pageCache } from '../../services/pageCache';
 import { Gone, logBug, messageOf } from '../../utils/failure';
 import { sameItems } from '../../utils/same';
+import { RELOAD_FAILED } from './errorText';
 import { HistoryStep } from './historyStep';
 import { useAppResume } from './useAppResume';
 
@@ -22,6 +23,8 @@ interface Loaded<T> {
   refreshing: boolean;
   /** The last load failed, so the page shows older content. */
   outdated?: boolean;
+  /** The last load failed, but the change before it worked. */
+  followsSuccess?: boolean;
 }
 
 export interface AsyncState<T> extends Loaded<T> {
@@ -79,6 +82,26 @@ interface LoadCache<T> {
  */
 const SHORT_ABSENCE_MS = 60_000;
 
+let isAfterSuccess = false;
+
+/**
+ * Runs `callback` after a change has worked. If a load that starts in it fails, the page says that
+ * the change worked, or members would make it again. `useAction` does this for `onDone`.
+ */
+export function afterSuccess(callback: () => void): void {
+  isAfterSuccess = true;
+  try {
+    callback();
+  } finally {
+    isAfterSuccess = false;
+  }
+}
+
+type Spinner = 'loading' | 'refreshing';
+
+/** Run the load again if it belongs to the page and has failed. */
+const retries = new Set<(page: object | undefined, spinner: Spinner) => void>();
+
 /** What `useAsync` and `useCached` have in common. */
 export function useLoad<T>(
   load: () => Promise<T>,
@@ -114,9 +137,11 @@ export function useLoad<T>(
       lastStart.current.step !== automaticStep && sameItems(lastStart.current.inputs, inputs);
     lastStart.current = { step: automaticStep, inputs };
     // Loads that the member didn't ask for show no spinner over existing content.
-    const { spinner, isAutomatic = isShownAgain } = nextLoad.current ?? {
-      spinner: cacheData || isShownAgain ? undefined : 'loading',
-    };
+    const {
+      spinner,
+      isAutomatic = isShownAgain,
+      followsSuccess = false,
+    } = nextLoad.current ?? { spinner: cacheData || isShownAgain ? undefined : 'loading' };
     nextLoad.current = undefined;
     isReading.current = true;
     const applyOutcome = (outcome: (previous: LoadState<T>) => Partial<LoadState<T>>) => {
@@ -132,6 +157,12 @@ export function useLoad<T>(
         });
       });
     };
+    // Shows the real reason for the last failure, as this load isn't about that change any more.
+    if (!followsSuccess) {
+      setState((previous) =>
+        previous.followsSuccess ? { ...previous, followsSuccess } : previous,
+      );
+    }
     if (spinner) {
       setState((previous) => {
         // Without data, a page that is only `refreshing` would look empty.
@@ -143,12 +174,12 @@ export function useLoad<T>(
     work().then(
       (data) => {
         if (isCurrent) cacheData?.(data);
-        applyOutcome(() => ({ data, inputs, error: undefined, outdated: false }));
+        applyOutcome(() => ({ data, inputs, ...NO_FAILURE }));
       },
       (error: unknown) => {
         logBug(error);
         if (error instanceof Gone) {
-          return applyOutcome(() => ({ data: undefined, error: error.message, outdated: false }));
+          return applyOutcome(() => ({ ...NO_FAILURE, data: undefined, error: error.message }));
         }
         const fallback = getFallback();
         applyOutcome((previous) => {
@@ -156,8 +187,8 @@ export function useLoad<T>(
           const data = sameItems(previous.inputs, inputs) ? previous.data : undefined;
           const available = data ?? fallback;
           return (staysShown || isAutomatic) && available !== undefined
-            ? { data: available, outdated: true }
-            : { data, error: messageOf(error) || 'request_failed' };
+            ? { data: available, outdated: true, followsSuccess }
+            : { data, error: messageOf(error) || 'request_failed', followsSuccess };
         });
       },
     );
@@ -169,6 +200,20 @@ export function useLoad<T>(
   const startLoad = (request: LoadRequest) => {
     nextLoad.current = request;
     requestLoad();
+  };
+  const retry = useEffectEvent((page: object | undefined, spinner: Spinner) => {
+    const hasFailed = state.error !== undefined || state.outdated;
+    if (page === step && hasFailed && !neverAgain && !isReading.current) startLoad({ spinner });
+  });
+  useEffect(() => {
+    const retryThis: typeof retry = (...args) => retry(...args);
+    retries.add(retryThis);
+    return () => void retries.delete(retryThis);
+  }, []);
+  /** If the member tries this load again, other parts of the page that have failed load too. */
+  const loadAgain = (spinner: Spinner) => {
+    if (!isAfterSuccess) for (const retryOther of retries) retryOther(step, spinner);
+    startLoad({ spinner, followsSuccess: isAfterSuccess });
   };
   const reloadAutomatically = useEffectEvent(() => {
     // If a reload was requested at the same moment, keep it: the member has to see if it fails.
@@ -187,9 +232,10 @@ export function useLoad<T>(
   });
   return {
     ...state,
-    reload: () => startLoad({ spinner: 'loading' }),
-    refresh: () => startLoad({ spinner: 'refreshing' }),
-    reloadQuietly: () => startLoad({ isAutomatic: true }),
+    error: state.error && state.followsSuccess ? RELOAD_FAILED : state.error,
+    reload: () => loadAgain('loading'),
+    refresh: () => loadAgain('refreshing'),
+    reloadQuietly: () => startLoad({ isAutomatic: true, followsSuccess: isAfterSuccess }),
   };
 }
 
@@ -209,9 +255,11 @@ export async function loadFresh<T>(load: () => Promise<T>): Promise<T> {
 
 interface LoadRequest {
   /** Which spinner to show. */
-  spinner?: 'loading' | 'refreshing';
+  spinner?: Spinner;
   /** Started automatically: if it fails, the content stays. */
   isAutomatic?: boolean;
+  /** Started because a change has worked. */
+  followsSuccess?: boolean;
 }
 
 interface LoadState<T> extends Loaded<T> {
@@ -220,6 +268,8 @@ interface LoadState<T> extends Loaded<T> {
   /** How many replies were out of date before the page could show them. */
   skippedCount: number;
 }
+
+const NO_FAILURE = { error: undefined, outdated: false, followsSuccess: false };
 
 function firstState<T>(inputs: readonly unknown[], data?: T): LoadState<T> {
   return {
@@ -232,20 +282,18 @@ function firstState<T>(inputs: readonly unknown[], data?: T): LoadState<T> {
   };
 }
 
-export interface Pull {
-  refreshing: boolean;
+export interface Pull extends Pick<Loaded<unknown>, 'refreshing' | 'outdated' | 'followsSuccess'> {
   onRefresh: () => void;
-  /** The last load failed, so the page shows older content. */
-  outdated?: boolean;
 }
 
 /** Returns the `refresh` prop of `Screen`: pulling the page down loads all of these again. */
 export function pullToRefresh(
-  ...loads: Pick<AsyncState<unknown>, 'refreshing' | 'refresh' | 'outdated'>[]
+  ...loads: Pick<AsyncState<unknown>, 'refreshing' | 'refresh' | 'outdated' | 'followsSuccess'>[]
 ): Pull {
   return {
     refreshing: loads.some((load) => load.refreshing),
     outdated: loads.some((load) => load.outdated),
+    followsSuccess: loads.some((load) => load.followsSuccess),
     onRefresh: () => {
       for (const load of loads) load.refresh();
     },

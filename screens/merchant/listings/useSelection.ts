@@ -21,6 +21,7 @@ export function useSelection(listings: readonly Listing[], refresh: () => void) 
     {
       alert: 'Nothing changed',
       failure: 'Try again.',
+      hasChanged: ({ changedIds }) => changedIds.length > 0,
       onDone({ action, changedIds, refusals }) {
         const [refusal] = refusals;
         bvAlert(

@@ -13,18 +13,25 @@ export const titleOf = ({ discountKes, item }: MerchantOffer): string =>
 /** Everything that can be done with one offer of the list. */
 export function useOfferMenu(onNavigate: Navigate, refresh: () => void) {
   const acting = useAction(
-    async (id: number, action: Action): Promise<void> => {
+    async (id: number, action: Action) => {
       try {
         await workspaceApi.setOfferState(id, action);
+        return 'changed';
       } catch (error) {
         if (!(error instanceof WorkspaceError) || error.code !== 'balance') throw error;
         bvAlert('Top up to resume', error.message, [
           { text: 'Not now', style: 'cancel' },
           { text: 'Top up', onPress: () => onNavigate('merchant-offer-topup') },
         ]);
+        return 'refused';
       }
     },
-    { alert: 'Not changed', failure: 'Try again.', onDone: refresh },
+    {
+      alert: 'Not changed',
+      failure: 'Try again.',
+      hasChanged: (outcome) => outcome === 'changed',
+      onDone: refresh,
+    },
   );
 
   return (offer: MerchantOffer): void => {

@@ -18,8 +18,8 @@ interface AgentsTabProps {
 
 export function AgentsTab({ reply, tabs, refresh }: AgentsTabProps) {
   const [isOpen, setOpen] = useState(false);
-  const { refreshing, outdated, onRefresh } = refresh;
-  const load = { loading: false, error: undefined, refreshing, outdated };
+  const { onRefresh, ...state } = refresh;
+  const load = { ...state, loading: false, error: undefined };
   return (
     <List
       load={{ ...load, refresh: onRefresh, reload: onRefresh }}

@@ -1,3 +1,4 @@
+import { useRef } from 'react';
 import { StyleSheet, Text } from 'react-native';
 import {
   type GroupMember,
@@ -29,13 +30,24 @@ type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'>;
 /** Shows the members of a group. Admins can rename it, and add or remove members. */
 export default function CommunityGroupInfo({ params, onNavigate: go, onBack }: Props) {
   const id = text(params.conversationId);
-  const load = useAsync(() => readGroup(id), [id], { staysShown: true });
+  // After a failed change, an alert would replace the one about the change.
+  const isAlertDue = useRef(true);
+  const load = useAsync(
+    () => {
+      const showsAlert = isAlertDue.current;
+      isAlertDue.current = false;
+      return readGroup(id, showsAlert);
+    },
+    [id],
+    { staysShown: true },
+  );
   const { members = [], myId } = load.data ?? {};
   const sizeText = load.data ? pluralize(members.length, 'member') : '— members';
   const isMe = ({ userId }: GroupMember) => userId === myId;
   const isAdmin = members.some((member) => isMe(member) && member.role === 'admin');
 
   const readAgain = () => {
+    isAlertDue.current = true;
     load.refresh();
     void readChats();
   };
@@ -102,12 +114,12 @@ export default function CommunityGroupInfo({ params, onNavigate: go, onBack }: P
 
 const NOT_LOADED = 'Could not load the group';
 
-async function readGroup(id: string) {
+async function readGroup(id: string, showsAlert: boolean) {
   try {
     const [members, { userId }] = await Promise.all([listGroupMembers(id), getChatIdentity()]);
     return { members, myId: userId };
   } catch (error) {
-    bvAlert(NOT_LOADED, toMemberText(messageOf(error)));
+    if (showsAlert) bvAlert(NOT_LOADED, toMemberText(messageOf(error)));
     throw error;
   }
 }

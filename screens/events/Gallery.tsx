@@ -35,7 +35,7 @@ export default function CommunityEventGallery({ params, onBack }: Props) {
       showFailure('Could not save', failure);
     }
   });
-  const { uploading, add } = useAddPhotos(id, photos, load.refresh);
+  const { uploading, add } = useAddPhotos(id, photos, load.reloadQuietly);
   if (error || !content) return <Gate error={error} onRetry={retry} onBack={onBack} />;
 
   const { event, wall } = content;

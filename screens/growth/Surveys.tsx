@@ -4,6 +4,7 @@ import { Badge, Card, Row } from '../../member-frame/kit';
 import { List } from '../../member-frame/kit/List';
 import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { useCached } from '../../member-frame/kit/useCached';
+import { useLocalCopy } from '../../member-frame/kit/useLocalCopy';
 import { bvAlert } from '../../services/alert';
 import { refreshDiamonds } from '../../services/balance';
 import { colors } from '../../theme/colors';
@@ -26,9 +27,13 @@ const TYPES = [
 export default function SurveysScreen({ onBack }: Pick<ScreenProps, 'onBack'>) {
   const [type, setType] = useState<(typeof TYPES)[number]['key']>('');
   const load = useCached('surveys', () => readSurveys(type), [type]);
+  const [surveys, changeSurveys] = useLocalCopy(load.data);
   const [shownSurvey, setShownSurvey] = useState<Survey>();
-  const thankMember = ({ reward }: Survey) => {
+  const thankMember = ({ id, reward }: Survey) => {
     setShownSurvey(undefined);
+    changeSurveys((previous) =>
+      previous?.map((one) => (one.id === id ? { ...one, isDone: true } : one)),
+    );
     load.refresh();
     void refreshDiamonds();
     bvAlert('Thank you!', reward > 0 ? `You earned ${formatCount(reward)} coins.` : undefined);
@@ -42,7 +47,7 @@ export default function SurveysScreen({ onBack }: Pick<ScreenProps, 'onBack'>) {
     >
       <List
         load={load}
-        rows={load.data}
+        rows={surveys}
         keyOf={({ id }) => id}
         filters={{ value: type, options: TYPES, onChange: setType }}
         failure={{ title: 'Could not load surveys', retryTitle: 'Retry' }}

@@ -38,7 +38,9 @@ type Props = Pick<ScreenProps, 'params' | 'onBack'>;
  */
 export default function CommunityTaskDetailScreen({ params, onBack }: Props) {
   const taskId = toNumericId(params.taskId);
-  const load = useAsync(async () => (taskId ? readPeerTask(taskId) : null), [taskId]);
+  const load = useAsync(async () => (taskId ? readPeerTask(taskId) : null), [taskId], {
+    staysShown: true,
+  });
   const { data, loading, error } = load;
   const actions = usePeerActions(taskId, load);
   if (loading || !data) {

@@ -114,7 +114,13 @@ function LiveHeader({ showId, moment, room }: LiveHeaderProps) {
           <Card>
             {isLate && <Notice tone="orange" text="Your last answer came too late" />}
             {!hasJoined && (
-              <JoinButton showId={showId} onJoined={() => void room.refresh().catch(noop)} />
+              <JoinButton
+                showId={showId}
+                onJoined={() => {
+                  room.showJoined();
+                  void room.refresh().catch(noop);
+                }}
+              />
             )}
             <Question question={question} ownChoice={room.ownChoice} onAnswer={room.sendAnswer} />
           </Card>

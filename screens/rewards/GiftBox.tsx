@@ -73,7 +73,7 @@ export default function GiftBoxScreen({
           )}
         </>
       )}
-      <Prize onCollected={load.refresh} />
+      <Prize onCollected={load.reloadQuietly} />
     </MintPage>
   );
 }

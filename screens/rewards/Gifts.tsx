@@ -126,7 +126,7 @@ export default function GiftsScreen({ onNavigate: go }: Pick<ScreenProps, 'onNav
           <ListRow key={title} emoji={emoji} title={title} text={text} />
         ))}
       </Section>
-      <Prize onCollected={load.refresh} />
+      <Prize onCollected={load.reloadQuietly} />
     </MintPage>
   );
 }

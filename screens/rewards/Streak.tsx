@@ -12,6 +12,7 @@ import { Headline } from '../../member-frame/kit/mint/Headline';
 import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { useAction } from '../../member-frame/kit/useAction';
 import { useAsync } from '../../member-frame/kit/useAsync';
+import { useLocalCopy } from '../../member-frame/kit/useLocalCopy';
 import { bvAlert } from '../../services/alert';
 import { refreshDiamonds } from '../../services/balance';
 import { colors } from '../../theme/colors';
@@ -45,18 +46,30 @@ async function readStreak() {
 /** The member's streak, today's reward and the next ones. */
 export default function StreakScreen({ onBack }: Pick<ScreenProps, 'onBack'>) {
   const load = useAsync(readStreak, [], { staysShown: true });
+  const [data, change] = useLocalCopy(load.data);
   const claiming = useAction(claimDailyReward, {
     alert: 'Not claimed',
     failure: 'That reward could not be claimed.',
     once: rewardOnce,
-    onDone: () => {
+    onDone: ({ day }) => {
+      change(
+        (previous) =>
+          previous && {
+            ...previous,
+            reward: {
+              ...previous.reward,
+              canClaim: false,
+              currentDay: day || previous.reward.currentDay + 1,
+            },
+          },
+      );
       load.reload();
       void refreshDiamonds();
     },
   });
   return (
     <MintPage backLabel="‹ Back" onBack={onBack}>
-      <Async load={load}>
+      <Async load={{ ...load, data }}>
         {({ reward, freezes }) => {
           const day = reward.currentDay;
           return (

@@ -7,7 +7,9 @@ import { discColor, LetterDisc } from '../../member-frame/kit/mint/LetterDisc';
 import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { useCached } from '../../member-frame/kit/useCached';
 import { useEndInView } from '../../member-frame/kit/useEndInView';
+import { useLocalCopy } from '../../member-frame/kit/useLocalCopy';
 import { WriteField } from '../../member-frame/kit/WriteField';
+import { authStore } from '../../services/auth';
 import { colors } from '../../theme/colors';
 import { radius, space } from '../../theme/tokens';
 import { withoutGaps } from '../../utils/gaps';
@@ -29,6 +31,7 @@ export default function ActivityCommentsScreen({
     if (!id) throw new Error('This activity is no longer available.');
     return readComments(id);
   }, [id]);
+  const [comments, changeComments] = useLocalCopy(load.data);
   const end = useEndInView(true);
   const writing = useWriting({
     subject: `activity ${id}`,
@@ -36,7 +39,10 @@ export default function ActivityCommentsScreen({
     read: () => readComments(id),
     knownIds: load.data?.map((comment) => comment.id) ?? [],
     failure: 'Could not send your comment',
-    onDone: () => {
+    onDone: (text) => {
+      const { name = '' } = authStore.get().user ?? {};
+      const comment = { name, text, ago: 'just now', isMine: true, mayBeOwn: true };
+      changeComments((previous = []) => [...previous, { ...comment, id: Date.now(), userId: 0 }]);
       end.jumpToEnd();
       load.refresh();
     },
@@ -60,7 +66,7 @@ export default function ActivityCommentsScreen({
     >
       <List
         load={load}
-        rows={load.data}
+        rows={comments}
         keyOf={(comment) => comment.id}
         end={end}
         failure={{ text: toMemberText(load.error) }}

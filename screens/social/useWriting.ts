@@ -18,7 +18,7 @@ interface Writing {
   /** The ids of the texts on the page. */
   knownIds: readonly number[];
   failure: string;
-  onDone?: () => void;
+  onDone?: (sentText: string) => void;
 }
 
 const EMPTY_FORM = { text: '' };

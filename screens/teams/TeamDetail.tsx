@@ -38,7 +38,7 @@ export default function TeamDetailScreen({
   onBack,
 }: Pick<ScreenProps, 'params' | 'onBack'>) {
   const id = number(params.teamId);
-  const load = useAsync(async () => id && readTeam(id), [id]);
+  const load = useAsync(async () => id && readTeam(id), [id], { staysShown: true });
   const { data: detail, loading } = load;
   return (
     <MintPage onBack={onBack} backLabel="‹ Back" refresh={pullToRefresh(load)}>

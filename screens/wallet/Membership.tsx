@@ -9,7 +9,7 @@ import {
 import { Async, Card, Heading, Screen } from '../../member-frame/kit';
 import { Notice } from '../../member-frame/kit/Notice';
 import { StatusPill } from '../../member-frame/kit/StatusPill';
-import { pullToRefresh, useAsync } from '../../member-frame/kit/useAsync';
+import { afterSuccess, pullToRefresh, useAsync } from '../../member-frame/kit/useAsync';
 import { FitText } from '../../platform/FitText';
 import { Icon } from '../../platform/Icon';
 import { c, space, type } from '../../theme/tokens';
@@ -71,7 +71,7 @@ export default function MembershipScreen({ onNavigate: go, onBack }: Props) {
         choice={choice}
         onNavigate={go}
         onClose={() => setChoice(undefined)}
-        onPaid={load.refresh}
+        onPaid={() => afterSuccess(load.refresh)}
       />
     </Screen>
   );

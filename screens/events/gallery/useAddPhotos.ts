@@ -22,16 +22,19 @@ const FAILED = { alert: 'Could not add photos' };
  * first, because on some phones one tap on a photo already chooses it.
  */
 export function useAddPhotos(eventId: number, gallery: readonly EventPhoto[], reload: () => void) {
-  const adding = useAction(async (photos: (() => Promise<string>)[]) => {
-    const failures = await uploadPhotos(eventId, photos, new Set(gallery.map(({ id }) => id)));
-    reload();
-    if (failures.length === 0) return;
-    const addedCount = photos.length - failures.length;
-    bvAlert(
-      addedCount > 0 ? 'Some photos were not added' : 'Could not add photos',
-      `${addedCount} added, ${failures.length} failed.\n\n${failures[0]}`,
-    );
-  }, FAILED);
+  const adding = useAction(
+    async (photos: (() => Promise<string>)[]) => {
+      const failures = await uploadPhotos(eventId, photos, new Set(gallery.map(({ id }) => id)));
+      if (failures.length === 0) return failures;
+      const addedCount = photos.length - failures.length;
+      bvAlert(
+        addedCount > 0 ? 'Some photos were not added' : 'Could not add photos',
+        `${addedCount} added, ${failures.length} failed.\n\n${failures[0]}`,
+      );
+      return failures;
+    },
+    { ...FAILED, hasChanged: (failures) => failures.length === 0, onDone: reload },
+  );
   const picking = useAction(async () => {
     const photos = await pickSmallPhotos(MAX_PHOTOS, SMALL_PHOTO);
     if (photos.length === 0) return;

@@ -110,6 +110,7 @@ export function useLiveRoom(showId: number) {
     ownChoice,
     isLate: lateQuestionId !== undefined && lateQuestionId === question?.id,
     sendAnswer,
+    showJoined: () => setMoment((previous) => previous && { ...previous, hasJoined: true }),
     refresh,
   };
 }

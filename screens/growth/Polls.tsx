@@ -9,6 +9,7 @@ import { Button } from '../../member-frame/kit';
 import { useFormDraft } from '../../member-frame/kit/forms/useFormDraft';
 import { List } from '../../member-frame/kit/List';
 import { MintPage } from '../../member-frame/kit/mint/MintPage';
+import { afterSuccess } from '../../member-frame/kit/useAsync';
 import { useCached } from '../../member-frame/kit/useCached';
 import { useLocalCopy } from '../../member-frame/kit/useLocalCopy';
 import { useOptimisticChanges } from '../../member-frame/kit/useOptimisticChanges';
@@ -53,7 +54,7 @@ export default function PollsScreen({
         onClose={() => setFormOpen(false)}
         onShared={() => {
           setFormOpen(false);
-          load.refresh();
+          afterSuccess(load.refresh);
         }}
       />
     );

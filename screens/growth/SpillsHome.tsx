@@ -14,6 +14,7 @@ import { List } from '../../member-frame/kit/List';
 import { Headline } from '../../member-frame/kit/mint/Headline';
 import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { useAction } from '../../member-frame/kit/useAction';
+import { afterSuccess } from '../../member-frame/kit/useAsync';
 import { useCached } from '../../member-frame/kit/useCached';
 import { colors } from '../../theme/colors';
 import { space } from '../../theme/tokens';
@@ -55,7 +56,7 @@ export default function SpillsHomeScreen({
               title={'Get anonymous messages\nfrom your friends'}
               text="Create a link, share it, and see what people really think"
             />
-            <CreateForm onCreated={load.refresh} />
+            <CreateForm onCreated={() => afterSuccess(load.refresh)} />
             {load.data && load.data.length > 0 && <Heading style={styles.title}>My Spills</Heading>}
           </>
         }

@@ -11,7 +11,6 @@ import { Loaded } from '../../member-frame/kit/Loaded';
 import { usePageSpaces } from '../../member-frame/kit/metrics';
 import { SearchBar } from '../../member-frame/kit/SearchBar';
 import { SectionHead } from '../../member-frame/kit/SectionHead';
-import { useAction } from '../../member-frame/kit/useAction';
 import { reloadTogether } from '../../member-frame/kit/useAsync';
 import { useCached } from '../../member-frame/kit/useCached';
 import { c } from '../../theme/tokens';
@@ -34,7 +33,7 @@ export default function CommunityNewChat(props: Pick<ScreenProps, 'onNavigate' |
   const interests = useCached('interests', listInterests, []);
   const people = useCached('people', readPeople, []);
   const goIfOpen = useGoIfOpen(go);
-  const { run: writeTo } = useAction((person: CommunityPerson) => openChatWith(person, goIfOpen));
+  const writeTo = (person: CommunityPerson) => void openChatWith(person, goIfOpen);
 
   const companions = useCached('companions', readCompanions, []);
 
@@ -51,7 +50,7 @@ export default function CommunityNewChat(props: Pick<ScreenProps, 'onNavigate' |
       event={event}
       onPress={() => openMember(person)}
       action="Message"
-      onAction={() => void writeTo(person)}
+      onAction={() => writeTo(person)}
     />
   );
   return (

@@ -1,11 +1,11 @@
-import { useState } from 'react';
+import { useRef, useState } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 import { api } from '../../api/backend';
 import { Button, SearchField } from '../../member-frame/kit';
 import { Chips } from '../../member-frame/kit/Chips';
+import { useGoIfOpen } from '../../member-frame/kit/historyStep';
 import { List } from '../../member-frame/kit/List';
 import { MintPage } from '../../member-frame/kit/mint/MintPage';
-import { useAction } from '../../member-frame/kit/useAction';
 import { useAsync } from '../../member-frame/kit/useAsync';
 import { Icon } from '../../platform/Icon';
 import { LiveRegionText } from '../../platform/LiveRegion';
@@ -51,21 +51,21 @@ export default function MessagesScreen({ onNavigate: go }: Pick<ScreenProps, 'on
     setSearchText('');
   };
 
-  const starting = useAction(
-    async ({ id: partnerId, name }: UserSearchResult) => {
-      const channel = api
-        .startChat(partnerId)
-        .then((reply) => number(requireReply(reply).channel_id));
-      const conversationId = await withTimeout(channel, START_MS, 0).catch(() => 0);
-      return { name, partnerId, ...(conversationId && { conversationId }) };
-    },
-    {
-      onDone(chat) {
-        toggleSearch(false);
-        go('chat', chat);
-      },
-    },
-  );
+  const goIfOpen = useGoIfOpen(go);
+  const startingId = useRef<number>(undefined);
+  const startChat = async ({ id: partnerId, name }: UserSearchResult) => {
+    if (startingId.current === partnerId) return;
+    startingId.current = partnerId;
+    const channel = api
+      .startChat(partnerId)
+      .then((reply) => number(requireReply(reply).channel_id));
+    const conversationId = await withTimeout(channel, START_MS, 0).catch(() => 0);
+    // The member has tapped somebody else since.
+    if (startingId.current !== partnerId) return;
+    startingId.current = undefined;
+    toggleSearch(false);
+    goIfOpen('chat', { name, partnerId, ...(conversationId && { conversationId }) });
+  };
   const openChat = ({ conversationId, name, partnerId, isGroup }: DmConversation) =>
     go('chat', { conversationId, name, partnerId, isGroup });
 
@@ -126,7 +126,7 @@ export default function MessagesScreen({ onNavigate: go }: Pick<ScreenProps, 'on
           'chat' in row ? (
             <ConversationRow row={row.chat} onPress={() => openChat(row.chat)} />
           ) : (
-            <MemberResultRow row={row.member} onPress={() => void starting.run(row.member)} />
+            <MemberResultRow row={row.member} onPress={() => void startChat(row.member)} />
           )
         }
       </List>

@@ -76,7 +76,10 @@ test('counts conversations, shows pinned ones first, and keeps them if a later l
 
 test('shows only results for the newest search text, and opens a chat with a result', async () => {
   await open([]);
-  const members = [{ id: 12, name: 'Brian', handle: '@brian' }];
+  const members = [
+    { id: 12, name: 'Brian', handle: '@brian' },
+    { id: 14, name: 'Bridget' },
+  ];
   search
     .mockImplementationOnce(() => pause(1_000).then(() => asReply([{ id: 13, name: 'Brenda' }])))
     .mockResolvedValueOnce(asReply(members));
@@ -84,11 +87,14 @@ test('shows only results for the newest search text, and opens a chat with a res
   const field = screen.getByLabelText('Search by name, phone, email...');
   for (const text of ['b', 'br', 'bri']) fireEvent.changeText(field, text);
   await pass(1_100);
-  expect(screen.getByText('1 users found')).toBeVisible();
+  expect(screen.getByText('2 users found')).toBeVisible();
   expect(screen.queryByText('Brenda')).toBeNull();
 
-  start.mockReturnValueOnce(new Promise(() => undefined));
+  // Only the last tap opens a chat.
+  start.mockReturnValue(pause(2_000).then(() => asReply({ channel_id: 7 })));
+  fireEvent.press(screen.getByRole('button', { name: /^Message Bridget/ }));
+  start.mockReturnValue(new Promise(() => undefined));
   fireEvent.press(screen.getByRole('button', { name: 'Message Brian, @brian' }));
   await pass(4_100);
-  expect(go).toHaveBeenCalledWith('chat', { name: 'Brian', partnerId: 12 });
+  expect(go.mock.calls).toEqual([['chat', { name: 'Brian', partnerId: 12 }]]);
 });

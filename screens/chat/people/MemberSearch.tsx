@@ -2,10 +2,10 @@ import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { api } from '../../../api/backend';
 import { Disc } from '../../../member-frame/kit/Disc';
-import { toMemberText } from '../../../member-frame/kit/errorText';
+import { failureText, toMemberText } from '../../../member-frame/kit/errorText';
 import { useGoIfOpen } from '../../../member-frame/kit/historyStep';
-import { useAction } from '../../../member-frame/kit/useAction';
 import { useAsync, useDebounced } from '../../../member-frame/kit/useAsync';
+import { useEffectWhen } from '../../../member-frame/kit/useEffectWhen';
 import { LiveRegionText } from '../../../platform/LiveRegion';
 import { openThreadWith } from '../../../services/openThread';
 import { c, radius } from '../../../theme/tokens';
@@ -25,18 +25,22 @@ export function MemberSearch({ query, go }: { query: string; go: Navigate }) {
   const search = useAsync(() => findMembers(settledQuery), [settledQuery]);
   const [openingId, setOpeningId] = useState<number>();
   const goIfOpen = useGoIfOpen(go);
-  const openingChat = useAction(async (hit: Wire) => {
+  const [openingProblem, setOpeningProblem] = useState<string>();
+  useEffectWhen(trimmedQuery, () => setOpeningProblem(undefined));
+  const openChat = async (hit: Wire) => {
     const userId = number(hit.user_id);
     setOpeningId(userId);
-    await openThreadWith({ userId, name: text(hit.name) }, goIfOpen).finally(() =>
-      setOpeningId(undefined),
+    setOpeningProblem(undefined);
+    await openThreadWith({ userId, name: text(hit.name) }, goIfOpen).catch((error) =>
+      setOpeningProblem(failureText(error)),
     );
-  });
+    setOpeningId((latestId) => (latestId === userId ? undefined : latestId));
+  };
   if (trimmedQuery.length < MIN_LENGTH) return null;
 
   const hits = search.data ?? [];
   const isSearching = search.loading || settledQuery !== trimmedQuery;
-  const problem = openingChat.problem ?? (search.error && toMemberText(search.error));
+  const problem = openingProblem ?? (search.error && toMemberText(search.error));
   return (
     <View style={styles.box}>
       <LiveRegionText role="status" style={styles.head}>
@@ -52,7 +56,7 @@ export function MemberSearch({ query, go }: { query: string; go: Navigate }) {
           key={text(hit.user_id)}
           hit={hit}
           isOpening={openingId === number(hit.user_id)}
-          onMessage={() => void openingChat.run(hit)}
+          onMessage={() => void openChat(hit)}
         />
       ))}
       {!isSearching && !problem && hits.length === 0 && (

@@ -122,3 +122,21 @@ test('searches after a pause in typing, and only shows results for the current t
   const params = { conversationId: 41, peerName: 'Joyce', peerUserId: '9' };
   expect(go).toHaveBeenCalledWith('community-thread', params);
 });
+
+test('opens only the chat that was tapped last, even if both replies are slow', async () => {
+  const go = jest.fn();
+  render(<CommunityNewChat onNavigate={go} onBack={() => undefined} />);
+  await act(async () => undefined);
+  const [replyAboutAnne, replyAboutBrian] = [pendingReply<object>(), pendingReply<object>()];
+  jest
+    .mocked(chat.openDirect)
+    .mockReturnValueOnce(replyAboutAnne.promise as never)
+    .mockReturnValueOnce(replyAboutBrian.promise as never);
+  fireEvent.press(screen.getByLabelText('Message Anne'));
+  fireEvent.press(screen.getByLabelText('Message Brian'));
+  await act(async () => replyAboutAnne.answer({ id: 41 }));
+  expect(go).not.toHaveBeenCalled();
+  await act(async () => replyAboutBrian.answer({ id: 42 }));
+  const params = expect.objectContaining({ conversationId: 42, peerName: 'Brian' });
+  expect(go.mock.calls).toEqual([['community-thread', params]]);
+});

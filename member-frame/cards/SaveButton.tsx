@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { StyleSheet } from 'react-native';
 import { Icon } from '../../platform/Icon';
 import { Touch } from '../../platform/Touch';
+import { pageCache } from '../../services/pageCache';
 import { c } from '../../theme/tokens';
 import { CHECK_CONNECTION, messageOf } from '../../utils/failure';
 import { type SavedKind, socialRepository } from '../data/social';
@@ -19,21 +20,27 @@ interface SaveButtonProps {
   /** Shows a round border, for a button on its own. */
   hasBorder?: boolean;
   icon?: 'bookmark' | 'heart';
-  /** Called with the new state when the server has confirmed it. */
+  /**
+   * Called with the new state when the server has confirmed it. Without `onChange`, the page loads
+   * its data again.
+   */
   onChange?: (isSaved: boolean) => void;
 }
 
 /** Saves a shop, an item or an offer for the member, or removes it. */
 export function SaveButton(props: SaveButtonProps) {
   const { kind, id, isSaved = false, label, size = 20, hasBorder, icon = 'bookmark' } = props;
-  const [savedState, setSavedState] = useState({ isSaved, prop: isSaved });
-  if (savedState.prop !== isSaved) setSavedState({ isSaved, prop: isSaved });
+  const [savedState, setSavedState] = useState({ id, isSaved, prop: isSaved });
+  if (savedState.id !== id || savedState.prop !== isSaved) {
+    setSavedState({ id, isSaved, prop: isSaved });
+  }
 
   const { pendingValueOf, change } = useOptimisticChanges<boolean>(async (_, isOn) => {
     try {
       const isSavedNow = await socialRepository.setSaved(kind, id, isOn);
-      setSavedState({ isSaved: isSavedNow, prop: isSaved });
-      props.onChange?.(isSavedNow);
+      setSavedState({ id, isSaved: isSavedNow, prop: isSaved });
+      if (props.onChange) props.onChange(isSavedNow);
+      else pageCache.invalidate();
     } catch (error) {
       showFailure(isOn ? 'Could not save' : 'Could not remove', error, whyNotSaved(error));
     }

@@ -1,7 +1,9 @@
+import { useEffectEvent } from 'react';
 import {
   addVote,
   type Choice,
   type Poll,
+  type PollTexts,
   readPolls,
   votePoll,
 } from '../../member-frame/data/polls';
@@ -15,6 +17,7 @@ import { useLocalCopy } from '../../member-frame/kit/useLocalCopy';
 import { useOptimisticChanges } from '../../member-frame/kit/useOptimisticChanges';
 import { pluralize } from '../../utils/pluralize';
 import type { ScreenProps } from '../../utils/routes';
+import { sameContent } from '../../utils/same';
 import { PollCard } from './poll/PollCard';
 import { EMPTY_POLL, PollForm } from './poll/PollForm';
 
@@ -41,16 +44,19 @@ export default function PollsScreen({
       load.refresh();
     }
   });
+  // Members can close the form while a poll is being created, and type the next one.
+  const removeSent = useEffectEvent((sentTexts: PollTexts) => {
+    if (!sameContent(texts, sentTexts)) return;
+    forget();
+    setForm(EMPTY_POLL);
+  });
   const setFormOpen = (isFormOpen: boolean) => setForm({ isOpen: isFormOpen });
   if (isOpen) {
     return (
       <PollForm
         texts={texts}
         onChange={setForm}
-        onCreated={() => {
-          forget();
-          setForm(EMPTY_POLL);
-        }}
+        onCreated={(sentTexts) => removeSent(sentTexts)}
         onClose={() => setFormOpen(false)}
         onShared={() => {
           setFormOpen(false);

@@ -23,8 +23,8 @@ export const EMPTY_POLL: PollTexts = { question: '', a: '', b: '' };
 interface PollFormProps {
   texts: PollTexts;
   onChange: (changes: Partial<PollTexts>) => void;
-  /** Called after the poll was created. */
-  onCreated: () => void;
+  /** Called with the texts as they were sent, after the poll was created. */
+  onCreated: (sentTexts: PollTexts) => void;
   onClose: () => void;
   /** Called after the member has shared the poll or chosen not to. */
   onShared: () => void;
@@ -38,7 +38,7 @@ export function PollForm({ texts, onChange, onCreated, onClose, onShared }: Poll
     {
       alert: 'Error',
       failure: 'Failed to create poll',
-      draft: { args: [poll], forget: onCreated },
+      draft: { args: [poll], forget: () => onCreated(texts) },
       once: {
         name: 'poll',
         describe: ({ question }) => [`your poll “${question}”`, 'created'],

@@ -32,7 +32,7 @@ export default function SupportTickets({
   const tickets = load.data ?? [];
   const showList = () => setView('list');
   const form = useNewTicket(prefill, () => {
-    showList();
+    if (view === 'create') showList();
     load.reload();
   });
 

@@ -1,3 +1,4 @@
+import { useEffectEvent } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { Initials } from '../../../member-frame/cards/Initials';
 import { AdminHead } from '../../../member-frame/kit/portal';
@@ -33,6 +34,9 @@ export default function AdminUsers({ params, onBack }: Pick<ScreenProps, 'params
   const { query, status } = choices;
   const load = useAsync(() => adminApi.members(query ?? '', status), [query, status]);
   const { record, open, change, close } = useRecord<AdminMemberRecord>();
+  const showCleared = useEffectEvent((member: AdminMemberRecord) => {
+    if (record?.id === member.id) change(member);
+  });
   const openMember = (id: number) => void open(() => adminApi.member(id));
 
   const userId = number(params.userId);
@@ -62,7 +66,12 @@ export default function AdminUsers({ params, onBack }: Pick<ScreenProps, 'params
       >
         {(member) => <Member member={member} onPress={() => openMember(member.id)} />}
       </StaffList>
-      <MemberSheet member={record} onClose={close} onCleared={change} onStale={load.refresh} />
+      <MemberSheet
+        member={record}
+        onClose={close}
+        onCleared={(member) => showCleared(member)}
+        onStale={load.refresh}
+      />
     </>
   );
 }

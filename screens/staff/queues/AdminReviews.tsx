@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useEffectEvent, useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { Chips } from '../../../member-frame/kit/Chips';
 import { AdminHead, dayAndTime } from '../../../member-frame/kit/portal';
@@ -25,6 +25,10 @@ export default function AdminReviews({ onBack }: Pick<ScreenProps, 'onBack'>) {
   const load = useAsync(() => adminApi.earnReviews(kind, status), [kind, status]);
   const { engagement, video } = useLastDefined(load.data)?.waiting ?? {};
   const { record, open, close } = useRecord<EarnReviewRow>();
+  const finish = useEffectEvent(({ kind: decidedKind, id }: EarnReviewRow) => {
+    load.refresh();
+    if (record?.kind === decidedKind && record.id === id) close();
+  });
   return (
     <>
       <QueuePage
@@ -54,7 +58,7 @@ export default function AdminReviews({ onBack }: Pick<ScreenProps, 'onBack'>) {
           <Claim row={row} onPress={() => void open(() => adminApi.earnReview(row.kind, row.id))} />
         )}
       </QueuePage>
-      <ReviewSheet row={record} onClose={close} onStale={load.refresh} />
+      <ReviewSheet row={record} onClose={close} onDecided={(row) => finish(row)} />
     </>
   );
 }

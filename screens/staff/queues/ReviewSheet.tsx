@@ -27,11 +27,11 @@ interface ReviewSheetProps {
   /** The sheet is open while this is set. */
   row: EarnReviewRow | undefined;
   onClose: () => void;
-  /** Called when the claim has changed since the list was loaded, even if the sheet is closed. */
-  onStale: () => void;
+  /** Called after a decision, even if the sheet is closed or shows another claim by then. */
+  onDecided: (row: EarnReviewRow) => void;
 }
 
-export function ReviewSheet({ row, onClose, onStale }: ReviewSheetProps) {
+export function ReviewSheet({ row, onClose, onDecided }: ReviewSheetProps) {
   return (
     <RecordSheet record={row} titleOf={({ member }) => member} onClose={onClose}>
       {(current) => (
@@ -40,8 +40,7 @@ export function ReviewSheet({ row, onClose, onStale }: ReviewSheetProps) {
           <ClaimDecision
             key={`${current.kind} ${current.id}`}
             row={current}
-            onClose={onClose}
-            onStale={onStale}
+            onDecided={onDecided}
           />
         </>
       )}
@@ -94,7 +93,11 @@ function Claim({ row: { handle, platform, url, checklist, image } }: { row: Earn
   );
 }
 
-function ClaimDecision({ row, onClose, onStale }: ReviewSheetProps & { row: EarnReviewRow }) {
+interface ClaimDecisionProps extends Pick<ReviewSheetProps, 'onDecided'> {
+  row: EarnReviewRow;
+}
+
+function ClaimDecision({ row, onDecided }: ClaimDecisionProps) {
   const { kind, id, member, actions } = row;
   const [reason, setReason] = useState('');
   // Staff look at the post in the browser. When they come back, `row` may be about another post.
@@ -119,10 +122,7 @@ function ClaimDecision({ row, onClose, onStale }: ReviewSheetProps & { row: Earn
         check: async (action) =>
           (await adminApi.earnReview(kind, id)).actions.includes(action) ? NOTHING_DONE : 'decided',
       },
-      onDone: () => {
-        onStale();
-        onClose();
-      },
+      onDone: () => onDecided(row),
     },
   );
   if (actions.length === 0) return <Text style={type.small}>Nothing to do on this one.</Text>;

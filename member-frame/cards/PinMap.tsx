@@ -2,6 +2,7 @@ import { StyleSheet, View } from 'react-native';
 import type { Position } from '../../platform/types';
 import { bvAlert } from '../../services/alert';
 import { c, radius } from '../../theme/tokens';
+import { sameContent } from '../../utils/same';
 import { getCoords } from '../kit/location';
 import { useAction } from '../kit/useAction';
 import { DEFAULT_REGION, MerchantMap } from './MerchantMap';
@@ -26,14 +27,16 @@ export const PinMap = ({ position, name, onPin }: PinMapProps) => (
   </View>
 );
 
-/** Places the shop at the phone's position. */
-export const usePinHere = (onPin: (position: Position) => void) =>
-  useAction(async () => {
-    const { coords } = await getCoords(true);
-    if (coords) onPin(coords);
-    else {
-      bvAlert('Location unavailable', 'Allow location access, or tap the map to place the shop.');
-    }
+/** Places the shop at the phone's position, unless the owner has moved the pin meanwhile. */
+export const usePinHere = (position: Position | undefined, onPin: PinMapProps['onPin']) =>
+  useAction(async () => ({ oldPosition: position, coords: (await getCoords(true)).coords }), {
+    onDone: ({ oldPosition, coords }) => {
+      if (!sameContent(position, oldPosition)) return;
+      if (coords) onPin(coords);
+      else {
+        bvAlert('Location unavailable', 'Allow location access, or tap the map to place the shop.');
+      }
+    },
   });
 
 export const pinText = (position: Position | undefined, placeholder = 'Not pinned yet'): string =>

@@ -21,7 +21,7 @@ interface PinPickerProps {
 
 export function PinPicker({ position, name, onPin, openTitle, placeholder }: PinPickerProps) {
   const [isOpen, setOpen] = useState(false);
-  const finding = usePinHere(onPin);
+  const finding = usePinHere(position, onPin);
   return (
     <>
       <View style={styles.pinned}>

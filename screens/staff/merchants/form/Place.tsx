@@ -12,7 +12,7 @@ export function Place({ form }: { form: MerchantForm }) {
   const [isOpen, setOpen] = useState(false);
   // A new key moves the map to the phone's position. After a tap, the map stays where it is.
   const [mapKey, setMapKey] = useState(0);
-  const locating = usePinHere((position) => {
+  const locating = usePinHere(pin, (position) => {
     setPin(position);
     setMapKey((count) => count + 1);
   });

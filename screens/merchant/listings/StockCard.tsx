@@ -63,6 +63,7 @@ export function StockCard({ listing, disabled, onSaved }: StockCardProps) {
               label="Quantity"
               aria-label="Stock quantity"
               keyboardType="number-pad"
+              editable={!saving.busy}
               value={entry.left}
               onChangeText={(text) =>
                 setEntry({ ...entry, left: onlyDigits(text), before: stock.left })
@@ -72,6 +73,7 @@ export function StockCard({ listing, disabled, onSaved }: StockCardProps) {
             <Field
               label="Low-stock alert"
               keyboardType="number-pad"
+              editable={!saving.busy}
               value={entry.alert}
               onChangeText={(text) => setEntry({ ...entry, alert: onlyDigits(text) })}
               style={styles.half}

@@ -25,11 +25,14 @@ const isCode = (text: string): boolean =>
 export default function TeamsListScreen({ onNavigate: go, onBack }: Props) {
   const [typedText, setTypedText] = useState('');
   const query = useRef('');
-  const load = useAsync(() => readTeams(query.current), [], { staysShown: true });
+  // After a failed search, the earlier teams would look like its results.
+  const [isSearch, setIsSearch] = useState(false);
+  const load = useAsync(() => readTeams(query.current), [], { staysShown: !isSearch });
   const ownId = load.data?.ownId;
   const openTeam = (teamId: number) => go('team-detail', { teamId });
   const searchFor = (newQuery: string) => {
     query.current = newQuery;
+    setIsSearch(true);
     load.reload();
   };
   const joining = useAction((code: string) => api.joinTeam(undefined, code).then(requireReply), {
@@ -52,7 +55,9 @@ export default function TeamsListScreen({ onNavigate: go, onBack }: Props) {
     if (code) joining.run(code);
   };
   const refresh = () => {
+    if (load.error) return searchFor(typedText);
     query.current = typedText;
+    setIsSearch(false);
     load.refresh();
   };
   return (

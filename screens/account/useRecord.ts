@@ -38,6 +38,8 @@ export function useRecord<T extends object>(source: RecordSource<T>) {
   const load = useAsync(read, [read], { neverAgain: true });
   const [edits, setEdits, forgetEdits] = useFormDraft<Edits<T>>(name, () => ({}), lifetime);
   const [lastSaved, setLastSaved] = useState<T>();
+  /** Whether the last save worked and the member has changed nothing since. */
+  const [hasSaved, setHasSaved] = useState(false);
   /** Whether the reply to the last save was lost. */
   const [isUnsure, setUnsure] = useState(false);
   const savedRecord = lastSaved ?? load.data;
@@ -48,6 +50,7 @@ export function useRecord<T extends object>(source: RecordSource<T>) {
 
   const { busy, problem, run, clear } = useAction(
     async (record: T) => {
+      setHasSaved(false);
       const newRecord = await send(rebase(await read(), record)).catch((error: unknown) => {
         if (!mayBeDone(error)) throw error;
         setUnsure(true);
@@ -62,6 +65,7 @@ export function useRecord<T extends object>(source: RecordSource<T>) {
       onDone: ({ record, newRecord }) => {
         setUnsure(false);
         setLastSaved(newRecord);
+        setHasSaved(true);
         // Changes made during the save stay unsaved.
         setEdits((latest) => ({ from: record, to: withEdits(latest) }));
       },
@@ -77,13 +81,14 @@ export function useRecord<T extends object>(source: RecordSource<T>) {
     busy,
     problem,
     /** Whether the page shows exactly what the server has saved. */
-    isSaved: !busy && lastSaved !== undefined && lastSaved === editedRecord,
+    isSaved: hasSaved && lastSaved === editedRecord,
     change: (update: (latest: T) => T) => {
       setEdits((latest) => {
         const record = withEdits(latest);
         return record ? { from: savedRecord, to: update(record) } : {};
       });
       clear();
+      setHasSaved(false);
     },
     /** Undefined until the record has loaded. */
     save: editedRecord && (() => void run(editedRecord)),

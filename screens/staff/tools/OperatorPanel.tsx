@@ -3,6 +3,7 @@ import { api } from '../../../api/backend';
 import { Chip, EmptyState, LoadingState, Row } from '../../../member-frame/kit';
 import { MintPage } from '../../../member-frame/kit/mint/MintPage';
 import { pullToRefresh, useAsync } from '../../../member-frame/kit/useAsync';
+import { useLastDefined } from '../../../member-frame/kit/useLastDefined';
 import { AgentsTab } from './panel/AgentsTab';
 import { CoinsTab } from './panel/CoinsTab';
 import { OverviewTab } from './panel/OverviewTab';
@@ -22,6 +23,8 @@ export default function OperatorPanelScreen() {
   const payout = useAsync(() => api.getAdminRtp(), []);
   const installs = useAsync(() => api.getAdminPwaStats(), []);
   const loads = [operations, coins, agents, payout, installs];
+  // Later loads must not remove the form for an agent.
+  const isReady = useLastDefined(loads.some(({ loading }) => loading) ? undefined : true) ?? false;
   if ([operations, coins].some(({ data }) => data?.error === 'access_denied')) {
     return (
       <MintPage centred>
@@ -42,7 +45,6 @@ export default function OperatorPanelScreen() {
       ))}
     </Row>
   );
-  const isReady = !loads.some(({ loading }) => loading);
   return (
     <MintPage
       title="Admin Panel"

@@ -12,6 +12,7 @@ import { Gate } from '../../member-frame/kit/Gate';
 import { List } from '../../member-frame/kit/List';
 import { useCached } from '../../member-frame/kit/useCached';
 import { useGated } from '../../member-frame/kit/useGated';
+import { useLastDefined } from '../../member-frame/kit/useLastDefined';
 import { useLocalCopy } from '../../member-frame/kit/useLocalCopy';
 import { useOptimisticChanges } from '../../member-frame/kit/useOptimisticChanges';
 import { Icon } from '../../platform/Icon';
@@ -41,7 +42,9 @@ export default function CommunityEventAttendees({ params, onNavigate, onBack }: 
     [content],
     () => NOBODY,
   );
-  const [suggestions, changeSuggestions] = useLocalCopy(loadedSuggestions.data ?? NOBODY);
+  // The buttons below must not move while the suggestions load again.
+  const lastSuggestions = useLastDefined(loadedSuggestions.data);
+  const [suggestions, changeSuggestions] = useLocalCopy(lastSuggestions ?? NOBODY);
   const following = useOptimisticChanges<boolean>(async (personId, willFollow) => {
     const isFollowing = await followOrUnfollow(Number(personId), willFollow);
     if (isFollowing === undefined) return;

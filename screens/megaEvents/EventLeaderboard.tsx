@@ -55,13 +55,17 @@ export default function EventLeaderboardScreen({ onBack }: Pick<ScreenProps, 'on
   const latestBoards = poll?.loadedBefore === load.data ? poll?.boards : load.data;
   const mega = useLastDefined(latestBoards?.mega);
   const flash = useLastDefined(latestBoards?.flash);
-  const hasBoth = Boolean(mega?.players.length && flash?.players.length);
-  const tab = hasBoth ? selectedTab : flash?.players.length ? 'flash' : 'mega';
+  const hasMega = Boolean(mega?.players.length);
+  const hasFlash = Boolean(flash?.players.length);
+  const hasBoth = hasMega && hasFlash;
+  const tab = hasMega === hasFlash ? selectedTab : hasMega ? 'mega' : 'flash';
+  // If another event begins, the member stays on the leaderboard they are reading.
+  if (tab !== selectedTab) setSelectedTab(tab);
   const board = tab === 'mega' ? mega : flash;
   return (
     <MintPage title="Event Leaderboard" onBack={onBack} scroll={false}>
       <List
-        load={load}
+        load={{ ...load, error: latestBoards ? undefined : load.error }}
         rows={board?.players}
         keyOf={({ rank }, index) => `${tab} ${rank || index}`}
         header={

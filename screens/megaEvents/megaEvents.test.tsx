@@ -102,10 +102,16 @@ it('loads a flash challenge again when it starts, and not before', async () => {
 it('keeps a leaderboard that can’t be loaded again, and removes it when its event is over', async () => {
   const leaders = [{ rank: 1, name: 'Amina', payout: 24 }];
   board.mockResolvedValue({ success: false, error: 'No event runs.' });
+  board.mockRejectedValueOnce(new Error('Connection lost.'));
+  flashBoard.mockRejectedValueOnce(new Error('Connection lost.'));
   flashBoard.mockResolvedValueOnce({ leaders });
   render(<EventLeaderboardScreen onBack={jest.fn()} />);
   await wait(0);
+  screen.getByText('Something went wrong');
+  await wait(30);
   screen.getByText('Amina');
+  // A mega event begins, but the member stays on the leaderboard they are reading.
+  board.mockResolvedValueOnce({ success: true, leaderboard: [{ rank: 1, name: 'Brian' }] });
   flashBoard.mockRejectedValueOnce(new Error('Connection lost.'));
   await wait(30);
   screen.getByText('Amina');

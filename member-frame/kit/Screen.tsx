@@ -85,7 +85,8 @@ export function Screen(props: ScreenProps) {
   const isBare = Boolean(top) || (Boolean(head) && !title);
   const body = [
     styles.content,
-    isBare && scroll && styles.bare,
+    // Leaves room for the line that says that the content is outdated.
+    isBare && scroll && !refresh?.outdated && styles.bare,
     props.centred && styles.centred,
     props.bodyStyle,
   ];

@@ -30,7 +30,7 @@ export function AccountPage(props: AccountPageProps) {
         {...screenProps}
         title={title}
         head={<BackRow onBack={onBack} label={backLabel} />}
-        bodyStyle={styles.page}
+        bodyStyle={!screenProps.refresh?.outdated && styles.page}
       >
         <Heading level={1} style={[styles.title, danger && styles.danger]}>
           {title}

@@ -40,7 +40,11 @@ export function MintPage(props: MintPageProps) {
   return (
     <Mint>
       <Screen {...page} title={title || undefined} head={head || undefined}>
-        {description && <Text style={[styles.line, styles.about]}>{description}</Text>}
+        {description && (
+          <Text style={[styles.line, styles.about, !page.refresh?.outdated && styles.close]}>
+            {description}
+          </Text>
+        )}
         {children}
       </Screen>
     </Mint>
@@ -89,5 +93,6 @@ const styles = StyleSheet.create({
   grow: { flexGrow: 1, flexBasis: 130 },
   title: { fontSize: 22, fontWeight: '800', color: colors.text1 },
   line: { marginTop: 2, fontSize: 14, lineHeight: 20, color: colors.text2 },
-  about: { marginTop: -space.md, marginBottom: space.md },
+  about: { marginBottom: space.md },
+  close: { marginTop: -space.md },
 });

@@ -44,7 +44,7 @@ const readSessions = async (): Promise<LoginSession[]> =>
   rowsIn(await api.getSessions(), 'sessions').map(toSession);
 
 export default function Sessions({ onBack }: { onBack: () => void }) {
-  const load = useAsync(readSessions, []);
+  const load = useAsync(readSessions, [], { staysShown: true });
   const [revokedIds, setRevokedIds] = useState<readonly Id[]>([]);
   const sessions = load.data?.filter(({ id }) => !revokedIds.includes(id));
   const otherSessions = sessions?.filter(({ isCurrent }) => !isCurrent) ?? [];

@@ -25,7 +25,7 @@ export default function SupportTickets({
   params,
   isRestored,
 }: Pick<ScreenProps, 'params' | 'isRestored'>) {
-  const load = useAsync(listTickets, []);
+  const load = useAsync(listTickets, [], { staysShown: true });
   const prefill = isRestored ? undefined : toPrefill(params);
   const [view, setView] = useState<'list' | 'create' | Ticket>(prefill ? 'create' : 'list');
   const [filter, setFilter] = useState('all');

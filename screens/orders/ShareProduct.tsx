@@ -32,7 +32,7 @@ export default function ShareProduct({ params, onNavigate, onBack }: ShareProduc
     () => merchantRepository.product(itemId, merchantId),
     [itemId, merchantId],
   );
-  const chats = useAsync(() => listConversations(), []);
+  const chats = useAsync(() => listConversations(), [], { staysShown: true });
   const [search, setSearch] = useState('');
   const [chosenChat, setChosenChat] = useState<Conversation>();
   const [{ note }, change, forget] = useFormDraft('note', () => ({ note: DEFAULT_NOTE }));

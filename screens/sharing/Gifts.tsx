@@ -23,7 +23,7 @@ export default function CommunityGifts({ params, onNavigate, onBack }: GiftsProp
   const [category, setCategory] = useState('');
   const q = useDebounced(search, search ? PAUSE_MS : 0);
   const load = useCached('gifts', () => listGifts({ q, category, limit: MAX_ROWS }), [q, category]);
-  const { gifts, categories = [], pricingNotice } = load.data ?? {};
+  const { gifts, categories = [], pricingNotice } = useLastDefined(load.data) ?? {};
   // The reply to a search may contain no categories.
   const lastCategories = useLastDefined(categories.length > 0 ? categories : undefined) ?? [];
   const recipient = params as ScreenParams['community-gifts'];

@@ -6,6 +6,7 @@ import { List } from '../../member-frame/kit/List';
 import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { useDebounced } from '../../member-frame/kit/useAsync';
 import { useCached } from '../../member-frame/kit/useCached';
+import { useLastDefined } from '../../member-frame/kit/useLastDefined';
 import { Icon } from '../../platform/Icon';
 import { colors } from '../../theme/colors';
 import { radius } from '../../theme/tokens';
@@ -22,11 +23,12 @@ export default function CommunityJobsScreen({ params, onBack }: JobsProps) {
   const [openId, setOpenId] = useState(number(params.id));
   const q = useDebounced(search, PAUSE_MS);
   const load = useCached('jobs', () => listJobs({ q }), [q]);
+  const jobs = useLastDefined(load.data);
   return (
     <MintPage title="Open Positions" onBack={onBack} scroll={false}>
       <List
         load={load}
-        rows={load.data}
+        rows={jobs}
         steady
         keyOf={({ id }) => id}
         search={{ value: search, onChange: setSearch, placeholder: 'Search roles' }}

@@ -8,6 +8,7 @@ import { List } from '../../member-frame/kit/List';
 import { getCoords } from '../../member-frame/kit/location';
 import { useDebounced } from '../../member-frame/kit/useAsync';
 import { useCached } from '../../member-frame/kit/useCached';
+import { useLastDefined } from '../../member-frame/kit/useLastDefined';
 import { space } from '../../theme/tokens';
 import type { ScreenProps } from '../../utils/routes';
 import { Controls } from './directory/Controls';
@@ -52,6 +53,7 @@ export default function V1Merchants({ onNavigate: go, onBack }: Props) {
     return reading;
   };
   const load = useCached('shops', readShops, [mode, categoryId, q]);
+  const lastShops = useLastDefined(load.data);
   const deals = useCached('shop deals', () => readDeals(unfilteredReading.current), []);
 
   const glyphFor = (merchant: Merchant) =>
@@ -81,7 +83,7 @@ export default function V1Merchants({ onNavigate: go, onBack }: Props) {
         <ShopMap
           height={isWindowLow ? Math.max(MIN_MAP_HEIGHT, height - FREE_HEIGHT) : MIN_MAP_HEIGHT}
           scrollToEnd={() => page.current?.scrollToEnd()}
-          shops={load.data}
+          shops={lastShops}
           dealsOnly={dealsOnly}
           glyphFor={glyphFor}
           region={region}

@@ -8,7 +8,6 @@ import {
 } from '../../../member-frame/cards/MerchantMap';
 import type { Merchant } from '../../../member-frame/data/merchants';
 import { Button, Card } from '../../../member-frame/kit';
-import { useLastDefined } from '../../../member-frame/kit/useLastDefined';
 import { Touch } from '../../../platform/Touch';
 import { c, radius, space, type } from '../../../theme/tokens';
 import { isWithin, type PlacedShop, withPlace } from './area';
@@ -16,7 +15,7 @@ import { isWithin, type PlacedShop, withPlace } from './area';
 interface ShopMapProps {
   /** The minimum height. */
   height: number;
-  /** Undefined while the shops are loading. */
+  /** The last shops that have loaded. */
   shops?: readonly Merchant[];
   dealsOnly: boolean;
   glyphFor: (merchant: Merchant) => string | undefined;
@@ -34,10 +33,8 @@ interface ShopMapProps {
 
 /** Shows the shops that have an address on a map, with the selected one at the bottom. */
 export function ShopMap(props: ShopMapProps) {
-  const { dealsOnly, glyphFor, region, area, onArea, onOpen } = props;
+  const { shops = [], dealsOnly, glyphFor, region, area, onArea, onOpen } = props;
   const [chosenId, setChosenId] = useState<number>();
-  // Keeps showing the last shops while others load.
-  const shops = useLastDefined(props.shops) ?? [];
   const matches = dealsOnly ? shops.filter(({ bestOffer }) => bestOffer) : shops;
   const placedShops = withPlace(matches);
   const mappedShops = area ? placedShops.filter((shop) => isWithin(area, shop)) : placedShops;

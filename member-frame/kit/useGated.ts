@@ -1,6 +1,7 @@
 import { useRef } from 'react';
 import { messageOf, Unconfirmed } from '../../utils/failure';
 import { toMemberText } from './errorText';
+import { useAppResume } from './useAppResume';
 import { useCached } from './useCached';
 
 /**
@@ -26,6 +27,10 @@ export function useGated<T>(name: string, id: number, read: (id: number) => Prom
   const load = useCached(name, readOrRefuse, [id]);
   const refusal = load.data?.refusal ?? (load.error && toMemberText(load.error));
   const error = load.loading ? undefined : refusal;
+  // `useCached` only does this after an error. To it, a refusal is content.
+  useAppResume(() => {
+    if (error) load.reloadQuietly();
+  });
   const refresh = () => {
     wasPulled.current = true;
     load.refresh();

@@ -31,7 +31,7 @@ async function readCoins(): Promise<number> {
 
 export default function WelcomeBackScreen({ onNavigate }: Pick<ScreenProps, 'onNavigate'>) {
   const fullName = useStore(authStore, ({ user }) => user?.name);
-  const figures = useAsync(readFigures, []);
+  const figures = useAsync(readFigures, [], { neverAgain: true });
   const name = fullName?.split(' ')[0] || 'Member';
   return (
     <MintPage centred footer={<Button title="Jump back in" onPress={() => onNavigate('home')} />}>

@@ -36,6 +36,9 @@ export function useOrder(loadOrder: Call) {
     show(newOrder, readCount.current);
   }
 
+  // biome-ignore lint/correctness/useExhaustiveDependencies: another order has another page
+  const loadState = useAsync(() => read(loadOrder), []);
+
   /**
    * Changes the order and shows the result. After a refusal or a lost reply, `isDone` tells from
    * the current order whether the change was made anyway.
@@ -45,6 +48,7 @@ export function useOrder(loadOrder: Call) {
       const newOrder = await call();
       if (!newOrder) throw new Unconfirmed(ERROR_TEXT.request_failed);
       showLatest(newOrder);
+      if (loadState.error) loadState.reloadQuietly();
       return newOrder;
     } catch (error) {
       let current: Order | undefined;
@@ -59,8 +63,6 @@ export function useOrder(loadOrder: Call) {
     }
   }
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: another order has another page
-  const loadState = useAsync(() => read(loadOrder), []);
   // Keeps showing the order if it can't be loaded again, because there may be no connection at the
   // shop.
   const load = order

@@ -51,7 +51,7 @@ export default function V1Course({ params, onNavigate: go, onBack }: Props) {
       onDone: (latest) => changeCourse(() => latest),
     },
   );
-  const problem = enrolling.problem ?? completing.problem;
+  const problem = course?.enrolled ? completing.problem : enrolling.problem;
 
   const lesson = course?.lessons.find((one) => one.id === lessonId);
   if (course && lesson) {

@@ -50,6 +50,8 @@ export function usePdf(lesson: Lesson) {
     retry() {
       setFailure(undefined);
       setDocument(undefined);
+      // The viewer would open the damaged file again.
+      setBase64('');
       tryAgain();
     },
   };

@@ -63,12 +63,14 @@ describe('documents', () => {
     [0, 'That file could not be read.'],
   ])('of %i bytes are refused, and their copy is deleted', async (size, message) => {
     const { discard } = mockDocument(size);
+    jest.mocked(calls.readFileState).mockResolvedValue({ exists: true, size });
     await expect(pickDocument(8)).rejects.toThrow(message);
     expect(discard).toHaveBeenCalled();
   });
 
-  it('of unknown size are measured', async () => {
-    mockDocument(undefined);
+  // Some apps say that a file has 0 bytes if they don't know its size.
+  it.each([undefined, 0])('of unknown size are measured: %s', async (size) => {
+    mockDocument(size);
     jest.mocked(calls.readFileState).mockResolvedValue({ exists: true, size: 11 * MB });
     await expect(pickDocument()).rejects.toThrow('Choose a file under 10 MB.');
     jest.mocked(calls.readFileState).mockResolvedValue({ exists: true, size: 10 * MB });

@@ -83,7 +83,7 @@ export async function pickDocument(limitMb = 10): Promise<PickedFile | undefined
       'That file could not be read.',
     ).finally(document.discard);
   }
-  const problem = sizeProblem(document.size ?? (await readFileState(file.uri)).size, limitMb);
+  const problem = sizeProblem(document.size || (await readFileState(file.uri)).size, limitMb);
   if (problem) {
     document.discard();
     throw new PickError(problem);

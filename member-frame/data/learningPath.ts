@@ -1,6 +1,6 @@
 import { api } from '../../api/backend';
 import { firstPresent, number, record, text, toNumericId, type Wire } from '../../utils/json';
-import { requireReply } from '../../utils/reply';
+import { requireSuccessOr } from '../../utils/reply';
 
 /**
  * Returns the result of a finished round. What the server doesn't send comes from the page's
@@ -9,7 +9,9 @@ import { requireReply } from '../../utils/reply';
 export async function readLearningPath(params: Wire) {
   // Some notifications send the id as text.
   const attemptId = toNumericId(params.attemptId);
-  const path = attemptId ? requireReply(await api.getLearningPath(attemptId)) : {};
+  const path = attemptId
+    ? requireSuccessOr(await api.getLearningPath(attemptId), 'Failed to load')
+    : {};
   const xp = record(path.xp);
   return {
     score: number(firstPresent(path.score, params.score)),

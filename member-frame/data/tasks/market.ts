@@ -22,7 +22,7 @@ export const missingIn = (wire: Wire): string[] =>
 const toTask = recordOf({
   id: numberFrom('id'),
   name: textFrom(['name', 'title']),
-  summary: textFrom(['summary', 'description']),
+  summary: (wire) => inOneLine(textFrom(['summary', 'description'])(wire)),
   domain: textFrom(['domain', 'category', 'platform']),
   tier: (wire) => tierCode(text(wire.tier) || text(wire.gate_tier)),
   /** The tier as the card shows it. */

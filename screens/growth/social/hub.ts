@@ -8,8 +8,8 @@ import {
   recordOf,
   textFrom,
 } from '../../../api/fields';
-import { rowsIn } from '../../../member-frame/data/unwrap';
-import { firstPresent, isRecord, list, records, text, type Wire } from '../../../utils/json';
+import { rowsIn, rowsOf } from '../../../member-frame/data/unwrap';
+import { firstPresent, isRecord, records, text, type Wire } from '../../../utils/json';
 import { lookUp } from '../../../utils/lookUp';
 import { requireReply } from '../../../utils/reply';
 
@@ -132,11 +132,8 @@ const toDare = recordOf({
 export type HubDare = ReturnType<typeof toDare>;
 
 /** Loads the dares that others have sent to the member. */
-export async function readDares(): Promise<HubDare[]> {
-  const reply = requireReply(await api.getMyDares());
-  const dares = firstPresent(reply.dares, reply.received, Array.isArray(reply) ? reply : undefined);
-  return list(dares).map(toDare);
-}
+export const readDares = async (): Promise<HubDare[]> =>
+  rowsOf(await api.getMyDares(), 'dares', 'received').map(toDare);
 
 const toReferral = recordOf({
   link: textFrom('referral_url'),

@@ -39,7 +39,7 @@ export function dropTickets(world: World, userId: number): void {
 }
 
 function seedTickets(now: number): Ticket[] {
-  const defaults = { screenshot: '', messages: [] };
+  const defaults = { screenshot: '' };
   return [
     {
       ...defaults,
@@ -70,6 +70,7 @@ function seedTickets(now: number): Ticket[] {
       title: 'Quizzes in Kiswahili',
       description: 'It would be good to play in Kiswahili too.',
       at: now - 20 * DAY,
+      messages: [],
     },
     {
       ...defaults,
@@ -81,6 +82,7 @@ function seedTickets(now: number): Ticket[] {
       title: 'New phone for the shop',
       description: 'Can two of us be signed in at the counter at the same time?',
       at: now - DAY,
+      messages: [],
     },
   ];
 }

@@ -83,7 +83,7 @@ export function messageView(world: World, message: Message, userId: number) {
           body: quote.body,
           senderName: nameOf(world, quote.senderId),
           senderId: quote.senderId,
-          type: quote.type,
+          type: quote.attachment?.mimeType.startsWith('audio/') ? 'audio' : quote.type,
         }
       : null,
     createdAt: new Date(at).toISOString(),

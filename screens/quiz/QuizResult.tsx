@@ -8,6 +8,7 @@ import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { offerToShare } from '../../member-frame/kit/share';
 import { LiveRegionText } from '../../platform/LiveRegion';
 import { colors } from '../../theme/colors';
+import { readableInk } from '../../theme/palettes';
 import { radius, space } from '../../theme/tokens';
 import type { Navigate } from '../../utils/routes';
 import { NoJackpot } from './result/NoJackpot';
@@ -167,7 +168,7 @@ function Stats({ rewards, percent, openCount }: StatsProps) {
     <View style={styles.stats}>
       {coinsEarned > 0 && <Stat emoji="💎" value={`${coinsEarned}`} label="Diamonds" />}
       {cashWon > 0 && (
-        <Stat emoji="💰" value={`$ ${cashWon}`} label="Won" color={colors.greenVal} />
+        <Stat emoji="💰" value={`$ ${cashWon}`} label="Won" color={readableInk(colors.mpesa)} />
       )}
       {openCount ? (
         <Stat emoji="⏳" value={`${openCount}`} label="Not marked yet" />

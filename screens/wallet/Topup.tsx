@@ -141,7 +141,7 @@ export default function TopupScreen({
         onSubmitEditing={send}
         right={
           <View>
-            <StatusPill dot={false} tone="good" label="Mobile Money" />
+            <StatusPill dot={false} tone={colors.mpesa} label="Mobile Money" />
           </View>
         }
       />

@@ -51,8 +51,8 @@ const OUTCOMES: Record<Outcome, Pick<Result, 'result' | 'tone'>> = {
 export function toResult(battle: Battle, { fmtWalletUSD }: Money): Result {
   const { id, member, rival, outcome, winnings, wager } = battle;
   const deltas = {
-    won: winnings > 0 ? `+${fmtWalletUSD(winnings)}` : 'Free',
-    lost: wager > 0 ? `−${fmtWalletUSD(wager)}` : 'Free',
+    won: `+${fmtWalletUSD(winnings)}`,
+    lost: `−${fmtWalletUSD(wager)}`,
     tie: 'Refunded',
   };
   return {

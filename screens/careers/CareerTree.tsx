@@ -136,8 +136,9 @@ function Growth({ tree }: { tree: Tree }) {
         <Figure label="Fruit" value={tree.fruitCount} />
       </Row>
       {branches.length > 0 && <Title text="Skill Branches" />}
-      {branches.map((branch) => (
-        <Card key={branch.name}>
+      {branches.map((branch, index) => (
+        // biome-ignore lint/suspicious/noArrayIndexKey: two can have the same name
+        <Card key={index}>
           <Row style={styles.line}>
             <Text style={[styles.strong, styles.grow]}>{branch.name}</Text>
             <Text style={styles.small}>{branch.height}</Text>
@@ -149,8 +150,9 @@ function Growth({ tree }: { tree: Tree }) {
         </Card>
       ))}
       {leaderboard.length > 0 && <Title text="Growth Leaderboard" />}
-      {leaderboard.map(({ rank, name, stageLabel, points, isMe }) => (
-        <Row key={rank} style={[styles.rank, isMe && styles.me]}>
+      {leaderboard.map(({ rank, name, stageLabel, points, isMe }, index) => (
+        // biome-ignore lint/suspicious/noArrayIndexKey: members can share a rank
+        <Row key={index} style={[styles.rank, isMe && styles.me]}>
           <Text style={styles.small}>{`#${rank}`}</Text>
           <View style={styles.grow}>
             <Text style={[styles.strong, isMe && styles.mine]}>{name}</Text>

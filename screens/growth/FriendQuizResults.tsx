@@ -59,9 +59,10 @@ export default function FriendQuizResultsScreen(props: Props) {
                   <Text style={styles.label}>Nobody has played yet. Share the link!</Text>
                 </Card>
               )}
-              {board.map(({ rank, name, score, total }) => (
+              {board.map(({ rank, name, score, total }, index) => (
                 <BoardRow
-                  key={rank}
+                  // biome-ignore lint/suspicious/noArrayIndexKey: players can share a rank
+                  key={index}
                   rank={`#${rank}`}
                   name={name}
                   color={colors.greenVal}

@@ -68,7 +68,7 @@ export default function EventDetailScreen({
       <List
         load={load}
         rows={players}
-        keyOf={({ rank }, index) => rank || index}
+        keyOf={(_, index) => index}
         loadingText="Loading event..."
         failure={{ text: 'Could not load event details. Pull down to retry.', retryTitle: 'Retry' }}
         empty={

@@ -67,7 +67,7 @@ export default function EventLeaderboardScreen({ onBack }: Pick<ScreenProps, 'on
       <List
         load={{ ...load, error: latestBoards ? undefined : load.error }}
         rows={board?.players}
-        keyOf={({ rank }, index) => `${tab} ${rank || index}`}
+        keyOf={(_, index) => `${tab} ${index}`}
         header={
           <>
             {hasBoth && <Tabs value={tab} options={TABS} onChange={setSelectedTab} />}

@@ -89,7 +89,7 @@ export default function EventsScreen({
       <List
         load={load}
         rows={players.slice(0, MAX_PLAYERS)}
-        keyOf={({ rank }, index) => rank || index}
+        keyOf={(_, index) => index}
         loadingText="Loading events..."
         failure={{ text: 'Could not load events. Pull down to retry.', retryTitle: 'Retry' }}
         empty={

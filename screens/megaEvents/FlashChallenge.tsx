@@ -39,7 +39,7 @@ export default function FlashChallengeScreen({
       <List
         load={load}
         rows={players}
-        keyOf={({ rank }, index) => rank || index}
+        keyOf={(_, index) => index}
         loadingText="Loading flash challenge..."
         failure={{
           text: 'Could not load flash challenge. Pull down to retry.',

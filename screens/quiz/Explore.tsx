@@ -116,8 +116,9 @@ export default function ExploreScreen({ onNavigate: go }: Pick<ScreenProps, 'onN
                   />
                   {featured.length > 0 && (
                     <TitledStrip title="Featured" hint="Hot picks">
-                      {featured.map((quiz) => (
-                        <FeaturedCard key={quiz.id} quiz={quiz} onPress={() => openQuiz(quiz)} />
+                      {featured.map((quiz, index) => (
+                        // biome-ignore lint/suspicious/noArrayIndexKey: a quiz can be featured twice
+                        <FeaturedCard key={index} quiz={quiz} onPress={() => openQuiz(quiz)} />
                       ))}
                     </TitledStrip>
                   )}

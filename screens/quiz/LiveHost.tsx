@@ -117,9 +117,10 @@ function LiveStatus({ moment, state }: { moment: LiveMoment; state: string }) {
           <Text style={styles.title}>
             {state === 'ended' ? 'Final Results' : 'Live Leaderboard'}
           </Text>
-          {leaders.slice(0, MAX_LEADERS).map(({ rank, name: player, score }, index) => (
+          {leaders.slice(0, MAX_LEADERS).map(({ name: player, score }, index) => (
             <LeaderRow
-              key={rank}
+              // biome-ignore lint/suspicious/noArrayIndexKey: players can share a rank
+              key={index}
               rank={`#${index + 1}`}
               name={player || 'Member'}
               score={`${score} pts`}

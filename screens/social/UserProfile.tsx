@@ -92,8 +92,9 @@ export default function UserProfileScreen({ userId, onNavigate: go, onBack }: Pr
               <Card>
                 <Heading style={styles.title}>Top skills</Heading>
                 <Row style={styles.skills}>
-                  {skills.map((skill) => (
-                    <Badge key={skill.name} label={`${skill.name} · Lv${skill.level}`} />
+                  {skills.map((skill, index) => (
+                    // biome-ignore lint/suspicious/noArrayIndexKey: two can have the same name
+                    <Badge key={index} label={`${skill.name} · Lv${skill.level}`} />
                   ))}
                 </Row>
               </Card>

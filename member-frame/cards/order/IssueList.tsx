@@ -14,8 +14,9 @@ interface IssueListProps {
 export function IssueList({ issues, ref }: IssueListProps) {
   return (
     <LiveRegion ref={ref} style={issues.length > 0 && styles.box}>
-      {issues.map(({ code, message }) => (
-        <View key={`${code} ${message}`} style={styles.issue}>
+      {issues.map(({ message }, index) => (
+        // biome-ignore lint/suspicious/noArrayIndexKey: two items can have the same problem
+        <View key={index} style={styles.issue}>
           <Icon name="alert-circle-outline" size={18} color={c.goldDark} />
           <Text style={styles.text}>{message}</Text>
         </View>

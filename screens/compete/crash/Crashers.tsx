@@ -21,7 +21,8 @@ export function Crashers({ crashers }: { crashers: readonly Wire[] }) {
         const multiplier = firstFilled(crasher.mult, crasher.multiplier);
         const medal = index < MEDAL_COUNT ? colors.goldVal : colors.text3;
         return (
-          <Row key={`${rank} ${name}`} style={styles.row}>
+          // biome-ignore lint/suspicious/noArrayIndexKey: players can share a rank and a name
+          <Row key={index} style={styles.row}>
             <Text style={[styles.place, { color: text(crasher.rankColor) || medal }]}>{rank}</Text>
             <View style={[styles.disc, { backgroundColor: text(crasher.bg) || colors.greenVal }]}>
               <Text allowFontScaling={false} style={styles.initial}>

@@ -138,7 +138,8 @@ function Prizes({ prizes }: Cup) {
   return (
     <Card style={styles.table}>
       {prizes.map(({ place, amount }, index) => (
-        <Row key={place} style={[styles.row, index > 0 && styles.ruled]}>
+        // biome-ignore lint/suspicious/noArrayIndexKey: prizes can share a place
+        <Row key={index} style={[styles.row, index > 0 && styles.ruled]}>
           <Text style={styles.badge}>{place}</Text>
           <View style={styles.grow}>
             <Text style={styles.note}>Paid to Pool Winnings when the cup ends</Text>

@@ -41,7 +41,8 @@ export function PreviewModal({ theme, stage, onClose }: PreviewModalProps) {
             {`${stage?.allLessons.length ?? 0} LESSONS`}
           </Text>
           {stage?.allLessons.map(({ title, duration }, index) => (
-            <View key={title} style={styles.lesson}>
+            // biome-ignore lint/suspicious/noArrayIndexKey: two lessons can have the same title
+            <View key={index} style={styles.lesson}>
               <Text
                 allowFontScaling={false}
                 style={[styles.number, { color: theme.t2, backgroundColor: theme.bg3 }]}

@@ -30,8 +30,9 @@ export function StageCard({ theme, s: stage, wide, onStagePress, onPreview }: St
       </View>
       <Text style={[styles.title, { color: theme.t1 }]}>{stage.title}</Text>
       <Text style={[styles.text, { color: theme.t2 }]}>{stage.blurb}</Text>
-      {stage.items.map(({ title }) => (
-        <View key={title} style={styles.item}>
+      {stage.items.map(({ title }, index) => (
+        // biome-ignore lint/suspicious/noArrayIndexKey: two lessons can have the same title
+        <View key={index} style={styles.item}>
           <Icon name={icon} size={15} color={ink} />
           <Text style={[styles.text, styles.grow, { color: theme.t1 }]}>{title}</Text>
         </View>

@@ -93,8 +93,9 @@ function Lessons({ course, stage, onExam }: LessonsProps) {
           <Text style={styles.exam}>Go to exam →</Text>
         </Card>
       )}
-      {sections.map((section) => (
-        <Card key={section.name}>
+      {sections.map((section, index) => (
+        // biome-ignore lint/suspicious/noArrayIndexKey: two can have the same name
+        <Card key={index}>
           <Text style={styles.section}>{section.name.toUpperCase()}</Text>
           {section.lessons.map((lesson) => (
             <LessonRow

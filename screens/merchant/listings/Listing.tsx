@@ -95,8 +95,9 @@ function Body({ listing, onNavigate, refresh }: BodyProps) {
       {activity.length > 0 && (
         <Card>
           <Heading>Listing activity</Heading>
-          {activity.map(({ action, at }) => (
-            <Row key={`${at} ${action}`} style={styles.change}>
+          {activity.map(({ action, at }, index) => (
+            // biome-ignore lint/suspicious/noArrayIndexKey: two changes can be the same
+            <Row key={index} style={styles.change}>
               <View style={styles.dot} />
               <Text style={styles.changeText}>{`${action} · ${dayAndTime(at)}`}</Text>
             </Row>

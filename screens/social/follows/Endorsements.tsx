@@ -20,8 +20,9 @@ export function Endorsements({ endorsements }: EndorsementsProps) {
         <Heading style={styles.title}>Endorsements</Heading>
         <Badge label={formatCount(total)} />
       </Row>
-      {endorsements.map(({ skill, count, endorsers }) => (
-        <Row key={skill} style={styles.row}>
+      {endorsements.map(({ skill, count, endorsers }, place) => (
+        // biome-ignore lint/suspicious/noArrayIndexKey: two skills can have the same name
+        <Row key={place} style={styles.row}>
           <Text aria-hidden>⭐</Text>
           <View style={styles.words}>
             <Text style={styles.skill}>{skill}</Text>

@@ -17,11 +17,12 @@ export function RecentEvents({ events, onMember }: RecentEventsProps) {
   return (
     <Card style={styles.panel}>
       {events.length === 0 && <Text style={styles.none}>Nothing yet.</Text>}
-      {events.map(({ kind, userId, name, text, at }) => {
+      {events.map(({ kind, userId, name, text, at }, index) => {
         const age = roundedAgo(serverTime(at));
         return (
           <MaybeButton
-            key={`${kind} ${userId} ${at}`}
+            // biome-ignore lint/suspicious/noArrayIndexKey: two events can be the same
+            key={index}
             label={`${text}, ${age}`}
             onPress={userId ? () => onMember(userId) : undefined}
             pressedOpacity={0.7}

@@ -29,6 +29,9 @@ import { useSendSticker } from './useSendSticker';
 const BUTTONS_WIDTH = 222;
 const LETTER_WIDTH = 7.6;
 
+/** The finger may slide away from the microphone while the member speaks. In points. */
+const ANYWHERE = 10_000;
+
 interface ComposerProps {
   conversation: OpenConversation;
   peer: Peer;
@@ -157,6 +160,9 @@ export function Composer({ conversation, peer, onNavigate }: ComposerProps) {
                 onPressOut={recording.pressOut}
                 onTouchCancel={recording.pressCut}
                 onPress={recording.tap}
+                // Without it, a long press opens a phone browser's menu, which ends the recording.
+                onLongPress={recording.longPress}
+                pressRetentionOffset={ANYWHERE}
                 style={[styles.inner, isUploading && styles.off]}
               >
                 <Icon name="mic" size={23} color={isRecording ? c.red : c.green} />

@@ -128,6 +128,10 @@ export function useRecording(onRecorded: (note: Upload, shouldSend: boolean) => 
       pressOut();
       press.current.isTouch = false;
     },
+    /** After a long press, `tap` isn't called. */
+    longPress() {
+      press.current.isTouch = false;
+    },
     stopRecording,
     toggleRecordPause,
   };

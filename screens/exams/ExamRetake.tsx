@@ -113,8 +113,9 @@ interface TopUpProps {
 
 function TopUp({ exam, sending, onReview }: TopUpProps) {
   const missingAmount = missingAmountOf(exam);
-  const [amountText, setAmountText] = useState(() => String(Math.ceil(missingAmount)));
+  const [typedAmount, setTypedAmount] = useState<string>();
   const [phone, setPhone] = useState('');
+  const amountText = typedAmount ?? String(Math.ceil(missingAmount));
   const amount = number(amountText);
   const charge = chargeFor(amount);
   const warning = warningFor(amount, exam);
@@ -143,7 +144,7 @@ function TopUp({ exam, sending, onReview }: TopUpProps) {
           label="Amount (KES)"
           aria-label="Amount in shillings"
           value={amountText}
-          onChangeText={setAmountText}
+          onChangeText={setTypedAmount}
         />
         <Field
           label="M-Pesa number"

@@ -11,6 +11,7 @@ import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { Notice } from '../../member-frame/kit/Notice';
 import { useAction } from '../../member-frame/kit/useAction';
 import { useAsync } from '../../member-frame/kit/useAsync';
+import { useLastDefined } from '../../member-frame/kit/useLastDefined';
 import { bvAlert } from '../../services/alert';
 import { useBalance } from '../../services/balance';
 import { useAllUnfinished } from '../../services/unfinishedItems';
@@ -22,7 +23,7 @@ import { number } from '../../utils/json';
 import type { ScreenProps } from '../../utils/routes';
 import { Crashers } from './crash/Crashers';
 import { CurveTable } from './crash/CurveTable';
-import { readCrashers, readCurve, startCrash } from './crash/game';
+import { DEFAULT_CRASH_CURVE, readCrashers, readCurve, startCrash } from './crash/game';
 import { formatMoney } from './crash/look';
 
 const USUAL_STAKE = 0.5;
@@ -42,7 +43,8 @@ export default function CrashLobbyScreen({
   );
   const balance = useBalance();
   const games = useAllUnfinished(crashGames);
-  const { data: curve } = useAsync(readCurve, []);
+  const curveLoad = useAsync(readCurve, []);
+  const curve = useLastDefined(curveLoad.data) ?? DEFAULT_CRASH_CURVE;
   const crashers = useAsync(readCrashers, []);
   const starting = useAction(startCrash, {
     alert: 'Error',
@@ -69,7 +71,7 @@ export default function CrashLobbyScreen({
     onBack,
     backLabel: '‹ Back',
   };
-  if (balance.loading || !curve) {
+  if (balance.loading || curveLoad.loading) {
     return (
       <MintPage {...pageProps}>
         <LoadingState />

@@ -78,18 +78,18 @@ export async function cashOutCrash(gameId: Id): Promise<number> {
   return number(reply.amount);
 }
 
-const DEFAULT_CRASH_CURVE = [
+export const DEFAULT_CRASH_CURVE = [
   0.3, 0.5, 0.8, 1, 1.3, 1.6, 2, 2.5, 3, 3.5, 4, 5, 6, 7.5, 9, 11, 14, 18, 23, 30,
 ];
 
 /**
- * Returns what each question pays, as a multiple of the stake. Members can play without the
- * server's curve.
+ * Returns what each question pays, as a multiple of the stake, or `undefined` if the server's curve
+ * doesn't come. Members can play without it.
  */
-export async function readCurve(): Promise<number[]> {
+export async function readCurve(): Promise<number[] | undefined> {
   const reply = await api.read<Wire>('/api/crash/curve').catch(() => null);
   const curve = records(reply?.curve).map(({ multiplier }) => number(multiplier));
-  return curve.length > 0 ? curve : DEFAULT_CRASH_CURVE;
+  return curve.length > 0 ? curve : undefined;
 }
 
 /** Returns today's best cash-outs. */

@@ -90,7 +90,10 @@ test('a stage loads its lessons, and counts a completed lesson only once', async
   expectText('2 of 2 lessons complete');
 });
 
-test('a lesson is loaded again if the reply to marking it was lost', async () => {
+test.each([
+  ['at once', 0],
+  ['at the next tap, if that failed', 1],
+])('after a lost reply, the marks of the lessons load again %s', async (_, failureCount) => {
   const reply = (isCompleted: boolean) => ({
     success: true,
     total_lessons: 1,
@@ -98,13 +101,16 @@ test('a lesson is loaded again if the reply to marking it was lost', async () =>
     sections: [{ name: 'One', lessons: [{ id: 1, title: 'First', completed: isCompleted }] }],
   });
   const lessons = jest.spyOn(api, 'getCourseLessons').mockResolvedValue(reply(false));
-  jest.spyOn(api, 'completeCourseLesson').mockImplementation(async () => {
+  const complete = jest.spyOn(api, 'completeCourseLesson').mockImplementation(async () => {
     lessons.mockResolvedValue(reply(true));
+    if (failureCount > 0) lessons.mockRejectedValueOnce(new Error('Connection lost.'));
     throw new Unconfirmed('Connection lost.');
   });
+  complete.mockClear();
   render(<StageStudyScreen params={{ courseId: 4 }} onNavigate={go} onBack={() => undefined} />);
   await settle();
   await press('First');
-  await press('Mark as complete');
+  for (let tap = 0; tap <= failureCount; tap += 1) await press('Mark as complete');
   expect(screen.getByRole('button', { name: 'Marked complete' })).toBeOnTheScreen();
+  expect(complete).toHaveBeenCalledTimes(1);
 });

@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useRef, useState } from 'react';
 import { api } from '../../../api/backend';
 import { flag, listOf, numberFrom, recordOf, textFrom, unlessFalse } from '../../../api/fields';
 import { useAsync } from '../../../member-frame/kit/useAsync';
@@ -41,22 +41,31 @@ interface StageParams {
 export function useStage({ slug, stageN, courseId }: StageParams) {
   const [currentId, setCurrentId] = useState(courseId);
   const [course, setCourse] = useState<StageCourse>();
-  async function readLessons(): Promise<void> {
+  /** After a lost reply, the server may have other marks than the page. */
+  const areMarksOld = useRef(false);
+  async function readLessons(): Promise<StageCourse> {
     const id = currentId || (await readCourseId(slug, stageN));
     setCurrentId(id);
-    setCourse(toStageCourse(id ? requireSuccess(await api.getCourseLessons(id)) : {}));
+    const newCourse = toStageCourse(id ? requireSuccess(await api.getCourseLessons(id)) : {});
+    setCourse(newCourse);
+    areMarksOld.current = false;
+    return newCourse;
   }
   // biome-ignore lint/correctness/useExhaustiveDependencies: another stage is another page
   const load = useAsync(readLessons, []);
 
   const { pendingValueOf, change } = useOptimisticChanges<true>(async (lessonId) => {
-    const reply = await api.completeCourseLesson(currentId, lessonId).catch(() => undefined);
-    // This call toggles the mark. After a lost reply, load it again, or the next press could undo
-    // it.
-    if (!reply) return readLessons().catch(() => setCourse(undefined));
+    const id = Number(lessonId);
+    // The call toggles the mark, so it could undo one whose reply was lost.
+    if (areMarksOld.current && hasMark(await readLessons(), id) !== hasMark(course, id)) return;
+    const reply = await api.completeCourseLesson(currentId, id).catch(() => undefined);
+    if (!reply) {
+      areMarksOld.current = true;
+      return readLessons();
+    }
     if (reply.success !== true) return;
     const isCompleted = Boolean(reply.completed);
-    setCourse((previous) => previous && withMark(previous, Number(lessonId), isCompleted));
+    setCourse((previous) => previous && withMark(previous, id, isCompleted));
   });
   return {
     course,
@@ -73,6 +82,11 @@ async function readCourseId(slug: string, stageN: string): Promise<number> {
 }
 
 export type StageCourse = ReturnType<typeof toStageCourse>;
+
+const hasMark = (course: StageCourse | undefined, id: number) =>
+  course?.sections.some(({ lessons }) =>
+    lessons.some((lesson) => lesson.id === id && lesson.isCompleted),
+  );
 
 /** Changes the number of completed lessons only if this lesson's mark has changed. */
 function withMark(course: StageCourse, id: number, isCompleted: boolean): StageCourse {

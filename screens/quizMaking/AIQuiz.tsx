@@ -68,11 +68,16 @@ export default function AIQuizScreen({
     },
     {
       failure: GENERATION_FAILED,
-      onDone: (newQuestions) =>
-        change({ questions: newQuestions, title: truncate(cleanTopic, 60), isReview: true }),
+      onDone: (newQuestions) => {
+        change({ questions: newQuestions, title: truncate(cleanTopic, 60), isReview: true });
+        setSaved(false);
+        clearProblem();
+      },
     },
   );
   const [titleProblem, setTitleProblem] = useState('');
+  /** Whether these questions are saved. They can't be saved twice. */
+  const [isSaved, setSaved] = useState(false);
   const quiz = {
     title: title.trim(),
     description: `AI-generated quiz about: ${topic}`,
@@ -86,10 +91,15 @@ export default function AIQuizScreen({
     once: quizOnce,
     onDone: ({ message }) => {
       setSavedForm(form);
+      setSaved(true);
       const notice = text(message) || 'Your quiz is pending review.';
       bvAlert('Quiz Saved!', notice, [{ text: 'OK', onPress: () => onNavigate('my-quizzes') }]);
     },
   });
+  const clearProblem = () => {
+    setTitleProblem('');
+    save.clear();
+  };
   function submit(): void {
     setTitleProblem(quiz.title ? '' : 'Enter a quiz title');
     if (quiz.title) void save.run(quiz);
@@ -117,20 +127,13 @@ export default function AIQuizScreen({
           <Problem text={titleProblem || save.problem}>
             <Button
               title={`Save Quiz (${questions.length} Qs)`}
-              busy={save.busy}
+              busy={save.busy || isSaved}
               onPress={submit}
             />
           </Problem>
         }
       >
-        <Review
-          form={form}
-          change={change}
-          onTitleChange={() => {
-            setTitleProblem('');
-            save.clear();
-          }}
-        />
+        <Review form={form} change={change} onTitleChange={clearProblem} />
       </MintPage>
     );
   }

@@ -3,10 +3,10 @@ import { api } from '../../api/backend';
 import { Button, Card, EmptyState, Heading, Row } from '../../member-frame/kit';
 import { List } from '../../member-frame/kit/List';
 import { MintPage } from '../../member-frame/kit/mint/MintPage';
-import { useAction } from '../../member-frame/kit/useAction';
 import { useCached } from '../../member-frame/kit/useCached';
 import { useLastDefined } from '../../member-frame/kit/useLastDefined';
 import { WriteField } from '../../member-frame/kit/WriteField';
+import { pageCache } from '../../services/pageCache';
 import { colors } from '../../theme/colors';
 import { logAndThrow } from '../../utils/failure';
 import { withoutGaps } from '../../utils/gaps';
@@ -36,13 +36,12 @@ export default function DiscussionThreadScreen({ threadId, onNavigate, onBack }:
   );
   // If a later reply has no discussion, the last one stays, with what the member is writing.
   const { thread, replies = [] } = useLastDefined(load.data ?? undefined) ?? {};
-  const voting = useAction(
-    async (replyId?: number) => {
-      await api.voteDiscussion(replyId ? undefined : id, replyId).catch(() => undefined);
-    },
+  /** Not a `useAction`, which would ignore a second vote until the first has its reply. */
+  const vote = async (replyId?: number) => {
+    await api.voteDiscussion(replyId ? undefined : id, replyId).catch(() => undefined);
     // The discussion loads again in any case, and shows whether the vote counted.
-    { onDone: load.refresh },
-  );
+    pageCache.invalidate();
+  };
   const writing = useWriting({
     subject: `discussion ${id}`,
     send: (text) => api.replyToDiscussion(id, text).then(requireSuccess),
@@ -77,7 +76,7 @@ export default function DiscussionThreadScreen({ threadId, onNavigate, onBack }:
             <Question
               thread={thread}
               replyCount={replies.length || thread.replyCount}
-              onVote={() => void voting.run()}
+              onVote={() => void vote()}
               onNavigate={onNavigate}
             />
           )
@@ -90,7 +89,7 @@ export default function DiscussionThreadScreen({ threadId, onNavigate, onBack }:
           <ReplyCard
             reply={reply}
             dotColor={DOT_COLORS[index % DOT_COLORS.length]}
-            onVote={() => void voting.run(reply.id)}
+            onVote={() => void vote(reply.id)}
           />
         )}
       </List>

@@ -7,6 +7,9 @@ const UNTITLED = 'Free Record';
 
 export const topicNameOf = (topic: unknown): string => text(record(topic).name) || UNTITLED;
 
+/** The name of a recording in `inFlight` while it is being saved as a clip. */
+export const savingName = (recordingId = 0): string => `clip from recording ${recordingId}`;
+
 /** Returns the editor's params for a new clip. */
 function newClipParams(seconds: number, topic: unknown, videoUri = '') {
   const clip = { duration: seconds, topic_name: topicNameOf(topic) };

@@ -9,6 +9,7 @@ import { useCached } from '../../../member-frame/kit/useCached';
 import { useEffectWhen } from '../../../member-frame/kit/useEffectWhen';
 import { useLocalCopy } from '../../../member-frame/kit/useLocalCopy';
 import { isGrowing } from '../../../services/growingVideo';
+import { inFlight } from '../../../services/inFlight';
 import { discardVideo, isUnsaved, useKeptVideos } from '../../../services/keptVideos';
 import { unfinishedWork } from '../../../services/unfinishedWork';
 import { uploadJobs } from '../../../services/uploadJobs';
@@ -16,7 +17,7 @@ import { colors } from '../../../theme/colors';
 import { pluralize } from '../../../utils/pluralize';
 import type { ScreenProps } from '../../../utils/routes';
 import { useStore } from '../../../utils/store';
-import { editorParamsOf, topicNameOf } from '../editClip';
+import { editorParamsOf, savingName, topicNameOf } from '../editClip';
 import { UnsavedRecording } from '../UnsavedRecording';
 import { ClipCard } from './ClipCard';
 
@@ -45,7 +46,10 @@ export default function MyClipsScreen({
     filter: 'all',
     links: {},
   }));
-  const recordings = useKeptVideos().filter((video) => isUnsaved(video) && !isGrowing(video));
+  const namesInFlight = useStore(inFlight.names);
+  const recordings = useKeptVideos().filter(
+    (video) => isUnsaved(video) && !isGrowing(video) && !namesInFlight.has(savingName(video.id)),
+  );
 
   // Another tab may have added recordings, or saved them as clips.
   useEffect(() => void unfinishedWork.read(), []);

@@ -17,6 +17,7 @@ import { readBase64 } from '../../../platform/keptFiles';
 import { downloadMemberFile, dropMemberFile } from '../../../platform/memberFiles';
 import { addToGallery, askToAddToGallery, hasGallery } from '../../../platform/savedFiles';
 import { bvAlert } from '../../../services/alert';
+import { inFlight } from '../../../services/inFlight';
 import {
   changeVideo,
   dropVideo,
@@ -33,6 +34,7 @@ import { messageOf } from '../../../utils/failure';
 import { number, record } from '../../../utils/json';
 import { Refused } from '../../../utils/reply';
 import { isOnPhone, videoSource } from '../clipVideo';
+import { savingName } from '../editClip';
 import { type Edit, frameTime, isCut, NO_EFFECT } from './edit';
 import { extractCover, type ProcessVideoResult, processVideo } from './processVideo';
 
@@ -175,7 +177,9 @@ export function useSaving(args: SavingArgs) {
 
   const saving = useAction(
     async (edit: Edit, isDownload: boolean) => {
-      const alertTexts = await (clip.id ? saveAgain(edit, isDownload) : saveNew(edit, isDownload));
+      const alertTexts = await (clip.id
+        ? saveAgain(edit, isDownload)
+        : inFlight.send(savingName(args.recordingId), () => saveNew(edit, isDownload)));
       if (!alertTexts) return;
       bvAlert(...alertTexts);
       if (isOpen()) onSaved();

@@ -3,9 +3,11 @@ import { MintPage } from '../../../member-frame/kit/mint/MintPage';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { useEffectWhen } from '../../../member-frame/kit/useEffectWhen';
 import { readFileState } from '../../../platform/callBody';
+import { inFlight } from '../../../services/inFlight';
 import { discardVideo, useKeptVideos } from '../../../services/keptVideos';
 import { number, text } from '../../../utils/json';
-import { storeForEditing, topicNameOf } from '../editClip';
+import { useStore } from '../../../utils/store';
+import { savingName, storeForEditing, topicNameOf } from '../editClip';
 import { type EditorParams, UnsavedRecording } from '../UnsavedRecording';
 import type { RecordProps } from './props';
 
@@ -15,6 +17,8 @@ export function HandOver({ params, isRestored, onNavigate, onBack }: RecordProps
   const uri = text(params.videoUri);
   const seconds = number(params.recordedSeconds);
   const video = useKeptVideos().find((one) => one.from === uri);
+  /** The member has left the editor while it was saving. */
+  const isSaving = useStore(inFlight.names, (names) => names.has(savingName(video?.id)));
 
   const prepareEditor = () => storeForEditing(uri, seconds, topic);
   const edit = (editorParams: EditorParams) => onNavigate('studio-edit-clip', editorParams);
@@ -25,18 +29,22 @@ export function HandOver({ params, isRestored, onNavigate, onBack }: RecordProps
     async () => ({ isOver: video ? video.clipId : uri && !(await readFileState(uri)).exists }),
     { onDone: ({ isOver }) => isOver && onBack() },
   );
-  useEffectWhen(true, () => void (isRestored ? checkVideo() : openEditor()));
+  useEffectWhen(!isSaving, () => void (isRestored ? checkVideo() : openEditor()));
 
   if (!isRestored && !problem) return <LoadingState />;
   return (
     <MintPage title="Recording" onBack={onBack} centred>
-      <UnsavedRecording
-        seconds={seconds}
-        topicName={topicNameOf(topic)}
-        prepareEditor={prepareEditor}
-        onEdit={edit}
-        onDiscard={discard}
-      />
+      {isSaving ? (
+        <LoadingState label="Saving..." />
+      ) : (
+        <UnsavedRecording
+          seconds={seconds}
+          topicName={topicNameOf(topic)}
+          prepareEditor={prepareEditor}
+          onEdit={edit}
+          onDiscard={discard}
+        />
+      )}
     </MintPage>
   );
 }

@@ -21,6 +21,7 @@ import {
   type SentClip,
   videoOf,
 } from './keptVideos';
+import { pageCache } from './pageCache';
 import { type UploadJob, uploadJobs } from './uploadJobs';
 
 export const MAX_MB = 200;
@@ -155,6 +156,7 @@ class UploadManagerClass {
         const state = job.hasBeenSent || retries > 0 ? await readVideoState(clipId) : 'waits';
         if (state === 'gone') return this.releaseVideo(clipId);
         if (state === 'waits') await this.sendVideo(job, change);
+        pageCache.clear();
         change({ status: 'done', progress: 100, error: undefined });
         setTimeout(() => uploadJobs.set(this.queue.filter((one) => one.id !== id)), SHOW_DONE_MS);
         const video = videoOf(clipId);

@@ -1,3 +1,4 @@
+import { useState } from 'react';
 import { Button } from '../../../member-frame/kit';
 import { Notice } from '../../../member-frame/kit/Notice';
 import { useKeptVideos } from '../../../services/keptVideos';
@@ -15,6 +16,10 @@ export function ClipUpload({ clipId }: { clipId: number }) {
     uploadJobs,
     (jobs) => jobs.find((job) => job.clipId === clipId)?.status ?? 'failed',
   );
+  // The list may not load again after the upload, and the phone no longer has the video.
+  const [isUploaded, setUploaded] = useState(false);
+  if (status === 'done' && !isUploaded) setUploaded(true);
+  if (isUploaded) return null;
   if (status !== 'failed') return <Notice text="The video of this clip is still being uploaded." />;
   if (!video)
     return (

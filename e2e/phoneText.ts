@@ -123,10 +123,11 @@ function lettersOf(run: Run): Letter[] {
 /** Returns the style at the size of texts in the phone's settings. */
 export function enlarged(style: TextStyle, textScale: number): TextStyle {
   const { fontSize = 14, lineHeight, letterSpacing = 0, allowFontScaling = true } = style;
-  const scale = allowFontScaling ? Math.min(textScale, style.maxFontSizeMultiplier || Infinity) : 1;
+  const scale = allowFontScaling ? textScale : 1;
   return {
     ...style,
-    fontSize: roundUp(fontSize * scale),
+    // Android only limits the size of the font.
+    fontSize: roundUp(fontSize * Math.min(scale, style.maxFontSizeMultiplier || Infinity)),
     lineHeight: lineHeight && lineHeight * scale,
     letterSpacing: letterSpacing * scale,
   };

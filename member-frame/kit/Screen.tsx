@@ -128,7 +128,7 @@ function MissingNote({ text, field, page }: Missing & { page: RefObject<ScrollVi
     <>
       <Icon name="alert-circle-outline" size={18} color={palette.warn} />
       {/* A tap on a shortened text leads to its field, which shows the whole text. */}
-      <Text numberOfLines={field && 3} style={styles.words}>
+      <Text numberOfLines={field && 3} maxFontSizeMultiplier={1.3} style={styles.words}>
         {text}
       </Text>
     </>
@@ -181,5 +181,6 @@ const stylesFor = paletteStyles((p) => ({
     marginBottom: 4,
   },
   plain: { minHeight: 0, marginTop: 0, marginBottom: space.sm },
-  words: { flexShrink: 1, fontSize: 14, lineHeight: 19, fontWeight: '600', color: p.warn },
+  // Without a line height, which Android would enlarge beyond the limit of the font.
+  words: { flexShrink: 1, fontSize: 14, fontWeight: '600', color: p.warn },
 }));

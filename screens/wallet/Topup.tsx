@@ -109,7 +109,7 @@ export default function TopupScreen({
               onPress={send}
             />
           </View>
-          <Text style={styles.hint}>
+          <Text maxFontSizeMultiplier={1.3} style={styles.hint}>
             You'll receive a Mobile Money prompt on your phone. Enter your PIN to complete.
           </Text>
         </>
@@ -175,5 +175,5 @@ const styles = StyleSheet.create({
   choice: { alignItems: 'center' },
   note: { marginTop: -6, marginBottom: 8, fontSize: 12, color: colors.text2 },
   sums: { marginTop: space.md },
-  hint: { marginTop: 8, fontSize: 13, lineHeight: 18, textAlign: 'center', color: colors.text2 },
+  hint: { marginTop: 8, fontSize: 13, textAlign: 'center', color: colors.text2 },
 });

@@ -4,6 +4,7 @@ import { colors, HEADER_TOP } from '../../../theme/colors';
 import { space } from '../../../theme/tokens';
 import { useTitleBack } from '../BackArrow';
 import { Heading } from '../Heading';
+import { useHasRoom } from '../metrics';
 import { Mint } from '../palette';
 import { type PageProps, Screen } from '../Screen';
 import { Back, withoutArrow } from './Back';
@@ -11,7 +12,7 @@ import { Back, withoutArrow } from './Back';
 interface HeadProps {
   /** "" if the page begins with its own large title. */
   title?: string;
-  /** Shown under the title. */
+  /** Shown under the title. In very large text, it scrolls with the body. */
   subtitle?: string;
   onBack?: () => void;
   /**
@@ -30,19 +31,28 @@ interface MintPageProps extends HeadProps, PageProps {
 /** The frame of a mint page. All kit components inside it use the mint palette. */
 export function MintPage(props: MintPageProps) {
   const { subtitle, right, description, children, ...page } = props;
+  const hasRoom = useHasRoom(250);
+  const isSubtitleFixed = hasRoom || page.scroll === false;
+  const firstLine = description ?? (isSubtitleFixed ? undefined : subtitle);
   const backLabel = withoutArrow(props.backLabel ?? '');
   const title = props.title ?? (backLabel.startsWith('Back') ? '' : backLabel);
   const onBack = useTitleBack(title, props.onBack);
   const hasHead = title || onBack || right;
   const head = hasHead && (
-    <Head title={title} subtitle={subtitle} onBack={onBack} backLabel={backLabel} right={right} />
+    <Head
+      title={title}
+      subtitle={isSubtitleFixed ? subtitle : undefined}
+      onBack={onBack}
+      backLabel={backLabel}
+      right={right}
+    />
   );
   return (
     <Mint>
       <Screen {...page} title={title || undefined} head={head || undefined}>
-        {description && (
+        {firstLine && (
           <Text style={[styles.line, styles.about, !page.refresh?.outdated && styles.close]}>
-            {description}
+            {firstLine}
           </Text>
         )}
         {children}

@@ -3,6 +3,7 @@ import { balanceOf } from '../local-server/areas/diamonds';
 import { minutesAndSeconds } from '../utils/dates';
 import { type App, drag, expect, onTop, openPage, press, test } from './app';
 import { WANJIKU } from './deeds';
+import { fingerOn } from './finger';
 
 const [CAR_WASH, PAPERS] = [7, 8];
 const MEGABYTE = 1024 * 1024;
@@ -147,6 +148,31 @@ test('opens a video that is ready before a slow phone shows it', async ({ app, p
   await press(page, 'View all 6 lessons');
   await press(page, /^Lesson 5/);
   await expectText(page, '0:00 / 0:41');
+});
+
+test('zooms a document with two fingers, and then turns its page with one', async ({
+  app,
+  page,
+}) => {
+  await app.signIn();
+  await app.show('community-course', { courseId: PAPERS });
+  await press(page, 'Start first lesson');
+  await expectText(page, '1 / 300');
+  const finger = await fingerOn(page);
+  const near = [
+    [170, 400],
+    [220, 400],
+  ] as const;
+  const far = [
+    [145, 400],
+    [245, 400],
+  ] as const;
+  await finger.move(near, far);
+  await expectText(page, '200%');
+  await finger.move(far, near);
+  await expectText(page, '100%');
+  await finger.move([[300, 400]], [[100, 400]]);
+  await expectText(page, '2 / 300');
 });
 
 test('says so if a document differs from what the server has recorded', async ({ app, page }) => {

@@ -1,4 +1,5 @@
 import type { Locator, Page } from '@playwright/test';
+import { pause } from '../utils/pause';
 
 type Point = readonly [x: number, y: number];
 
@@ -15,6 +16,8 @@ interface Finger {
   tap(target: Locator | Point, after?: number, meanwhile?: () => Promise<unknown>): Promise<Point>;
   /** Scrolls the page by moving the finger up from this point. */
   scroll(from: Point, by: number, after: number): Promise<void>;
+  /** Moves one or more fingers, slowly enough for the page to draw again meanwhile. */
+  move(from: readonly Point[], to: readonly Point[]): Promise<void>;
 }
 
 /**
@@ -47,6 +50,20 @@ export async function fingerOn(page: Page): Promise<Finger> {
       for (let distance = 0; distance <= by; distance += 20) {
         now += 16;
         await touch('touchMove', [x, y - distance]);
+      }
+      await touch('touchEnd');
+    },
+    async move(from, to) {
+      now += LATER_MS;
+      await touch('touchStart', ...from);
+      for (const part of [0.25, 0.5, 0.75, 1]) {
+        const points = from.map(([x, y], index): Point => {
+          const [endX, endY] = to[index] ?? [x, y];
+          return [x + (endX - x) * part, y + (endY - y) * part];
+        });
+        now += 100;
+        await touch('touchMove', ...points);
+        await pause(100);
       }
       await touch('touchEnd');
     },

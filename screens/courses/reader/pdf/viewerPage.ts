@@ -18,7 +18,7 @@ const STYLE = `
 html, body { height: 100%; margin: 0; background: #1e293b; overscroll-behavior-x: none; -webkit-user-select: none; user-select: none; }
 #area { position: absolute; inset: 0; overflow: auto; display: flex; touch-action: pan-x pan-y; }
 #sheet { margin: auto; padding: 12px; }
-#sheet canvas { display: block; max-width: none; background: #fff; box-shadow: 0 2px 10px rgba(0, 0, 0, .4); }
+#sheet canvas { pointer-events: none; display: block; max-width: none; background: #fff; box-shadow: 0 2px 10px rgba(0, 0, 0, .4); }
 #words { display: none; position: absolute; inset: 0; overflow: auto; margin: 0; padding: 20px; box-sizing: border-box; font: 16px/1.6 sans-serif; color: #111827; background: #fff; }
 .reading #area { display: none; }
 .reading #words { display: block; }

@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { ActivityIndicator, Pressable, StyleSheet, Text, View } from 'react-native';
 import { api } from '../api/backend';
+import { useHasRoom } from '../member-frame/kit/metrics';
 import { LiveRegionText } from '../platform/LiveRegion';
 import { colors } from '../theme/colors';
 import { refusalOf } from '../utils/reply';
@@ -13,6 +14,7 @@ interface EmailVerifyBannerProps {
 export function EmailVerifyBanner({ email, onDismiss }: EmailVerifyBannerProps) {
   const [state, setState] = useState<'unsent' | 'sending' | 'sent'>('unsent');
   const isSent = state === 'sent';
+  const hasRoom = useHasRoom(250);
 
   async function sendLink() {
     if (state !== 'unsent') return;
@@ -24,7 +26,7 @@ export function EmailVerifyBanner({ email, onDismiss }: EmailVerifyBannerProps) 
 
   return (
     <View style={styles.banner}>
-      <View style={styles.words}>
+      <View style={[styles.words, !hasRoom && styles.above]}>
         <Text style={styles.title}>Verify your email</Text>
         <LiveRegionText style={styles.line}>
           {isSent
@@ -70,6 +72,7 @@ const styles = StyleSheet.create({
     backgroundColor: colors.goldBg,
   },
   words: { flexGrow: 1, flexBasis: 140 },
+  above: { flexBasis: '100%' },
   title: { color: colors.text1, fontSize: 13, fontWeight: '700' },
   line: { color: colors.text2, fontSize: 12, lineHeight: 16 },
   buttons: { flexDirection: 'row', marginLeft: 'auto' },

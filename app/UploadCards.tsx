@@ -1,4 +1,5 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { LiveRegion } from '../platform/LiveRegion';
 import { isShown, type UploadJob, uploadJobs } from '../services/uploadJobs';
 import { uploadManager } from '../services/uploads';
@@ -15,11 +16,15 @@ const TITLES: Record<UploadJob['status'], string> = {
 
 const CONNECTION_LOST = 'The connection was lost. The upload will continue automatically.';
 
+/** The height of the tabs, with some space above them. */
+const TAB_BAR = 70;
+
 /** One card for each upload of this member that has not finished. */
 export default function UploadCards({ owner }: { owner: number | undefined }) {
   const jobs = useStore(uploadJobs).filter((job) => job.owner === owner && isShown(job));
+  const { bottom } = useSafeAreaInsets();
   return (
-    <View style={styles.stack}>
+    <View style={[styles.stack, { bottom: bottom + TAB_BAR }]}>
       {jobs.map((job) => (
         <UploadCard key={job.id} {...job} />
       ))}
@@ -46,24 +51,26 @@ function UploadCard(job: UploadJob) {
           )}
           {error && <Text style={styles.error}>{hasFailed && wait ? CONNECTION_LOST : error}</Text>}
         </LiveRegion>
-        {hasFailed && (
+        <View style={styles.buttons}>
+          {hasFailed && (
+            <Pressable
+              role="button"
+              aria-label={`Try again: ${filename}`}
+              onPress={() => void uploadManager.retry(clipId)}
+              style={styles.again}
+            >
+              <Text style={styles.retry}>Try again</Text>
+            </Pressable>
+          )}
           <Pressable
             role="button"
-            aria-label={`Try again: ${filename}`}
-            onPress={() => void uploadManager.retry(clipId)}
-            style={styles.again}
+            aria-label={`Dismiss: ${title}`}
+            onPress={() => uploadManager.dismiss(clipId)}
+            style={styles.close}
           >
-            <Text style={styles.retry}>Try again</Text>
+            <Text style={styles.cross}>✕</Text>
           </Pressable>
-        )}
-        <Pressable
-          role="button"
-          aria-label={`Dismiss: ${title}`}
-          onPress={() => uploadManager.dismiss(clipId)}
-          style={styles.close}
-        >
-          <Text style={styles.cross}>✕</Text>
-        </Pressable>
+        </View>
       </View>
       <View
         role="progressbar"
@@ -89,7 +96,6 @@ const styles = StyleSheet.create({
   stack: {
     position: 'absolute',
     right: 12,
-    bottom: 70,
     left: 12,
     maxWidth: 616,
     marginHorizontal: 'auto',
@@ -103,9 +109,18 @@ const styles = StyleSheet.create({
     backgroundColor: colors.bg1,
     boxShadow: '0 4px 14px rgba(11,31,22,0.18)',
   },
-  row: { flexDirection: 'row', alignItems: 'center', paddingLeft: 14 },
+  // In large text, the buttons go below the words.
+  row: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    alignItems: 'center',
+    justifyContent: 'flex-end',
+    paddingLeft: 14,
+  },
   icon: { fontSize: 20 },
-  words: { flex: 1, gap: 2, paddingVertical: 10, paddingLeft: 12 },
+  words: { flexGrow: 1, flexBasis: 142, gap: 2, paddingVertical: 10, paddingHorizontal: 12 },
+  // Beside the words, they need no space between them.
+  buttons: { flexDirection: 'row', marginLeft: -12 },
   title: { fontSize: 14, fontWeight: '700', color: colors.text1 },
   file: { fontSize: 12, color: colors.text2 },
   error: { fontSize: 12, color: colors.red },

@@ -10,6 +10,7 @@ import { Button, Screen } from '../../member-frame/kit';
 import { usePageWidth } from '../../member-frame/kit/Column';
 import { Gate } from '../../member-frame/kit/Gate';
 import { List } from '../../member-frame/kit/List';
+import { useHasRoom } from '../../member-frame/kit/metrics';
 import { useCached } from '../../member-frame/kit/useCached';
 import { useGated } from '../../member-frame/kit/useGated';
 import { useLastDefined } from '../../member-frame/kit/useLastDefined';
@@ -55,7 +56,8 @@ export default function CommunityEventAttendees({ params, onNavigate, onBack }: 
   const [filter, setFilter] = useState<Filter>('All');
   const [order, setOrder] = useState<Order>('recent');
   const [isExpanded, setExpanded] = useState(false);
-  const columns = usePageWidth() < 360 ? 3 : 4;
+  const usualColumns = usePageWidth() < 360 ? 3 : 4;
+  const columns = useHasRoom(250) ? usualColumns : 2;
   if (error || !content) return <Gate error={error} onRetry={retry} onBack={onBack} />;
 
   const { event, people } = content;

@@ -275,9 +275,12 @@ const styles = StyleSheet.create({
   closing: { fontStyle: 'italic' },
   bar: { marginTop: 10 },
   field: { marginTop: 0, marginBottom: 10 },
+  // In large text, the value moves to the next line.
   line: {
     flexDirection: 'row',
+    flexWrap: 'wrap',
     alignItems: 'center',
+    alignContent: 'center',
     gap: 10,
     minHeight: 40,
     paddingHorizontal: 8,
@@ -285,7 +288,7 @@ const styles = StyleSheet.create({
     borderRadius: 8,
   },
   marked: { backgroundColor: colors.greenBg },
-  label: { flex: 1, fontSize: 15, lineHeight: 21, color: colors.text1 },
+  label: { flexGrow: 1, flexShrink: 1, fontSize: 15, lineHeight: 21, color: colors.text1 },
   bold: { fontWeight: '700' },
   value: {
     flexShrink: 1,

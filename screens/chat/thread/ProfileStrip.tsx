@@ -1,4 +1,5 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { useHasRoom } from '../../../member-frame/kit/metrics';
 import { c } from '../../../theme/tokens';
 import { textStyles } from '../look';
 
@@ -7,6 +8,9 @@ const MAX_TAGS = 3;
 /** Shows the other member's interests, and a button that opens their profile. */
 export function ProfileStrip(props: { interests: string[]; onProfile: () => void }) {
   const { interests, onProfile } = props;
+  // In very large text, the messages need this space. A tap on the name also opens the profile.
+  const hasRoom = useHasRoom(220);
+  if (!hasRoom) return null;
   const moreCount = interests.length - MAX_TAGS;
   const tags = [...interests.slice(0, MAX_TAGS), ...(moreCount > 0 ? [`+${moreCount}`] : [])];
   return (

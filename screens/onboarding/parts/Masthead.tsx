@@ -6,7 +6,9 @@ export function Wordmark() {
   return (
     <View accessible aria-label="Brivano">
       <Sparkles />
-      <Text style={styles.wordmark}>Brivano</Text>
+      <Text maxFontSizeMultiplier={1.3} style={styles.wordmark}>
+        Brivano
+      </Text>
     </View>
   );
 }

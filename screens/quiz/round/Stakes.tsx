@@ -59,8 +59,16 @@ function Stake({ emoji, label, value, color = colors.text1 }: StakeProps) {
 }
 
 const styles = StyleSheet.create({
-  stake: { flexDirection: 'row', alignItems: 'center', gap: 10, minHeight: 32 },
+  // In large text, the value moves to the next line.
+  stake: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    alignItems: 'center',
+    alignContent: 'center',
+    gap: 10,
+    minHeight: 32,
+  },
   sign: { minWidth: 24, fontSize: 16, textAlign: 'center', color: colors.greenVal },
-  label: { flex: 1, fontSize: 14, color: colors.text2 },
-  value: { fontSize: 15, fontWeight: '700' },
+  label: { flexGrow: 1, flexShrink: 1, fontSize: 14, color: colors.text2 },
+  value: { flexShrink: 1, fontSize: 15, fontWeight: '700' },
 });

@@ -96,8 +96,8 @@ function Report({ report, onMember }: { report: ContentReport; onMember: () => v
     <>
       <View style={styles.head}>
         {urgent && <Text style={styles.pill}>Urgent</Text>}
-        <Text style={[type.h3, styles.words]}>{reason}</Text>
-        <Text style={type.small}>{dayAndTime(at)}</Text>
+        <Text style={[type.h3, styles.reason]}>{reason}</Text>
+        <Text style={[type.small, styles.time]}>{dayAndTime(at)}</Text>
       </View>
       <Text style={type.body}>
         {`${targetKind}: `}
@@ -125,7 +125,10 @@ const styles = StyleSheet.create({
   disputes: { flexDirection: 'row', alignItems: 'center', gap: space.md },
   words: { flex: 1, gap: 2 },
   strong: { ...type.body, fontWeight: '700' },
+  // In large text, the time moves to the next line.
   head: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: space.sm },
+  reason: { flexGrow: 1, flexShrink: 1 },
+  time: { flexShrink: 1 },
   pill: {
     paddingHorizontal: 8,
     paddingVertical: 3,

@@ -88,6 +88,7 @@ export default function ChangeEmail({ onNavigate, onBack }: Props) {
           onPress={() => onNavigate('change-password')}
         />
         <Outcome
+          isFar
           problem={update.problem}
           success={isSent && 'Verification link sent. Check your inbox.'}
         />

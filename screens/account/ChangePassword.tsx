@@ -107,7 +107,7 @@ export default function ChangePassword({ onNavigate, onBack }: Props) {
         <Text style={[styles.hint, isDifferent && styles.bad]}>
           {isDifferent ? 'Passwords do not match' : 'Passwords must match'}
         </Text>
-        <Outcome problem={update.problem} success={success} />
+        <Outcome isFar problem={update.problem} success={success} />
       </Card>
       <Card style={styles.row}>
         <Icon name="phone-portrait-outline" size={24} color={colors.greenVal} />

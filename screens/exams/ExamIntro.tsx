@@ -63,9 +63,12 @@ function Intro({ params, onNavigate: go, onBack }: Props) {
   // The fee may have changed since the page was loaded, or the exam may run on another phone.
   const checkingExam = useAction(() => agentRepository.examInfo(certId), {
     alert: 'The exam did not start',
+    hasChanged: () => false,
     onDone(latest) {
       const fee = latest.nextFeeLocal;
-      if (fee === undefined || !canStart(latest)) return load.reload();
+      // A running exam is shown at the top of the page, and other reasons above the button.
+      if (isExamRunning(latest)) return load.reload();
+      if (fee === undefined || !canStart(latest)) return load.reloadQuietly();
       if (fee !== load.data?.nextFeeLocal) load.reloadQuietly();
       confirmStart(latest, fee);
     },

@@ -10,6 +10,7 @@ import {
 } from '../../member-frame/data/missions';
 import { arrivalText, PROMPT_HINT } from '../../member-frame/data/topups';
 import { Button, EmptyState } from '../../member-frame/kit';
+import { InSight } from '../../member-frame/kit/InSight';
 import { Notice } from '../../member-frame/kit/Notice';
 import { ALREADY_PAID, type Outcome } from '../../member-frame/kit/payment/paymentState';
 import { usePayment } from '../../member-frame/kit/payment/usePayment';
@@ -112,7 +113,11 @@ export default function CommunityMissionContribute(props: ContributeProps) {
     >
       {(mission) => (
         <>
-          {isUnsure && <Notice tone="orange" title="Not confirmed yet" text={payment.problem} />}
+          {isUnsure && (
+            <InSight>
+              <Notice tone="orange" title="Not confirmed yet" text={payment.problem} />
+            </InSight>
+          )}
           {isOver ? (
             <EmptyState
               icon="heart-outline"

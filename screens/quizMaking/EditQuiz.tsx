@@ -11,6 +11,7 @@ import { TextLink } from '../../member-frame/kit/forms/TextLink';
 import { useForm } from '../../member-frame/kit/forms/useForm';
 import { useLeave } from '../../member-frame/kit/forms/useLeave';
 import { useRebasedValues } from '../../member-frame/kit/forms/useRebasedValues';
+import { InSight } from '../../member-frame/kit/InSight';
 import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { NOTHING_DONE } from '../../member-frame/kit/once';
 import { Tabs } from '../../member-frame/kit/Tabs';
@@ -166,9 +167,11 @@ function Form({ id, quiz, categories, onNavigate: go, onBack }: FormProps) {
         </Section>
       )}
       {form.problem && (
-        <LiveRegionText urgent style={styles.problem}>
-          {form.problem}
-        </LiveRegionText>
+        <InSight>
+          <LiveRegionText urgent style={styles.problem}>
+            {form.problem}
+          </LiveRegionText>
+        </InSight>
       )}
     </MintPage>
   );

@@ -4,6 +4,7 @@ import { api } from '../../api/backend';
 import { type GiftReward, toReward } from '../../member-frame/data/giftBoxes';
 import { Button, EmptyState, LoadingState, Row } from '../../member-frame/kit';
 import { toMemberText } from '../../member-frame/kit/errorText';
+import { InSight } from '../../member-frame/kit/InSight';
 import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { Notice } from '../../member-frame/kit/Notice';
 import { useAction } from '../../member-frame/kit/useAction';
@@ -111,7 +112,11 @@ function RevealedReward({ reward, boxId, onNavigate: go }: RevealedProps) {
   return (
     <MintPage footer={footer}>
       <Reveal reward={reward} balance={balance.data ?? ''} isClaimed={isClaimed} />
-      {claiming.problem && <Notice tone="red" text={claiming.problem} />}
+      {claiming.problem && (
+        <InSight>
+          <Notice tone="red" text={claiming.problem} />
+        </InSight>
+      )}
     </MintPage>
   );
 }

@@ -1,6 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
 import type { Course } from '../../../member-frame/data/courses';
 import { Badge, Button, Card, Heading, Section, Stat } from '../../../member-frame/kit';
+import { InSight } from '../../../member-frame/kit/InSight';
 import { Notice } from '../../../member-frame/kit/Notice';
 import { c, space, type } from '../../../theme/tokens';
 import { pluralize } from '../../../utils/pluralize';
@@ -60,7 +61,11 @@ export function CourseBody({ course, problem, isExpanded, ...handlers }: CourseB
           <Journey course={course} onNavigate={go} />
         </>
       )}
-      {problem && <Notice tone="red" text={problem} />}
+      {problem && (
+        <InSight>
+          <Notice tone="red" text={problem} />
+        </InSight>
+      )}
       <Section
         title="Course content"
         action={<Text style={[type.small, styles.left]}>{remainingText(course)}</Text>}

@@ -30,7 +30,7 @@ export function Viewfinder({ scan, hasCamera }: { scan: Scan; hasCamera: boolean
           <Icon name="qr-code-outline" size={96} color="rgba(255,255,255,0.35)" />
         </View>
       )}
-      <Status camera={camera} busy={scan.isChecking} />
+      <Status state={scan.isChecking ? 'checking' : scan.problem ? 'refused' : camera} />
       <View style={styles.aim}>
         <View style={styles.frame}>
           {CORNERS.map((corner, index) => (
@@ -65,10 +65,13 @@ const STATES = {
   starting: { text: 'Starting camera…', dot: '#9AA3AF' },
   ready: { text: 'Camera ready', dot: BRIGHT },
   failed: { text: 'No camera', dot: '#9AA3AF' },
+  checking: { text: 'Checking the code…', dot: '#FFB020' },
+  // On a small phone, the reason is out of sight.
+  refused: { text: 'That didn’t work. See below.', dot: '#FFB020' },
 } as const;
 
-function Status({ camera, busy }: { camera: keyof typeof STATES; busy: boolean }) {
-  const { text, dot } = busy ? { text: 'Checking the code…', dot: '#FFB020' } : STATES[camera];
+function Status({ state }: { state: keyof typeof STATES }) {
+  const { text, dot } = STATES[state];
   return (
     <LiveRegion role="status" style={styles.state}>
       <View style={[styles.dot, { backgroundColor: dot }]} />

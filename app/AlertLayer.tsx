@@ -26,7 +26,7 @@ interface AlertLayerProps {
 
 export default function AlertLayer(props: AlertLayerProps) {
   const { alert, alertNumber, isLeaving, onChoose, onDismiss, onGone } = props;
-  useLayer(alertNumber, alert.buttons.length > 1);
+  useLayer(!isLeaving && alertNumber, !isLeaving && alert.buttons.length > 1);
   return (
     <Modal transparent statusBarTranslucent animationType="none" onRequestClose={onDismiss}>
       <Eased

@@ -1,6 +1,7 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { account } from '../api/account';
 import { loadable } from '../member-frame/kit/loadable';
+import { noteAnswer } from '../platform/tapRule';
 import { type AlertButton, type AlertRequest, onAlert, onQuestionLeft } from '../services/alert';
 
 /** Not part of the first download. `startApp` loads it later. */
@@ -40,6 +41,7 @@ export function BvAlertProvider() {
   function close(button: AlertButton | undefined) {
     if (lastAnswered.current === layer?.alert) return;
     lastAnswered.current = layer?.alert;
+    noteAnswer();
     answerRef.current = { button };
     setLeaving(true);
   }

@@ -389,3 +389,31 @@ for (const button of ['Reject', 'Ask for changes']) {
     expect(phone.problems).toEqual([]);
   });
 }
+
+test('a slow double tap on "OK" does not pay the next worker on Android', async ({
+  app,
+  local: { server },
+  request,
+}) => {
+  const activities = [1, 2, 3].map((id) => ({ id, can_fund: true, payout: 3 }));
+  const replies = { queue: { activities }, get: { activity: activities[0] }, approve: {} };
+  await app.local({
+    faults: Object.entries(replies).map(([name, reply]) => ({
+      path: `/api/tasks/activity/${name}`,
+      result: { success: true, ...reply },
+    })),
+  });
+  const phone = startPhone(bundle, server.url, await sessionOf(request, 'employer'));
+  await openScreen(phone, 'review-submissions', '3 waiting on you');
+  await phone.settle();
+  phone.touch('Approve & pay');
+  await expect.poll(phone.text).toContain('2 waiting on you');
+  phone.touch('OK');
+  await phone.settle();
+  phone.touch('Approve & pay', 600);
+  await phone.settle();
+  expect(phone.text()).toContain('2 waiting on you');
+  phone.touch('Approve & pay', 400);
+  await expect.poll(phone.text).toContain('1 waiting on you');
+  expect(phone.problems).toEqual([]);
+});

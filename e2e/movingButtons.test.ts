@@ -217,3 +217,60 @@ test('a slow double tap on "Join Pool" does not pay', async ({ app, page, local 
   await page.clock.runFor(200);
   await expect.poll(callCount).toBe(1);
 });
+
+test('a finger does not pay for a squad if the question opens late, under the finger', async ({
+  app,
+  page,
+}) => {
+  await app.signIn();
+  await app.show('squad-pools');
+  await page.getByLabel('Invite code').fill('SQ-7F3A09CD');
+  const callCount = countCalls(page, /squad\/join\//);
+  const reply = await holdBack(page, (path) => path.startsWith('/api/'));
+  await stopClock(page);
+  await page.getByRole('button', { name: 'Join', exact: true }).click();
+  await page.clock.runFor(3_000);
+  reply.letGo();
+  const point = await pointOf(page, 'Pay & Join');
+  for (const expectedCount of [0, 1]) {
+    await page.clock.runFor(200);
+    await page.touchscreen.tap(...point);
+    // The answer counts when the question has faded out.
+    await page.clock.runFor(200);
+    await quiet(page);
+    expect(callCount()).toBe(expectedCount);
+  }
+});
+
+test('a slow double tap on "OK" does not pay the next worker', async ({ app, page }) => {
+  const activities = [1, 2, 3, 4, 5, 6].map((id) => ({ id, can_fund: true, payout: 3 }));
+  const replies = { queue: { activities }, get: { activity: activities[0] }, approve: {} };
+  await app.local({
+    faults: Object.entries(replies).map(([name, reply]) => ({
+      path: `/api/tasks/activity/${name}`,
+      result: { success: true, ...reply },
+    })),
+  });
+  await app.signIn('employer');
+  await app.show('review-submissions');
+  await press(page, 'Approve & pay');
+  const [x, y] = await pointOf(page, 'OK');
+  await press(page, 'OK');
+  // Scrolls a button to where the alert has its own. The next one moves there once the first is gone.
+  const box = await page.getByRole('button', { name: 'Approve & pay' }).nth(2).boundingBox();
+  await page.mouse.move(x, y);
+  await page.mouse.wheel(0, box ? box.y + box.height / 2 - y : 0);
+  await quiet(page);
+  const callCount = countCalls(page, /activity\/approve$/);
+  await stopClock(page);
+  await page.touchscreen.tap(x, y);
+  await page.getByRole('button', { name: 'OK' }).waitFor();
+  await page.clock.runFor(2_000);
+  await page.touchscreen.tap(x, y);
+  for (const expectedCount of [1, 2]) {
+    await page.clock.runFor(400);
+    await page.touchscreen.tap(x, y);
+    await quiet(page);
+    expect(callCount()).toBe(expectedCount);
+  }
+});

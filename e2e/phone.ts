@@ -33,7 +33,7 @@ export interface Phone {
   announcements: string[];
   /**
    * Taps the element with a finger, `after` milliseconds after the last touch and at the height
-   * `y`. The machine's speed doesn't matter.
+   * `y`. The machine's speed doesn't matter. Without `after`, nothing on the screen is new.
    */
   touch(label: string, after?: number, y?: number): void;
   /** Opens a link from another app. */
@@ -273,9 +273,10 @@ export function startPhone(
     files,
     pick: expo.media.pick,
     closeNextQuestion: expo.media.closeNextQuestion,
-    touch(label, after = 5_000, y = 0) {
+    touch(label, after, y = 0) {
       const { handle } = display.find(label);
-      touchedAt += after;
+      touchedAt =
+        after === undefined ? Math.max(touchedAt, performance.now()) + 5_000 : touchedAt + after;
       const finger = { identifier: 0, pageX: 0, pageY: y, timestamp: touchedAt };
       const touchEvent = { ...finger, changedTouches: [finger] };
       dispatch(handle, 'topTouchStart', { ...touchEvent, touches: [finger] });

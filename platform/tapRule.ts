@@ -42,8 +42,11 @@ const UNSEEN_MS = 250;
  * there before.
  */
 const SLOW_MS = 2_000;
-/** Some double taps are this slow. The second tap must not answer the question that the first opened. */
-const QUESTION_MS = 650;
+/**
+ * Some double taps are this slow. The second tap must not answer the question that the first opened,
+ * or pay below the alert that the first closed.
+ */
+const SLOW_DOUBLE_MS = 650;
 /** Within this time after a button has moved, a tap on it was meant for what was there before. */
 const MOVE_MS = 300;
 const CHECK_EVERY_MS = 50;
@@ -59,7 +62,7 @@ interface LastTap extends Tap {
   changedAt?: number;
   /** When a question opened after this tap. */
   questionAt?: number;
-  /** Whether something had just moved on the page. */
+  /** Whether something had just moved on the page, or an alert had been closed in this place. */
   isBlind: boolean;
 }
 
@@ -67,6 +70,10 @@ let lastTap: LastTap | undefined;
 let seriesNumber = 0;
 /** When buttons on the page last moved. */
 let movedAt = -Infinity;
+/** When a layer last opened or closed without a tap, such as after a late reply. */
+let layerAt = -Infinity;
+/** The tap that closed the last alert. */
+let alertTap: LastTap | undefined;
 let timer: ReturnType<typeof setTimeout> | undefined;
 
 /**
@@ -74,10 +81,11 @@ let timer: ReturnType<typeof setTimeout> | undefined;
  * browser knows whether this is a double tap.
  */
 export function isMistimed(tap: Tap, isDouble?: boolean): boolean {
+  if (isDouble === undefined && tap.at - layerAt < UNSEEN_MS) return true;
   if (!lastTap || !isNear(tap, lastTap)) return false;
   watchElement();
   const { at, changedAt, questionAt = -Infinity } = lastTap;
-  if (isDouble === undefined && tap.at - questionAt < QUESTION_MS) return true;
+  if (isDouble === undefined && tap.at - questionAt < SLOW_DOUBLE_MS) return true;
   if (isDouble ?? tap.at - at < DOUBLE_MS) return changedAt !== undefined || isHidden(lastTap, tap);
   if (isDouble === false || changedAt === undefined) return false;
   return tap.at - at < SLOW_MS && tap.at - changedAt < UNSEEN_MS;
@@ -91,7 +99,8 @@ export function beginTap(tap: Tap, isDouble?: boolean, downAt = tap.at): void {
   const isRepeat = lastTap && isNear(tap, lastTap) && (isDouble ?? tap.at - lastTap.at < DOUBLE_MS);
   if (!isRepeat) seriesNumber += 1;
   const box = tap.target.getBoundingClientRect();
-  const isBlind = isDouble === undefined && downAt - movedAt < MOVE_MS;
+  const isSlowDouble = alertTap && isNear(tap, alertTap) && downAt - alertTap.at < SLOW_DOUBLE_MS;
+  const isBlind = isDouble === undefined && (isSlowDouble || downAt - movedAt < MOVE_MS);
   lastTap = { ...tap, text: wordsOf(tap.target), box, heardAt: Infinity, isBlind };
   watchElement();
 }
@@ -110,9 +119,10 @@ export function endTap(end?: Touch): void {
 export const tapSeries = (): number | undefined => (currentTap() ? seriesNumber : undefined);
 
 /**
- * Whether the button that is being pressed had just moved under the finger. Buttons below content
- * that comes and goes ask this first, and ignore such a press. Don't ask it in the action itself:
- * the answer to a question can start it too, and must not be lost.
+ * Whether the button that is being pressed had just moved under the finger, or was below an alert
+ * that the finger has just closed. Buttons below content that comes and goes ask this first, and
+ * ignore such a press. Don't ask it in the action itself: the answer to a question can start it too,
+ * and must not be lost.
  */
 export const isBlindTap = (): boolean => currentTap()?.isBlind ?? false;
 
@@ -148,14 +158,32 @@ export function useTapStep(content: unknown, headingText?: string): void {
  */
 export const useNewHeading = (text: string | undefined): void => useTapStep(text, text);
 
-/** Like `useTapStep`, for a layer over the page. A question ignores slow double taps too. */
+/**
+ * Like `useTapStep`, for a layer over the page. `content` is false once the layer is closing. A
+ * question ignores slow double taps too.
+ */
 export function useLayer(content: unknown, isQuestion = false): void {
   // biome-ignore lint/correctness/useExhaustiveDependencies: runs when the layer changes
   useLayoutEffect(() => {
     noteStep();
     if (isQuestion && lastTap) lastTap.questionAt = performance.now();
-    return trapFocus();
+    const releaseFocus = trapFocus();
+    if (!content) return releaseFocus;
+    noteLayer();
+    return () => {
+      noteLayer();
+      releaseFocus();
+    };
   }, [content]);
+}
+
+/** Call this when a button closes an alert. */
+export function noteAnswer(): void {
+  alertTap = currentTap();
+}
+
+function noteLayer(): void {
+  if (!currentTap()) layerAt = performance.now();
 }
 
 function noteStep(): void {

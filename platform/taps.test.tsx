@@ -1,6 +1,14 @@
 import { render } from '@testing-library/react-native';
 import type { GestureResponderEvent } from 'react-native';
-import { endTap, isBlindTap, tapSeries, useLayer, useMove, useTapStep } from './tapRule';
+import {
+  endTap,
+  isBlindTap,
+  noteAnswer,
+  tapSeries,
+  useLayer,
+  useMove,
+  useTapStep,
+} from './tapRule';
 import { isTapIgnored, tapWatch } from './taps';
 
 /** Has the members of a React Native element that the tap rule uses. */
@@ -51,8 +59,12 @@ const Page = ({ step }: { step: string }) => {
   return null;
 };
 
+let startAt = Date.now();
+
 beforeEach(() => {
-  jest.useFakeTimers();
+  // By then, the layers of the last test have closed long ago.
+  startAt += 60_000;
+  jest.useFakeTimers({ now: startAt });
   jest.spyOn(performance, 'now').mockImplementation(() => Date.now());
   // Forgets the taps of the last test.
   endTap();
@@ -166,6 +178,42 @@ it.each([
   jest.advanceTimersByTime(5_000);
   render(<Alert isQuestion={kind === 'question'} />);
   expect(tap(nextButton, after, TAP_X + distance)).toBe(isCounted);
+});
+
+const Sheet = ({ isOpen }: { isOpen: boolean }) => isOpen && <Alert isQuestion={false} />;
+
+it.each([
+  ['opened', 5_000, 240, false],
+  ['opened', 5_000, 260, true],
+  ['opened', 300, 0, true],
+  ['closed', 5_000, 240, false],
+  ['closed', 5_000, 260, true],
+  ['closed', 300, 0, true],
+])('a sheet has %s %d ms after a tap: a tap elsewhere %d ms later counts: %s', (...args) => {
+  const [change, changeAfter, after, isCounted] = args;
+  const isOpen = change === 'opened';
+  const { rerender } = render(<Sheet isOpen={!isOpen} />);
+  jest.advanceTimersByTime(5_000);
+  tap(button('Join'));
+  jest.advanceTimersByTime(changeAfter);
+  rerender(<Sheet isOpen={isOpen} />);
+  expect(tap(nextButton, after, TAP_X + 31)).toBe(isCounted);
+});
+
+it.each([
+  [640, 0, true],
+  [660, 0, false],
+  [400, 31, false],
+])('%d ms after a tap has closed an alert, a tap %d points away is blind: %s', (...args) => {
+  const [after, distance, isBlind] = args;
+  const { unmount } = render(<Alert isQuestion={false} />);
+  jest.advanceTimersByTime(5_000);
+  tap(button('OK'));
+  noteAnswer();
+  jest.advanceTimersByTime(100);
+  unmount();
+  expect(tap(nextButton, after - 100, TAP_X + distance)).toBe(true);
+  expect(isBlindTap()).toBe(isBlind);
 });
 
 const Content = ({ text }: { text: string }) => {

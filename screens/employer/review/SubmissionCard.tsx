@@ -10,6 +10,7 @@ import { TextLink } from '../../../member-frame/kit/forms/TextLink';
 import { NOT_OPENED, openOutside } from '../../../member-frame/kit/openOutside';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
 import { focusPart } from '../../../platform/heading';
+import { isBlindTap } from '../../../platform/tapRule';
 import { bvAlert } from '../../../services/alert';
 import { colors } from '../../../theme/colors';
 import { useMoney } from '../../../utils/currency';
@@ -52,7 +53,11 @@ export function SubmissionCard(props: SubmissionCardProps) {
       bvAlert('Done', `${workerName}'s submission was ${outcome}${paymentText}.`);
     },
   });
-  const approve = () => deciding.run('approve');
+  const approve = () => {
+    if (isBlindTap()) return;
+    if (payout > MAX_UNCONFIRMED || note !== undefined) deciding.askToApprove();
+    else deciding.run('approve');
+  };
   const isOpening = useRef(false);
   /** The first press opens the note, and the second sends the decision. */
   const decideWithNote = (decision: Decision) => {
@@ -105,7 +110,7 @@ export function SubmissionCard(props: SubmissionCardProps) {
       <Button
         title={deciding.busy ? '…' : 'Approve & pay'}
         disabled={!canFund || deciding.busy}
-        onPress={payout > MAX_UNCONFIRMED || note !== undefined ? deciding.askToApprove : approve}
+        onPress={approve}
       />
       <Row
         // The first press replaces these buttons, so that a double tap can't send a decision.

@@ -74,6 +74,7 @@ type Setup = (app: App, world: World, page: Page) => Promise<unknown>;
 const APPEARING: [button: string | RegExp, call: RegExp, key: string, setup?: Setup][] = [
   ['Decline Joyce Muthoni', /requests\/\d+\/decline$/, 'community-requests'],
   ['Decline Faith Njeri’s challenge', /battles\/decline$/, 'battles'],
+  ['Decline', /job-invite\/\d+\/respond$/, 'job-invites'],
   [
     'Unblock Kevin Mutua',
     /blocks\/103$/,

@@ -7,6 +7,7 @@ import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { StatusPill } from '../../member-frame/kit/StatusPill';
 import { useAction } from '../../member-frame/kit/useAction';
 import { useCached } from '../../member-frame/kit/useCached';
+import { isBlindTap, useRowMoves } from '../../platform/tapRule';
 import { bvAlert } from '../../services/alert';
 import { colors } from '../../theme/colors';
 import { radius, space } from '../../theme/tokens';
@@ -37,6 +38,8 @@ export default function JobInvitesScreen({ onBack }: Pick<ScreenProps, 'onBack'>
     async () => invitesOf(requireReply(await api.getJobInvites())),
     [],
   );
+  // An answered invite has no buttons, so those below it move up.
+  useRowMoves(load.data?.map(({ id, state }) => `${id} ${state}`));
   return (
     <MintPage
       backLabel="Job Invites"
@@ -75,7 +78,9 @@ function InviteCard({ invite, onAnswered }: { invite: Invite; onAnswered: () => 
     },
   );
   // Reload after a failure too: the employer may have received the response anyway.
-  const respond = (action: 'apply' | 'decline') => void answering.run(action).then(onAnswered);
+  const respond = (action: 'apply' | 'decline') => {
+    if (!isBlindTap()) void answering.run(action).then(onAnswered);
+  };
   return (
     <Card>
       <Row style={styles.head}>

@@ -9,6 +9,7 @@ import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { NOTHING_DONE } from '../../member-frame/kit/once';
 import { useAction } from '../../member-frame/kit/useAction';
 import { usePolling } from '../../member-frame/kit/usePolling';
+import { isBlindTap, useMove } from '../../platform/tapRule';
 import { bvAlert } from '../../services/alert';
 import { colors } from '../../theme/colors';
 import { space } from '../../theme/tokens';
@@ -46,6 +47,7 @@ export default function LiveHostScreen({ params, onNavigate: go, onBack }: Props
     },
   });
   const refreshNow = () => refresh().catch(() => undefined);
+  useMove(moment?.state);
 
   if (!showId) {
     const browseButton = <Button title="Browse Live Quizzes" onPress={() => go('live-quiz')} />;
@@ -212,7 +214,7 @@ function LiveControls({ questionIndex, ...props }: ControlProps & { questionInde
       <Button
         title="Next Question →"
         busy={busy}
-        onPress={() => advancing.run(questionIndex)}
+        onPress={() => !isBlindTap() && advancing.run(questionIndex)}
         style={styles.next}
       />
       <Button title="End Quiz" variant="danger" disabled={busy} onPress={askToEnd} />

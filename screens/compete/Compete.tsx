@@ -36,6 +36,8 @@ export default function CompeteScreen({ initialView, onNavigate: go }: CompetePr
   const [{ view }, saveView] = useFormDraft('view', () => ({ view: initialView }));
   const setView = (newView: View) => saveView({ view: newView });
   const [payment, setPayment] = useState<Payment>();
+  /** The price of a pool may arrive late, and must not replace the one that the member is reading. */
+  const showPayment = (newPayment: Payment) => setPayment((shown) => shown ?? newPayment);
   const hub = useHub();
   const { title, line } = VIEWS.find(({ key }) => key === view) ?? VIEWS[0];
   const CurrentView = COMPONENTS[view];
@@ -45,7 +47,7 @@ export default function CompeteScreen({ initialView, onNavigate: go }: CompetePr
       <OwnPools go={go} />
       <Chips value={view} options={chipsFor(hub)} onChange={setView} />
       <TwoColumns secondWidth={SIDE_WIDTH}>
-        <CurrentView hub={hub} onShow={setView} onPay={setPayment} onNavigate={go} />
+        <CurrentView hub={hub} onShow={setView} onPay={showPayment} onNavigate={go} />
         <SidePanel hub={hub} onNavigate={go} />
       </TwoColumns>
       <PaySheet payment={payment} onClose={() => setPayment(undefined)} />

@@ -1,5 +1,6 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { api } from '../../../api/backend';
+import { pendingReply } from '../../../api/fakeFetch';
 import { type AlertButton, onAlert } from '../../../services/alert';
 import { unfinishedWork } from '../../../services/unfinishedWork';
 import { Unconfirmed } from '../../../utils/failure';
@@ -101,6 +102,19 @@ test('asks the member to agree to the current entry, not to the one in the list'
   join.mockResolvedValueOnce({ success: true });
   await press('Pay $1.00 and join');
   expect(go).toHaveBeenCalledWith('pool-play', expect.anything());
+});
+
+test('a late price doesn’t replace the one that the member is reading', async () => {
+  const list = { pools: [POOL, { ...POOL, id: 8, name: 'Music', entry_fee: 20 }] };
+  pools.mockResolvedValue(list);
+  await open('Overview');
+  const lateReply = pendingReply<typeof list>();
+  pools.mockReturnValueOnce(lateReply.promise as never);
+  await press('Join $20.00: Music');
+  await press('Join $1.00: Sport');
+  lateReply.answer(list);
+  await pass();
+  screen.getByRole('button', { name: 'Pay $1.00 and join' });
 });
 
 test.each(['Overview', 'Pools'] as const)(

@@ -1,5 +1,6 @@
 import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
 import { api } from '../../../api/backend';
+import { pendingReply } from '../../../api/fakeFetch';
 import { onAlert } from '../../../services/alert';
 import { pageCache } from '../../../services/pageCache';
 import { ReadFailed, Unconfirmed } from '../../../utils/failure';
@@ -243,3 +244,21 @@ test('the queue has a button for the next step of each order, but never for canc
   await press('Sorted newest first. Change');
   await waitFor(() => expect(read.mock.lastCall[1]).toMatchObject({ sort: 'oldest' }));
 });
+
+test.each(['Record refund: BV8', 'Mark ready: BV9'])(
+  'a late refund sheet doesn’t cover what staff have opened since with "%s"',
+  async (nextButton) => {
+    const late = order({ ...cancelled, actions: ['refunded'] });
+    const next = { ...late, id: 8, number: 'BV8', refund: { state: 'due', amount: 900 } };
+    const orders = [late, next, order({ id: 9, number: 'BV9', actions: ['ready'] })];
+    read.mockResolvedValue({ summary: {}, orders });
+    render(<AdminOrders params={{}} onNavigate={jest.fn()} />);
+    await screen.findByText('BV9');
+    const lateReply = pendingReply<object>();
+    read.mockReturnValueOnce(lateReply.promise).mockResolvedValueOnce({ order: next });
+    await press('Record refund: BV7');
+    await press(nextButton);
+    await act(async () => lateReply.answer({ order: late }));
+    expect(screen.queryByText(/^Send KSh 1,250/)).toBeNull();
+  },
+);

@@ -6,7 +6,7 @@ import { bvAlert } from '../../../services/alert';
 import { ksh } from '../../../utils/currency';
 import { messageOf } from '../../../utils/failure';
 import { AdminError, type AdminOrderRecord, adminApi } from '../calls';
-import { useRecord } from '../queues/useRecord';
+import { cancelOpening, useRecord } from '../queues/useRecord';
 import { ActionSheet } from './ActionSheet';
 import { doubleRefundText, orderActionOf } from './actions';
 
@@ -80,6 +80,7 @@ export function useOrderAction(
       void open(() => readUnchanged(action));
       return;
     }
+    cancelOpening();
     bvAlert(`${label}: ${number}?`, message?.(order), [
       { text: 'Back', style: 'cancel' },
       { text: label, onPress: () => acting.run(action) },

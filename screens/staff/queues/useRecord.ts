@@ -16,6 +16,14 @@ interface OpenRecord<T> {
   close: () => void;
 }
 
+/** What the last tap on the page opens. Each row of a list can have its own `useRecord`. */
+let latestOpening: object | undefined;
+
+/** Call this when a tap asks a question instead: a late record would cover it. */
+export const cancelOpening = (): void => {
+  latestOpening = undefined;
+};
+
 /**
  * The record that staff have opened from a list. After several taps, only the last one opens a
  * record. The record loads again whenever the page behind it does.
@@ -52,13 +60,15 @@ export function useRecord<T>(): OpenRecord<T> {
 
   async function open(read: () => Promise<T>): Promise<void> {
     latestRead.current = read;
+    latestOpening = read;
     tapCount.current += 1;
     const tapNumber = tapCount.current;
+    const isLatest = () => latestOpening === read && tapNumber === tapCount.current;
     try {
       const newRecord = await read();
-      if (tapNumber === tapCount.current) setRecord(newRecord);
+      if (isLatest()) setRecord(newRecord);
     } catch (error) {
-      if (tapNumber !== tapCount.current) return;
+      if (!isLatest()) return;
       bvAlert('Could not open', toMemberText(messageOf(error)));
       pageCache.invalidate();
     }

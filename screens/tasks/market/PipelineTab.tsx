@@ -43,6 +43,7 @@ export function PipelineTab(props: PipelineTabProps) {
   useEffectWhen(newEarnings, () => newEarnings && onEarnings(newEarnings));
   const counts = useLastDefined(load.data?.counts);
   const [taskToSubmit, setTaskToSubmit] = useState<TaskParticipant>();
+  const sheetId = useLastDefined(taskToSubmit)?.participantId;
   const rows = load.data?.rows ?? [];
   const openTask = ({ taskId }: TaskParticipant) => onNavigate('task-detail', { taskId });
   const isAll = stage === 'All';
@@ -102,11 +103,16 @@ export function PipelineTab(props: PipelineTabProps) {
         )}
       </List>
       <SubmitSheet
+        key={sheetId}
         task={taskToSubmit}
         drafts={props.drafts}
         onDrafts={props.onDrafts}
         onClose={() => setTaskToSubmit(undefined)}
-        onDone={load.reload}
+        onDone={() => {
+          // By now, the sheet of another task may be open.
+          setTaskToSubmit((task) => (task?.participantId === sheetId ? undefined : task));
+          load.reload();
+        }}
       />
     </Beside>
   );

@@ -47,10 +47,7 @@ export function SubmitSheet(props: SubmitSheetProps) {
     refusal: 'That submission was refused. Your work has been kept.',
     failure: 'That did not reach the server. Your work has been kept.',
     forgetDraft: () => onDrafts({ [participantId]: EMPTY_DRAFT }),
-    onDone: () => {
-      onClose();
-      onDone();
-    },
+    onDone,
   });
 
   if (!lastTask) return null;

@@ -7,6 +7,7 @@ import { Toggle } from '../../member-frame/kit';
 import { Stepper } from '../../member-frame/kit/forms/Stepper';
 import { Icon } from '../../platform/Icon';
 import { Touch } from '../../platform/Touch';
+import { tapSeries } from '../../platform/tapRule';
 import { bvAlert } from '../../services/alert';
 import { c, space, type } from '../../theme/tokens';
 import { pause } from '../../utils/pause';
@@ -28,18 +29,18 @@ export function CartLine({ line, busy, change, emptyCart }: CartLineProps) {
   const { id, name, qty, useOffer } = line;
   /** The quantity that the stepper shows until it is saved. */
   const [newQty, setNewQty] = useState<number>();
-  const latestQty = useRef(qty);
+  const latestTap = useRef<QuantityTap>({ quantity: qty });
   const isSaving = useRef(false);
   const findLine = (order: Order) => order.lines.find((one) => one.id === id);
 
   async function changeQuantity(quantity: number) {
-    latestQty.current = quantity;
+    latestTap.current = { quantity, series: tapSeries() };
     setNewQty(quantity);
     if (isSaving.current) return;
     isSaving.current = true;
     await change(
-      () => saveLatest(id, latestQty),
-      (order) => findLine(order)?.qty === latestQty.current,
+      () => saveLatest(id, latestTap),
+      (order) => findLine(order)?.qty === latestTap.current.quantity,
     );
     isSaving.current = false;
     setNewQty(undefined);
@@ -106,15 +107,24 @@ export function CartLine({ line, busy, change, emptyCart }: CartLineProps) {
   );
 }
 
+interface QuantityTap {
+  quantity: number;
+  /** The series of quick taps that it belongs to. */
+  series?: number;
+}
+
 /** Saves the latest quantity, including taps that come while it is saving. */
 async function saveLatest(
   id: number,
-  latestQty: { readonly current: number },
+  latestTap: { readonly current: QuantityTap },
 ): Promise<Order | undefined> {
-  const qty = latestQty.current;
+  const { quantity, series } = latestTap.current;
   await forThisAccount(pause(GATHER_MS));
-  const newOrder = qty === latestQty.current ? await orderApi.setQty(id, qty) : undefined;
-  return qty === latestQty.current ? newOrder : saveLatest(id, latestQty);
+  // `change` would ignore the next tap of this series, and a slow finger may be down already.
+  const isTapping = series !== undefined && series === tapSeries();
+  const isLatest = () => quantity === latestTap.current.quantity && !isTapping;
+  const newOrder = isLatest() ? await orderApi.setQty(id, quantity) : undefined;
+  return isLatest() ? newOrder : saveLatest(id, latestTap);
 }
 
 const styles = StyleSheet.create({

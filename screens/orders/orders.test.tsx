@@ -3,6 +3,7 @@ import { pendingReply } from '../../api/fakeFetch';
 import { currentIdempotencyKey } from '../../api/request';
 import { type Order, OrderError, orderApi, toOrder } from '../../member-frame/data/orders';
 import { HistoryStep } from '../../member-frame/kit/historyStep';
+import { beginTap, endTap, type TapTarget } from '../../platform/tapRule';
 import { onAlert } from '../../services/alert';
 import { comeBack } from '../../services/testing/comeBack';
 import { unfinishedWork } from '../../services/unfinishedWork';
@@ -521,4 +522,28 @@ test('names days in Kenyan time', () => {
     'Today',
     'Tomorrow',
   ]);
+});
+
+test('counts the steady taps of a slow finger on “+”', async () => {
+  const cartOf = (qty: number) => order({ lines: [{ id: 1, name: 'Flour', qty }] });
+  mockCall('cart').mockResolvedValue(cartOf(1));
+  const setQty = mockCall('setQty').mockImplementation(async (_, qty) => cartOf(qty));
+  render(<Cart {...props} params={{ merchantId: '4' }} />);
+  await pass(0);
+  const target = {
+    isConnected: true,
+    textContent: '',
+    contains: () => true,
+    getBoundingClientRect: () => ({ left: 0, top: 0, right: 44, bottom: 44 }),
+  } satisfies TapTarget;
+  const touch = () => ({ x: 20, y: 20, at: performance.now() });
+  for (let tapCount = 1; tapCount <= 4; tapCount += 1) {
+    beginTap({ ...touch(), target });
+    await pass(200);
+    endTap(touch());
+    press('One more Flour');
+    await pass(300);
+  }
+  await pass(1_000);
+  expect(setQty.mock.calls).toEqual([[1, 5]]);
 });

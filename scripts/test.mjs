@@ -9,6 +9,8 @@ import { check, checkCode, env, install, localFolder, root, run } from './setup.
 
 /** The largest size of the Android app's code, in bytes. */
 const MAX_BYTECODE_SIZE = 8 * 1024 * 1024;
+/** Before version 16.4, Safari can't read a script with a lookbehind in a regular expression. */
+const LOOKBEHIND = /\(\?<[!=]/;
 
 const androidFolder = join(localFolder, 'android');
 const reportFiles = { jest: join(localFolder, 'jest.json'), e2e: join(localFolder, 'e2e.json') };
@@ -59,8 +61,15 @@ async function androidBundle() {
 
 async function webBuild() {
   try {
-    await exportWeb();
-    return { code: 0, output: '' };
+    const folder = join(await exportWeb(), '_expo', 'static', 'js', 'web');
+    const unreadableScripts = (await readdir(folder)).filter((name) =>
+      LOOKBEHIND.test(readFileSync(join(folder, name), 'utf8')),
+    );
+    if (unreadableScripts.length === 0) return { code: 0, output: '' };
+    return {
+      code: 1,
+      output: `Older iPhones can't read the lookbehind in ${unreadableScripts.join(', ')}.`,
+    };
   } catch (error) {
     return { code: 1, output: String(error) };
   }

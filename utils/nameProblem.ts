@@ -5,8 +5,8 @@ const LETTERS = 'oiiieaasstbabeimopcstabivoputi';
 const INVISIBLE = /[\p{M}\p{Cf}\u115F\u1160\u2800]/gu;
 /** Shows what follows from right to left, so that "onavirB" reads "Brivano". */
 const BACKWARDS = /\u202E/;
-/** Digits and signs at the ends of words, as in "support24". */
-const ADDED_DIGITS = /(?<![a-z])[\d!|]+|[\d!|]+(?![a-z])/g;
+/** Digits and signs beside a word, as in "support24". A single one inside it may be a letter. */
+const ADDED_DIGITS = /[\d!|]{2,}|(^|[^a-z])[\d!|]+|[\d!|](?![a-z])/g;
 
 const BRAND = /br[il]vano/;
 const ROLES = [
@@ -62,7 +62,9 @@ export function nameProblem(name: string, isGroup = false): string | undefined {
     return 'Choose a name that others can read.';
   }
   if (
-    [normalized, normalized.replace(ADDED_DIGITS, ' ')].some((one) => passesForStaff(one, isGroup))
+    [normalized, normalized.replace(ADDED_DIGITS, '$1 ')].some((one) =>
+      passesForStaff(one, isGroup),
+    )
   ) {
     return 'Others could think that this name belongs to Brivano. Choose another one.';
   }

@@ -13,8 +13,8 @@ export const normalizeTyped = (input: string): string =>
 
 /** Returns a one-time code, also from a pasted message: "Your code is 971 551". */
 export function codeIn(input: string, length: number): string {
-  const plainCode = new RegExp(`(?<!\\d)\\d{${length}}(?!\\d)`).exec(input)?.[0];
-  const groupedCode = new RegExp(`(?<!\\d)(?:\\d[ -]?){${length - 1}}\\d(?!\\d)`).exec(input)?.[0];
+  const plainCode = new RegExp(`(?:^|\\D)\\d{${length}}(?!\\d)`).exec(input)?.[0];
+  const groupedCode = new RegExp(`(?:^|\\D)(?:\\d[ -]?){${length - 1}}\\d(?!\\d)`).exec(input)?.[0];
   return onlyDigits(plainCode ?? groupedCode ?? input).slice(0, length);
 }
 

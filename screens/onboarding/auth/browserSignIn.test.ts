@@ -7,7 +7,8 @@ import { completeSignIn } from './completeSignIn';
 
 const mockOpen = jest.fn();
 jest.mock('../../../platform/authBrowser', () => ({
-  openAuthBrowser: (...args: unknown[]) => mockOpen(...args),
+  openAuthBrowser: async (getAddress: () => unknown, returnAddress: string) =>
+    mockOpen(await getAddress(), returnAddress),
 }));
 jest.mock('../../../platform/random', () => ({}));
 
@@ -33,7 +34,7 @@ it.each(['http://bazelo.test/sign-in', 'javascript:alert(1)', 'intent://x', ''])
   'does not open "%s"',
   async (url) => {
     start.mockResolvedValue({ success: true, url });
-    expect(await tryBazelo()).toEqual({ text: 'Bazelo sign-in is unavailable right now.' });
+    await expect(tryBazelo()).rejects.toThrow('Bazelo sign-in is unavailable right now.');
     expect(mockOpen).not.toHaveBeenCalled();
   },
 );

@@ -27,17 +27,21 @@ const MAX_AGE_MS = 10 * 60_000;
 let isBrowserOpen = false;
 
 export async function tryBazelo(): Promise<Outcome> {
-  const reply = requireSuccessOr(await api.bazeloStart(true, ''), UNAVAILABLE);
-  const url = text(reply.url);
-  if (!canOpen(url)) return { text: UNAVAILABLE };
-  isBrowserOpen = true;
-  secureStorage.set(ASKED_AT_KEY, String(Date.now())).catch(() => undefined);
-  const result = await openAuthBrowser(url, `${BACKEND_ORIGIN}/`).finally(() => {
+  const result = await openAuthBrowser(requestAddress, `${BACKEND_ORIGIN}/`).finally(() => {
     isBrowserOpen = false;
     secureStorage.remove(ASKED_AT_KEY).catch(() => undefined);
   });
   if (result.type !== 'success' || !result.url) return { text: 'Bazelo sign-in was cancelled.' };
   return exchangeToken(result.url);
+}
+
+async function requestAddress(): Promise<string> {
+  const reply = requireSuccessOr(await api.bazeloStart(true, ''), UNAVAILABLE);
+  const url = text(reply.url);
+  if (!canOpen(url)) throw new Error(UNAVAILABLE);
+  isBrowserOpen = true;
+  secureStorage.set(ASKED_AT_KEY, String(Date.now())).catch(() => undefined);
+  return url;
 }
 
 /**

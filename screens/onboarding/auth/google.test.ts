@@ -7,7 +7,8 @@ import { signInWithGoogle } from './google';
 
 const mockOpen = jest.fn();
 jest.mock('../../../platform/authBrowser', () => ({
-  openAuthBrowser: (...args: unknown[]) => mockOpen(...args),
+  openAuthBrowser: async (getAddress: () => unknown, returnAddress: string) =>
+    mockOpen(await getAddress(), returnAddress),
 }));
 jest.mock('../../../platform/random', () => ({ randomId: () => 'fresh' }));
 

@@ -40,7 +40,7 @@ export async function signInWithGoogle(): Promise<GoogleSignInResult> {
 async function requestToken(): Promise<GoogleSignInResult> {
   const state = randomId();
   secureStorage.set(STATE_KEY, state).catch(() => undefined);
-  const result = await openAuthBrowser(consentAddress(state), GOOGLE_REDIRECT_URI);
+  const result = await openAuthBrowser(() => consentAddress(state), GOOGLE_REDIRECT_URI);
   if (result.type === 'dismiss') {
     const message =
       'Google could not return you to the app. Use your phone number to sign in for now.';

@@ -1,9 +1,13 @@
+import { useLayoutEffect, useRef } from 'react';
 import { TextInput, type TextInputKeyPressEvent, type TextInputProps } from 'react-native';
 
 /** The caret already shows the focus. The browser's outline would be a second frame. */
 const GROWING = { fieldSizing: 'content', outlineStyle: 'none' } as object;
 /** React Native's types don't have this prop. */
 const FROM_ONE_LINE = { rows: 1 } as object;
+
+/** Safari and older browsers don't know `fieldSizing`. */
+const CAN_GROW = CSS.supports('field-sizing', 'content');
 
 /** While an input method composes a word, Enter has another code. */
 const ENTER_CODE = 13;
@@ -13,7 +17,16 @@ const ENTER_CODE = 13;
  * mouse, Enter always submits, and Shift+Enter begins a new line.
  */
 export function GrowingInput({ style, submitBehavior, ...props }: TextInputProps) {
-  const { onSubmitEditing } = props;
+  const { onSubmitEditing, value } = props;
+  const input = useRef<TextInput>(null);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: runs when the text changes
+  useLayoutEffect(() => {
+    if (CAN_GROW) return;
+    const field = input.current as unknown as HTMLTextAreaElement;
+    field.style.height = 'auto';
+    const borders = field.offsetHeight - field.clientHeight;
+    field.style.height = `${field.scrollHeight + borders}px`;
+  }, [value]);
   const submitWithEnter = (event: TextInputKeyPressEvent) => {
     const { keyCode, shiftKey } = event.nativeEvent as unknown as KeyboardEvent;
     const isEnter = keyCode === ENTER_CODE && !shiftKey;
@@ -26,6 +39,7 @@ export function GrowingInput({ style, submitBehavior, ...props }: TextInputProps
     <TextInput
       {...props}
       {...FROM_ONE_LINE}
+      ref={input}
       blurOnSubmit={submitBehavior !== undefined && submitBehavior !== 'newline'}
       onKeyPress={submitWithEnter}
       style={[GROWING, style]}

@@ -95,7 +95,9 @@ async function createPlayer(
   const { createAudioPlayer, setAudioModeAsync } = await import('expo-audio');
   await setAudioModeAsync(AUDIO_MODE);
   const player = createAudioPlayer({ uri }, { updateInterval });
-  catchRefusals(player as { media?: MediaElement });
+  catchRefusals(player as { media?: MediaElement }, () =>
+    onStatus({ ...player.currentStatus, playing: false, didJustFinish: true }),
+  );
   const holdScreen = createScreenHolder();
   const subscription = player.addListener('playbackStatusUpdate', (status) => {
     holdScreen(Boolean(status.playing));
@@ -119,10 +121,14 @@ interface MediaElement {
 
 /**
  * In a browser, `play` rejects if the member leaves the page before the sound starts, and the
- * package doesn't catch that.
+ * package doesn't catch that. Safari also refuses if the tap was more than 5 seconds ago. Another
+ * tap can then start the sound.
  */
-function catchRefusals({ media }: { media?: MediaElement }): void {
+function catchRefusals({ media }: { media?: MediaElement }, onRefuse: () => void): void {
   if (!media) return;
   const play = media.play.bind(media);
-  media.play = () => play().catch(() => undefined);
+  media.play = () =>
+    play().catch((error: Error) => {
+      if (error.name === 'NotAllowedError') onRefuse();
+    });
 }

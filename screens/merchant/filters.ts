@@ -11,10 +11,20 @@ export const withCounts = <Key extends string>(
     .map((filter) => ({ ...filter, count: countOf(filter.key) ?? 0 }))
     .filter(({ key, count }) => key !== rare || count > 0);
 
+/**
+ * In browsers, a tap on a row takes the focus from the field before it presses the row. The search
+ * must not replace the row in between.
+ */
+const TAP_MS = 200;
+
 /** A search that starts when the member submits or leaves the field. */
 export function useSearch() {
   const [text, setText] = useState('');
   const [query, setQuery] = useState('');
   const search = () => setQuery(text.trim());
-  return { query, field: { value: text, onChange: setText, onSubmit: search, onBlur: search } };
+  const searchAfterTap = () => setTimeout(search, TAP_MS);
+  return {
+    query,
+    field: { value: text, onChange: setText, onSubmit: search, onBlur: searchAfterTap },
+  };
 }

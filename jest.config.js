@@ -1,3 +1,6 @@
+// Sample dates and times are Kenyan.
+process.env.TZ = 'Africa/Nairobi';
+
 /**
  * Compiles the code as for phones, with the React Compiler, so that tests render as often as phones
  * do.

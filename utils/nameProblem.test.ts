@@ -12,6 +12,8 @@ test.each([
   'Вrіvаnо',
   'Ｂｒｉｖａｎｏ',
   'Βrıvanο',
+  'Briѵɑno',
+  'ʙʀɪᴠᴀɴᴏ',
   'brivano_ke',
   'mybrivanohelp',
   'Support',
@@ -26,18 +28,23 @@ test.each([
   'Customer Care',
   '@dmin',
   'ADMIN 1',
+  'M-PESA',
+  'Safaricom Kenya',
 ])('nobody can be called %j', (name) => {
   expect(nameProblem(name)).toContain('belongs to Brivano');
   expect(nameProblem(name, true)).toBeTruthy();
 });
 
-test.each(['Wanjiku (Support)', 'support_mary', 'Admin Otieno', 'Mary from Customer Care'])(
-  'only a group can be called %j',
-  (name) => {
-    expect(nameProblem(name)).toBeTruthy();
-    expect(nameProblem(name, true)).toBeUndefined();
-  },
-);
+test.each([
+  'Wanjiku (Support)',
+  'support_mary',
+  'Admin Otieno',
+  'Mary from Customer Care',
+  'Safaricom Run Club',
+])('only a group can be called %j', (name) => {
+  expect(nameProblem(name)).toBeTruthy();
+  expect(nameProblem(name, true)).toBeUndefined();
+});
 
 // The last one is shown as "Brivano".
 test.each(['\u3164', '\u200b \u2060', '\u2800\u034f', '\u202EonavirB'])(
@@ -79,6 +86,7 @@ test.each([
   'Ng’ang’a',
   'Teamo',
   'The Team',
+  'Team Pesa',
   'wk_1',
   '254',
   '',

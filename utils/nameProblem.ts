@@ -1,6 +1,6 @@
 /** Signs that can stand for a letter, some of them Cyrillic or Greek, and then the letters. */
-const LOOKALIKES = '01!|34@5$78авеіморсѕтαβινορυτı';
-const LETTERS = 'oiiieaasstbabeimopcstabivoputi';
+const LOOKALIKES = '01!|34@5$78авеіморсѕтѵαβινορυτıɑʙʀɪᴠᴀɴᴏ';
+const LETTERS = 'oiiieaasstbabeimopcstvabivoputiabrivano';
 
 const INVISIBLE = /[\p{M}\p{Cf}\u115F\u1160\u2800]/gu;
 /** Shows what follows from right to left, so that "onavirB" reads "Brivano". */
@@ -17,6 +17,8 @@ const ROLES = [
   'helpdesk',
   'customercare',
   'customerservice',
+  'mpesa',
+  'safaricom',
 ];
 /** These pass for staff only without other words: "Official" does, "Otieno Official" doesn't. */
 const STAFF_TITLES = new RegExp([...ROLES, 'official', 'staff', 'help'].join('|'), 'g');
@@ -66,7 +68,7 @@ export function nameProblem(name: string, isGroup = false): string | undefined {
       passesForStaff(one, isGroup),
     )
   ) {
-    return 'Others could think that this name belongs to Brivano. Choose another one.';
+    return 'Others could think that this name belongs to Brivano or M-Pesa. Choose another one.';
   }
   return !isGroup && passesForNotice(normalized)
     ? 'Write only your name, without a phone number or a message.'

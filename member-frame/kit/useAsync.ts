@@ -99,7 +99,7 @@ export function afterSuccess(callback: () => void): void {
 
 type Spinner = 'loading' | 'refreshing';
 
-/** Run the load again if it belongs to the page and has failed. */
+/** One for each load on the screen. Each runs its load again if it is part of `page` and has failed. */
 const retries = new Set<(page: object | undefined, spinner: Spinner) => void>();
 
 /** What `useAsync` and `useCached` have in common. */

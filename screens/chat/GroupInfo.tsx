@@ -30,7 +30,7 @@ type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'>;
 /** Shows the members of a group. Admins can rename it, and add or remove members. */
 export default function CommunityGroupInfo({ params, onNavigate: go, onBack }: Props) {
   const id = text(params.conversationId);
-  // After a failed change, an alert would replace the one about the change.
+  // The page also loads after a failed change. An alert would then replace the one about the change.
   const isAlertDue = useRef(true);
   const load = useAsync(
     () => {

@@ -203,7 +203,9 @@ export function useLoad<T>(
   };
   const retry = useEffectEvent((page: object | undefined, spinner: Spinner) => {
     const hasFailed = state.error !== undefined || state.outdated;
-    if (page === step && hasFailed && !neverAgain && !isReading.current) startLoad({ spinner });
+    if (page !== step || !hasFailed || neverAgain || isReading.current) return;
+    // Old content stays, as the member may be reading it or filling in a form.
+    startLoad({ spinner: state.outdated ? 'refreshing' : spinner });
   });
   useEffect(() => {
     const retryThis: typeof retry = (...args) => retry(...args);

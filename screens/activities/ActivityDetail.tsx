@@ -32,11 +32,7 @@ type Props = Pick<ScreenProps, 'params' | 'onBack'>;
  */
 export default function ActivityDetailScreen({ params, onBack }: Props) {
   const id = toNumericId(params.activityId);
-  const load = useAsync(async () => {
-    if (!id) return null;
-    const { activity } = await api.getActivity(id).then(requireReply);
-    return isRecord(activity) ? toTaskActivity(activity) : null;
-  }, [id]);
+  const load = useAsync(() => readActivity(id), [id], { staysShown: true });
   const { data: activity, loading, error } = load;
   return (
     <MintPage
@@ -53,6 +49,12 @@ export default function ActivityDetailScreen({ params, onBack }: Props) {
       )}
     </MintPage>
   );
+}
+
+async function readActivity(id: number): Promise<TaskActivity | null> {
+  if (!id) return null;
+  const { activity } = await api.getActivity(id).then(requireReply);
+  return isRecord(activity) ? toTaskActivity(activity) : null;
 }
 
 interface ActivityProps {

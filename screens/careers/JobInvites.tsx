@@ -74,12 +74,14 @@ function InviteCard({ invite, onAnswered }: { invite: Invite; onAnswered: () => 
     {
       alert: 'Error',
       failure: 'Failed',
-      onDone: ({ alertTitle, alertText }) => bvAlert(alertTitle, alertText),
+      onDone: ({ alertTitle, alertText }) => {
+        bvAlert(alertTitle, alertText);
+        onAnswered();
+      },
     },
   );
-  // Reload after a failure too: the employer may have received the response anyway.
   const respond = (action: 'apply' | 'decline') => {
-    if (!isBlindTap()) void answering.run(action).then(onAnswered);
+    if (!isBlindTap()) void answering.run(action);
   };
   return (
     <Card>

@@ -67,7 +67,8 @@ export default function CoinShopScreen({
   const { title, line } = VIEWS[view];
   // If the balance is unknown, let the member try: the server refuses if it is too low.
   const buyer: Buyer = { ownedIds, balance: balance.hasLoadedCoins ? balance : UNKNOWN, buying };
-  const isFirstLoad = catalogue.loading || ownedLoad.loading || balance.loading;
+  const isLoading = catalogue.loading || ownedLoad.loading || balance.loading;
+  const hasLoaded = useLastDefined(isLoading ? undefined : true);
 
   return (
     <MintPage
@@ -85,7 +86,7 @@ export default function CoinShopScreen({
       }
       refresh={{ ...pull, onRefresh: refresh }}
     >
-      {isFirstLoad ? (
+      {!hasLoaded ? (
         <LoadingState />
       ) : (
         <>

@@ -5,7 +5,9 @@ import { List } from '../../member-frame/kit/List';
 import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { useCached } from '../../member-frame/kit/useCached';
 import { useLastDefined } from '../../member-frame/kit/useLastDefined';
+import { useLocalCopy } from '../../member-frame/kit/useLocalCopy';
 import { WriteField } from '../../member-frame/kit/WriteField';
+import { authStore } from '../../services/auth';
 import { pageCache } from '../../services/pageCache';
 import { colors } from '../../theme/colors';
 import { logAndThrow } from '../../utils/failure';
@@ -34,8 +36,9 @@ export default function DiscussionThreadScreen({ threadId, onNavigate, onBack }:
     () => readThread(id).catch(logAndThrow('Thread load error:')),
     [id],
   );
+  const [data, change] = useLocalCopy(load.data);
   // If a later reply has no discussion, the last one stays, with what the member is writing.
-  const { thread, replies = [] } = useLastDefined(load.data ?? undefined) ?? {};
+  const { thread, replies = [] } = useLastDefined(data ?? undefined) ?? {};
   /** Not a `useAction`, which would ignore a second vote until the first has its reply. */
   const vote = async (replyId?: number) => {
     await api.voteDiscussion(replyId ? undefined : id, replyId).catch(() => undefined);
@@ -48,7 +51,12 @@ export default function DiscussionThreadScreen({ threadId, onNavigate, onBack }:
     read: async () => (await readThread(id))?.replies ?? [],
     knownIds: replies.map((reply) => reply.id),
     failure: 'Failed to post reply',
-    onDone: load.refresh,
+    onDone: (text) => {
+      const { name: author = '' } = authStore.get().user ?? {};
+      const reply = { id: Date.now(), author, text, votes: 0, isBest: false, mayBeOwn: true };
+      change((previous) => previous && { ...previous, replies: [...previous.replies, reply] });
+      load.refresh();
+    },
   });
   return (
     <MintPage

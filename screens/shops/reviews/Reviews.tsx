@@ -31,6 +31,7 @@ export function MerchantReviews({ merchantId, merchantName, onChanged }: Merchan
     [merchantId, stars],
   );
   const { data, error } = reviews;
+  const problem = reviews.followsSuccess ? error : FAILED;
   const ownReview = data?.mine;
 
   function filterByStars(newStars: number) {
@@ -77,7 +78,7 @@ export function MerchantReviews({ merchantId, merchantName, onChanged }: Merchan
           <ReviewCards list={data} stars={stars} />
           {error && (
             <LiveRegionText urgent style={type.small}>
-              {FAILED}
+              {problem}
             </LiveRegionText>
           )}
           {data.total > data.reviews.length && (
@@ -92,7 +93,7 @@ export function MerchantReviews({ merchantId, merchantName, onChanged }: Merchan
         </>
       ) : (
         <Card>
-          <Text style={type.small}>{error ? FAILED : 'Loading reviews…'}</Text>
+          <Text style={type.small}>{error ? problem : 'Loading reviews…'}</Text>
           {error && (
             <Button
               title="Try again"

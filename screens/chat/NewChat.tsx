@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { PersonRow } from '../../member-frame/cards/PersonRow';
 import { listInterests } from '../../member-frame/data/interests';
@@ -33,7 +33,13 @@ export default function CommunityNewChat(props: Pick<ScreenProps, 'onNavigate' |
   const interests = useCached('interests', listInterests, []);
   const people = useCached('people', readPeople, []);
   const goIfOpen = useGoIfOpen(go);
-  const writeTo = (person: CommunityPerson) => void openChatWith(person, goIfOpen);
+  const openingId = useRef<number>(undefined);
+  const writeTo = async (person: CommunityPerson) => {
+    if (openingId.current === person.id) return;
+    openingId.current = person.id;
+    await openChatWith(person, goIfOpen);
+    openingId.current = undefined;
+  };
 
   const companions = useCached('companions', readCompanions, []);
 
@@ -50,7 +56,7 @@ export default function CommunityNewChat(props: Pick<ScreenProps, 'onNavigate' |
       event={event}
       onPress={() => openMember(person)}
       action="Message"
-      onAction={() => writeTo(person)}
+      onAction={() => void writeTo(person)}
     />
   );
   return (

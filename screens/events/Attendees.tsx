@@ -37,12 +37,9 @@ const NOBODY: CommunityPerson[] = [];
 export default function CommunityEventAttendees({ params, onNavigate, onBack }: Props) {
   const id = eventIdIn(params);
   const { content, error, retry, load } = useGated('attendees', id, readAttendees);
-  const loadedSuggestions = useCached(
-    'suggestions',
-    () => readSuggestions(content?.people),
-    [content],
-    () => NOBODY,
-  );
+  const loadedSuggestions = useCached('suggestions', () => readSuggestions(content?.people), [
+    content,
+  ]);
   // The buttons below must not move while the suggestions load again.
   const lastSuggestions = useLastDefined(loadedSuggestions.data);
   const [suggestions, changeSuggestions] = useLocalCopy(lastSuggestions ?? NOBODY);

@@ -5,7 +5,6 @@ import { Disc } from '../../../member-frame/kit/Disc';
 import { failureText, toMemberText } from '../../../member-frame/kit/errorText';
 import { useGoIfOpen } from '../../../member-frame/kit/historyStep';
 import { useAsync, useDebounced } from '../../../member-frame/kit/useAsync';
-import { useEffectWhen } from '../../../member-frame/kit/useEffectWhen';
 import { LiveRegionText } from '../../../platform/LiveRegion';
 import { openThreadWith } from '../../../services/openThread';
 import { c, radius } from '../../../theme/tokens';
@@ -25,14 +24,14 @@ export function MemberSearch({ query, go }: { query: string; go: Navigate }) {
   const search = useAsync(() => findMembers(settledQuery), [settledQuery]);
   const [openingId, setOpeningId] = useState<number>();
   const goIfOpen = useGoIfOpen(go);
-  const [openingProblem, setOpeningProblem] = useState<string>();
-  useEffectWhen(trimmedQuery, () => setOpeningProblem(undefined));
+  /** Why the last chat didn't open, and the search in which it was tapped. */
+  const [failure, setFailure] = useState({ query: '', text: '' });
   const openChat = async (hit: Wire) => {
     const userId = number(hit.user_id);
     setOpeningId(userId);
-    setOpeningProblem(undefined);
+    setFailure({ query: '', text: '' });
     await openThreadWith({ userId, name: text(hit.name) }, goIfOpen).catch((error) =>
-      setOpeningProblem(failureText(error)),
+      setFailure({ query: trimmedQuery, text: failureText(error) }),
     );
     setOpeningId((latestId) => (latestId === userId ? undefined : latestId));
   };
@@ -40,7 +39,8 @@ export function MemberSearch({ query, go }: { query: string; go: Navigate }) {
 
   const hits = search.data ?? [];
   const isSearching = search.loading || settledQuery !== trimmedQuery;
-  const problem = openingProblem ?? (search.error && toMemberText(search.error));
+  const problem =
+    failure.query === trimmedQuery ? failure.text : search.error && toMemberText(search.error);
   return (
     <View style={styles.box}>
       <LiveRegionText role="status" style={styles.head}>

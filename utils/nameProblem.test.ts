@@ -30,6 +30,7 @@ test.each([
   'ADMIN 1',
   'M-PESA',
   'Safaricom Kenya',
+  'ᴍ-ᴘᴇꜱᴀ',
 ])('nobody can be called %j', (name) => {
   expect(nameProblem(name)).toContain('belongs to Brivano');
   expect(nameProblem(name, true)).toBeTruthy();

@@ -1,6 +1,6 @@
 /** Signs that can stand for a letter, some of them Cyrillic or Greek, and then the letters. */
-const LOOKALIKES = '01!|34@5$78авеіморсѕтѵαβινορυτıɑʙʀɪᴠᴀɴᴏ';
-const LETTERS = 'oiiieaasstbabeimopcstvabivoputiabrivano';
+const LOOKALIKES = '01!|34@5$78авеіморсѕтѵαβινορυτıɑᴀʙᴄᴅᴇꜰɪᴋʟᴍɴᴏᴘʀꜱᴛᴜᴠ';
+const LETTERS = 'oiiieaasstbabeimopcstvabivoputiaabcdefiklmnoprstuv';
 
 const INVISIBLE = /[\p{M}\p{Cf}\u115F\u1160\u2800]/gu;
 /** Shows what follows from right to left, so that "onavirB" reads "Brivano". */

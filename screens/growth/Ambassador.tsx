@@ -292,6 +292,7 @@ const styles = StyleSheet.create({
   bold: { fontWeight: '700' },
   value: {
     flexShrink: 1,
+    marginLeft: 'auto',
     fontSize: 15,
     fontWeight: '800',
     textAlign: 'right',

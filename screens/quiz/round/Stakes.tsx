@@ -70,5 +70,5 @@ const styles = StyleSheet.create({
   },
   sign: { minWidth: 24, fontSize: 16, textAlign: 'center', color: colors.greenVal },
   label: { flexGrow: 1, flexShrink: 1, fontSize: 14, color: colors.text2 },
-  value: { flexShrink: 1, fontSize: 15, fontWeight: '700' },
+  value: { flexShrink: 1, marginLeft: 'auto', fontSize: 15, fontWeight: '700' },
 });

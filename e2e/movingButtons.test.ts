@@ -29,6 +29,15 @@ type Point = [x: number, y: number];
 async function pointOf(page: Page, name: string | RegExp): Promise<Point> {
   const button = page.getByRole('button', { name }).or(page.getByRole('radio', { name })).first();
   await button.scrollIntoViewIfNeeded();
+  // The layer around it may still be sliding in. A stopped clock doesn't stop that.
+  await button.evaluate((element) =>
+    Promise.all(
+      document
+        .getAnimations()
+        .filter(({ effect }) => (effect as KeyframeEffect).target?.contains(element))
+        .map(({ finished }) => finished),
+    ),
+  );
   const box = await button.boundingBox();
   if (!box) throw new Error(`There is no button "${name}".`);
   return [box.x + box.width / 2, box.y + box.height / 2];
@@ -183,6 +192,7 @@ test('a finger forwards nothing when the chats have just appeared, and the list 
   await page.getByRole('button', { name: 'Forward to Saturday hikers' }).waitFor();
   // The list slides in.
   await page.clock.runFor(250);
+  await quiet(page);
   const point = await pointOf(page, 'Forward to Saturday hikers');
   const success = page.getByText('Sent to Saturday hikers.');
   await page.touchscreen.tap(...point);

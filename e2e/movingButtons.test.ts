@@ -229,29 +229,42 @@ test('a slow double tap on "Join Pool" does not pay', async ({ app, page, local 
   await expect.poll(callCount).toBe(1);
 });
 
-test('a finger does not pay for a squad if the question opens late, under the finger', async ({
-  app,
-  page,
-}) => {
-  await app.signIn();
-  await app.show('squad-pools');
-  await page.getByLabel('Invite code').fill('SQ-7F3A09CD');
-  const callCount = countCalls(page, /squad\/join\//);
-  const reply = await holdBack(page, (path) => path.startsWith('/api/'));
-  await stopClock(page);
-  await page.getByRole('button', { name: 'Join', exact: true }).click();
-  await page.clock.runFor(3_000);
-  reply.letGo();
-  const point = await pointOf(page, 'Pay & Join');
-  for (const expectedCount of [0, 1]) {
-    await page.clock.runFor(200);
-    await page.touchscreen.tap(...point);
-    // The answer counts when the question has faded out.
-    await page.clock.runFor(200);
-    await quiet(page);
-    expect(callCount()).toBe(expectedCount);
-  }
-});
+for (const isDown of [false, true]) {
+  const finger = isDown ? 'a finger that is already down' : 'a finger';
+  test(`${finger} does not pay for a squad if the question opens late, under it`, async ({
+    app,
+    page,
+  }) => {
+    await app.signIn();
+    await app.show('squad-pools');
+    await page.getByLabel('Invite code').fill('SQ-7F3A09CD');
+    await press(page, 'Join');
+    const point = await pointOf(page, 'Pay & Join');
+    await press(page, 'Cancel');
+    const callCount = countCalls(page, /squad\/join\//);
+    const reply = await holdBack(page, (path) => path.startsWith('/api/'));
+    await stopClock(page);
+    await page.getByRole('button', { name: 'Join', exact: true }).click();
+    await page.clock.runFor(3_000);
+    const openQuestion = async () => {
+      reply.letGo();
+      await page.getByRole('button', { name: 'Pay & Join' }).waitFor();
+      await page.clock.runFor(isDown ? 400 : 200);
+    };
+    if (isDown) await (await fingerOn(page)).tap(point, 0, openQuestion);
+    else {
+      await openQuestion();
+      await page.touchscreen.tap(...point);
+    }
+    for (const expectedCount of [0, 1]) {
+      // The answer counts when the question has faded out.
+      await page.clock.runFor(200);
+      await quiet(page);
+      expect(callCount()).toBe(expectedCount);
+      await page.touchscreen.tap(...point);
+    }
+  });
+}
 
 test('a slow double tap on "OK" does not pay the next worker', async ({ app, page }) => {
   const activities = [1, 2, 3, 4, 5, 6].map((id) => ({ id, can_fund: true, payout: 3 }));

@@ -78,10 +78,10 @@ let timer: ReturnType<typeof setTimeout> | undefined;
 
 /**
  * Whether a tap was meant for what was there before, and must be ignored. Pass `isDouble` if the
- * browser knows whether this is a double tap.
+ * browser knows whether this is a double tap, and `downAt` if the finger has already been lifted.
  */
-export function isMistimed(tap: Tap, isDouble?: boolean): boolean {
-  if (isDouble === undefined && tap.at - layerAt < UNSEEN_MS) return true;
+export function isMistimed(tap: Tap, isDouble?: boolean, downAt = tap.at): boolean {
+  if (isDouble === undefined && downAt - layerAt < UNSEEN_MS) return true;
   if (!lastTap || !isNear(tap, lastTap)) return false;
   watchElement();
   const { at, changedAt, questionAt = -Infinity } = lastTap;

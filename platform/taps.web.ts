@@ -19,7 +19,7 @@ function tapOf({ clientX, clientY, timeStamp, target }: MouseEvent): Tap {
 const isDouble = ({ detail }: MouseEvent) => (isMouse ? detail > 1 : undefined);
 
 function checkTap(event: MouseEvent): void {
-  isIgnored = isMistimed(tapOf(event), isDouble(event));
+  isIgnored = isMistimed(tapOf(event), isDouble(event), downAt);
 }
 
 function listen<Type extends keyof WindowEventMap>(

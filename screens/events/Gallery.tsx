@@ -1,9 +1,11 @@
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { useRef } from 'react';
+import { type FlatList, Pressable, StyleSheet, Text, View } from 'react-native';
 import { type EventPhoto, getEventPhotos, likePhoto } from '../../member-frame/data/eventPhotos';
 import { Button, EmptyState, Heading, Screen } from '../../member-frame/kit';
 import { Gate } from '../../member-frame/kit/Gate';
 import { List } from '../../member-frame/kit/List';
 import { showFailure } from '../../member-frame/kit/showFailure';
+import { useEffectWhen } from '../../member-frame/kit/useEffectWhen';
 import { useGated } from '../../member-frame/kit/useGated';
 import { useLocalCopy } from '../../member-frame/kit/useLocalCopy';
 import { useOptimisticChanges } from '../../member-frame/kit/useOptimisticChanges';
@@ -36,6 +38,9 @@ export default function CommunityEventGallery({ params, onBack }: Props) {
     }
   });
   const { uploading, add } = useAddPhotos(id, photos, load.reloadQuietly);
+  const list = useRef<FlatList>(null);
+  // The line that says that the photos were added is at the top, and the button for them below.
+  useEffectWhen(load.followsSuccess, () => list.current?.scrollToOffset({ offset: 0 }));
   if (error || !content) return <Gate error={error} onRetry={retry} onBack={onBack} />;
 
   const { event, wall } = content;
@@ -43,6 +48,7 @@ export default function CommunityEventGallery({ params, onBack }: Props) {
   return (
     <Screen scroll={false}>
       <List
+        listRef={list}
         load={load}
         rows={blocks}
         keyOf={([first]) => first?.id ?? ''}

@@ -8,7 +8,13 @@ const UNTITLED = 'Free Record';
 export const topicNameOf = (topic: unknown): string => text(record(topic).name) || UNTITLED;
 
 /** The name of a recording in `inFlight` while it is being saved as a clip. */
-export const savingName = (recordingId = 0): string => `clip from recording ${recordingId}`;
+export const savingName = (recordingId = 0): string => `${SAVING}${recordingId}`;
+
+const SAVING = 'clip from recording ';
+
+/** Whether any recording is being saved as a clip. */
+export const isSavingClip = (namesInFlight: ReadonlySet<string>): boolean =>
+  [...namesInFlight].some((name) => name.startsWith(SAVING));
 
 /** Returns the editor's params for a new clip. */
 function newClipParams(seconds: number, topic: unknown, videoUri = '') {

@@ -1,11 +1,13 @@
 import { useState } from 'react';
 import { Button } from '../../../member-frame/kit';
 import { Notice } from '../../../member-frame/kit/Notice';
+import { inFlight } from '../../../services/inFlight';
 import { useKeptVideos } from '../../../services/keptVideos';
 import { uploadJobs } from '../../../services/uploadJobs';
 import { uploadManager } from '../../../services/uploads';
 import { text } from '../../../utils/json';
 import { useStore } from '../../../utils/store';
+import { isSavingClip } from '../editClip';
 
 /**
  * For a clip whose video the server doesn't have: says what is happening, and can upload it again.
@@ -16,11 +18,15 @@ export function ClipUpload({ clipId }: { clipId: number }) {
     uploadJobs,
     (jobs) => jobs.find((job) => job.clipId === clipId)?.status ?? 'failed',
   );
+  const isSaving = useStore(inFlight.names, isSavingClip);
   // The list may not load again after the upload, and the phone no longer has the video.
   const [isUploaded, setUploaded] = useState(false);
   if (status === 'done' && !isUploaded) setUploaded(true);
   if (isUploaded) return null;
-  if (status !== 'failed') return <Notice text="The video of this clip is still being uploaded." />;
+  // The upload begins once the clip is saved.
+  if (status !== 'failed' || (!video && isSaving)) {
+    return <Notice text="The video of this clip is still being uploaded." />;
+  }
   if (!video)
     return (
       <Notice

@@ -119,7 +119,7 @@ const styles = StyleSheet.create({
   },
   icon: { fontSize: 20 },
   words: { flexGrow: 1, flexBasis: 142, gap: 2, paddingVertical: 10, paddingHorizontal: 12 },
-  // Beside the words, they need no space between them.
+  // Beside the words, the buttons need no extra space.
   buttons: { flexDirection: 'row', marginLeft: -12 },
   title: { fontSize: 14, fontWeight: '700', color: colors.text1 },
   file: { fontSize: 12, color: colors.text2 },

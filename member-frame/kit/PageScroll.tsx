@@ -49,7 +49,7 @@ interface OutdatedProps {
   style?: StyleProp<TextStyle>;
 }
 
-/** A line above old content. It fits in the page's top padding, so nothing moves when it appears. */
+/** A line above old content. It fits in the page's top padding. */
 export function Outdated({ load, style }: OutdatedProps) {
   const { muted } = usePalette();
   if (!load.outdated) return null;

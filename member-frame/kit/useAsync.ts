@@ -99,7 +99,7 @@ export function afterSuccess(callback: () => void): void {
 
 type Spinner = 'loading' | 'refreshing';
 
-/** One for each load on the screen. Each runs its load again if it is part of `page` and has failed. */
+/** One for each load on the screen. Each repeats its load if that belongs to `page` and has failed. */
 const retries = new Set<(page: object | undefined, spinner: Spinner) => void>();
 
 /** What `useAsync` and `useCached` have in common. */

@@ -38,7 +38,7 @@ export default function CommunityNewChat(props: Pick<ScreenProps, 'onNavigate' |
     if (openingId.current === person.id) return;
     openingId.current = person.id;
     await openChatWith(person, goIfOpen);
-    openingId.current = undefined;
+    if (openingId.current === person.id) openingId.current = undefined;
   };
 
   const companions = useCached('companions', readCompanions, []);

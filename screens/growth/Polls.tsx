@@ -51,6 +51,10 @@ export default function PollsScreen({
     setForm(EMPTY_POLL);
   });
   const setFormOpen = (isFormOpen: boolean) => setForm({ isOpen: isFormOpen });
+  const showCreated = useEffectEvent(() => {
+    if (sameContent(texts, EMPTY_POLL)) setFormOpen(false);
+    afterSuccess(load.refresh);
+  });
   if (isOpen) {
     return (
       <PollForm
@@ -58,10 +62,7 @@ export default function PollsScreen({
         onChange={setForm}
         onCreated={(sentTexts) => removeSent(sentTexts)}
         onClose={() => setFormOpen(false)}
-        onShared={() => {
-          setFormOpen(false);
-          afterSuccess(load.refresh);
-        }}
+        onShared={() => showCreated()}
       />
     );
   }

@@ -89,9 +89,12 @@ export default function AIQuizScreen({
     failure: 'Failed to save',
     draft: { args: [quiz], forget },
     once: quizOnce,
-    onDone: ({ message }) => {
-      setSavedForm(form);
-      setSaved(true);
+    onDone: ({ message }, [savedQuiz]) => {
+      // The member may have new questions by now.
+      if (sameContent(savedQuiz.questions, questions)) {
+        setSavedForm(form);
+        setSaved(true);
+      }
       const notice = text(message) || 'Your quiz is pending review.';
       bvAlert('Quiz Saved!', notice, [{ text: 'OK', onPress: () => onNavigate('my-quizzes') }]);
     },

@@ -25,11 +25,12 @@ export function MemberSearch({ query, go }: { query: string; go: Navigate }) {
   const [openingId, setOpeningId] = useState<number>();
   const goIfOpen = useGoIfOpen(go);
   /** Why the last chat didn't open, and the search in which it was tapped. */
-  const [failure, setFailure] = useState({ query: '', text: '' });
+  const [failure, setFailure] = useState<{ query: string; text: string }>();
+  if (failure && failure.query !== trimmedQuery) setFailure(undefined);
   const openChat = async (hit: Wire) => {
     const userId = number(hit.user_id);
     setOpeningId(userId);
-    setFailure({ query: '', text: '' });
+    setFailure(undefined);
     await openThreadWith({ userId, name: text(hit.name) }, goIfOpen).catch((error) =>
       setFailure({ query: trimmedQuery, text: failureText(error) }),
     );
@@ -39,8 +40,7 @@ export function MemberSearch({ query, go }: { query: string; go: Navigate }) {
 
   const hits = search.data ?? [];
   const isSearching = search.loading || settledQuery !== trimmedQuery;
-  const problem =
-    failure.query === trimmedQuery ? failure.text : search.error && toMemberText(search.error);
+  const problem = failure?.text ?? (search.error && toMemberText(search.error));
   return (
     <View style={styles.box}>
       <LiveRegionText role="status" style={styles.head}>

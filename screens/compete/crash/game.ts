@@ -84,7 +84,7 @@ export const DEFAULT_CRASH_CURVE = [
 
 /**
  * Returns what each question pays, as a multiple of the stake, or `undefined` if the server's curve
- * doesn't come. Members can play without it.
+ * can't be loaded. Members can play without it.
  */
 export async function readCurve(): Promise<number[] | undefined> {
   const reply = await api.read<Wire>('/api/crash/curve').catch(() => null);

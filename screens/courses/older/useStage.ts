@@ -41,7 +41,7 @@ interface StageParams {
 export function useStage({ slug, stageN, courseId }: StageParams) {
   const [currentId, setCurrentId] = useState(courseId);
   const [course, setCourse] = useState<StageCourse>();
-  /** After a lost reply, the server may have other marks than the page. */
+  /** After a lost reply, the marks on the page may be out of date. */
   const areMarksOld = useRef(false);
   async function readLessons(): Promise<StageCourse> {
     const id = currentId || (await readCourseId(slug, stageN));

@@ -30,12 +30,11 @@ export const cancelOpening = (): void => {
  */
 export function useRecord<T>(): OpenRecord<T> {
   const [record, setRecord] = useState<T>();
-  const tapCount = useRef(0);
   const isOpen = useIsOpen();
   const latestRead = useRef<() => Promise<T>>(undefined);
   useEffect(
     () => () => {
-      tapCount.current += 1;
+      latestRead.current = undefined;
     },
     [],
   );
@@ -43,10 +42,9 @@ export function useRecord<T>(): OpenRecord<T> {
   const reload = useEffectEvent(async () => {
     const read = record && latestRead.current;
     if (!read) return;
-    const tapNumber = tapCount.current;
     try {
       const newRecord = await read();
-      if (tapNumber === tapCount.current) setRecord(newRecord);
+      if (latestRead.current === read) setRecord(newRecord);
     } catch (error) {
       // Without a connection, the record stays open. If the server refuses, its row may be gone
       // from the list.
@@ -61,9 +59,7 @@ export function useRecord<T>(): OpenRecord<T> {
   async function open(read: () => Promise<T>): Promise<void> {
     latestRead.current = read;
     latestOpening = read;
-    tapCount.current += 1;
-    const tapNumber = tapCount.current;
-    const isLatest = () => latestOpening === read && tapNumber === tapCount.current;
+    const isLatest = () => latestOpening === read && latestRead.current === read;
     try {
       const newRecord = await read();
       if (isLatest()) setRecord(newRecord);
@@ -75,7 +71,6 @@ export function useRecord<T>(): OpenRecord<T> {
   }
 
   function close(): void {
-    tapCount.current += 1;
     latestRead.current = undefined;
     setRecord(undefined);
   }

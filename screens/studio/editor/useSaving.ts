@@ -85,13 +85,17 @@ export function useSaving(args: SavingArgs) {
     return resultOrFind(saveClip(newClip), () => findCreatedClip(request));
   }
 
+  /** Lets other pages know. Not while the member is being asked something, as they may never answer. */
+  const markAsSaving = <T>(work: () => Promise<T>): Promise<T> =>
+    inFlight.send(savingName(args.recordingId), work);
+
   async function processRecording(edit: Edit): Promise<ProcessVideoResult> {
     setProcessing(true);
     const referralCode = await code;
     const range = isCut(edit, length) ? { trimStart: edit.start, trimEnd: edit.end } : {};
     const { text: overlayText, effect } = edit;
     const work = processVideo({ inputUri: videoUri, ...range, overlayText, effect, referralCode });
-    return forThisAccount(work).finally(() => setProcessing(false));
+    return markAsSaving(() => forThisAccount(work)).finally(() => setProcessing(false));
   }
 
   /**
@@ -127,41 +131,49 @@ export function useSaving(args: SavingArgs) {
     }
     const result = await makeVideo(edit);
     if (!result) return undefined;
-    const { outputUri, start, end } = result;
-    const coverAt = Math.min(Math.max(frameTime(edit.coverFrame, length) - start, 0), end - start);
-    const cover = await coverOf(outputUri, coverAt);
+    return markAsSaving(async () => {
+      const { outputUri, start, end } = result;
+      const coverAt = Math.min(
+        Math.max(frameTime(edit.coverFrame, length) - start, 0),
+        end - start,
+      );
+      const cover = await coverOf(outputUri, coverAt);
 
-    // Processing takes minutes. Another member may have signed in since.
-    if (account.sessionNumber() !== sessionNumber) return undefined;
-    const details = { seconds: end - start, topic, of: recording?.id };
-    const keep = async () =>
-      outputUri ? keepVideo(outputUri, details).catch(() => undefined) : undefined;
-    // The original recording is kept until its clip is saved.
-    const keptVideo = outputUri === videoUri ? recording : await keep();
-    const fields = fieldsOf(edit, cover);
-    const newClip = {
-      ...fields,
-      topic_id: number(record(topic).id),
-      topic_name: label,
-      duration: end - start,
-      video_local_uri: (keptVideo && (await findVideo(keptVideo))) || outputUri,
-    };
-    const draft = await makeClip(newClip, fields, keptVideo?.id, recording).catch(async (error) => {
-      const mayBeSaved = recording && isResultUnknown(error);
-      if (keptVideo && keptVideo !== recording && !mayBeSaved) await dropVideo(keptVideo);
-      if (recording && error instanceof Refused) await changeVideo(recording, { sent: undefined });
-      throw error;
+      // Processing takes minutes. Another member may have signed in since.
+      if (account.sessionNumber() !== sessionNumber) return undefined;
+      const details = { seconds: end - start, topic, of: recording?.id };
+      const keep = async () =>
+        outputUri ? keepVideo(outputUri, details).catch(() => undefined) : undefined;
+      // The original recording is kept until its clip is saved.
+      const keptVideo = outputUri === videoUri ? recording : await keep();
+      const fields = fieldsOf(edit, cover);
+      const newClip = {
+        ...fields,
+        topic_id: number(record(topic).id),
+        topic_name: label,
+        duration: end - start,
+        video_local_uri: (keptVideo && (await findVideo(keptVideo))) || outputUri,
+      };
+      const draft = await makeClip(newClip, fields, keptVideo?.id, recording).catch(
+        async (error) => {
+          const mayBeSaved = recording && isResultUnknown(error);
+          if (keptVideo && keptVideo !== recording && !mayBeSaved) await dropVideo(keptVideo);
+          if (recording && error instanceof Refused)
+            await changeVideo(recording, { sent: undefined });
+          throw error;
+        },
+      );
+      const video = keptVideo || (await keep());
+      if (video) await linkVideo(video, draft);
+      const [title, message] = (isDownload && (await putIntoGallery(videoUri, ON_ITS_WAY))) || [
+        'Saved!',
+        `Clip "${draft.name}" saved to your drafts.`,
+      ];
+      const uri = (video && (await findVideo(video))) || outputUri;
+      if (uri) uploadManager.enqueue(draft.id, uri, `${draft.name}.mp4`);
+      if (recording && recording !== video) await dropVideo(recording);
+      return [title, uri && !video ? `${message} ${NO_ROOM}` : message];
     });
-    const video = keptVideo || (await keep());
-    if (video) await linkVideo(video, draft);
-    const [title, message] = (isDownload && (await putIntoGallery(videoUri, ON_ITS_WAY))) || [
-      'Saved!',
-      `Clip "${draft.name}" saved to your drafts.`,
-    ];
-    const uri = (video && (await findVideo(video))) || outputUri;
-    if (uri) uploadManager.enqueue(draft.id, uri, `${draft.name}.mp4`);
-    if (recording && recording !== video) await dropVideo(recording);
-    return [title, uri && !video ? `${message} ${NO_ROOM}` : message];
   }
 
   async function saveAgain(edit: Edit, isDownload: boolean): Promise<AlertTexts> {
@@ -177,9 +189,7 @@ export function useSaving(args: SavingArgs) {
 
   const saving = useAction(
     async (edit: Edit, isDownload: boolean) => {
-      const alertTexts = await (clip.id
-        ? saveAgain(edit, isDownload)
-        : inFlight.send(savingName(args.recordingId), () => saveNew(edit, isDownload)));
+      const alertTexts = await (clip.id ? saveAgain(edit, isDownload) : saveNew(edit, isDownload));
       if (!alertTexts) return;
       bvAlert(...alertTexts);
       if (isOpen()) onSaved();

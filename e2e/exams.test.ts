@@ -154,7 +154,8 @@ test('continues the same attempt after a restart, and says so if answers come to
   await press(page, 'Review answers');
   await submitWithoutReply(app, page);
   await app.local({ advanceMs: minutes * 60_000 });
-  await page.clock.runFor(minutes * 60_000);
+  // Not `runFor`: on a slow machine, calls would time out before their replies come.
+  await page.clock.fastForward(minutes * 60_000);
   await expect(page.getByText('You passed this exam.')).toBeVisible();
   await expect(page.getByText('another phone')).toBeHidden();
 });

@@ -40,7 +40,9 @@ export default function CommunityEventGallery({ params, onBack }: Props) {
   const { uploading, add } = useAddPhotos(id, photos, load.reloadQuietly);
   const list = useRef<FlatList>(null);
   // The line that says that the photos were added is at the top, and the button for them below.
-  useEffectWhen(load.followsSuccess, () => list.current?.scrollToOffset({ offset: 0 }));
+  useEffectWhen(!uploading && load.followsSuccess, () =>
+    list.current?.scrollToOffset({ offset: 0 }),
+  );
   if (error || !content) return <Gate error={error} onRetry={retry} onBack={onBack} />;
 
   const { event, wall } = content;

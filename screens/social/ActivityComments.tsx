@@ -41,13 +41,10 @@ export default function ActivityCommentsScreen({
     failure: 'Could not send your comment',
     onDone: (text) => {
       const { name = '' } = authStore.get().user ?? {};
-      const comment = { id: Date.now(), userId: 0, name, text, ago: 'just now', isMine: true };
-      changeComments((previous = []) =>
-        // After a lost reply, the server's copy may be here already.
-        previous.some((one) => one.mayBeOwn && one.text === text)
-          ? previous
-          : [...previous, { ...comment, mayBeOwn: true }],
-      );
+      if (text) {
+        const comment = { name, text, ago: 'just now', isMine: true, mayBeOwn: true };
+        changeComments((previous = []) => [...previous, { ...comment, id: Date.now(), userId: 0 }]);
+      }
       end.jumpToEnd();
       load.refresh();
     },

@@ -53,13 +53,10 @@ export default function DiscussionThreadScreen({ threadId, onNavigate, onBack }:
     failure: 'Failed to post reply',
     onDone: (text) => {
       const { name: author = '' } = authStore.get().user ?? {};
-      const reply = { id: Date.now(), author, text, votes: 0, isBest: false, mayBeOwn: true };
-      change((previous) =>
-        // After a lost reply, the server's copy may be here already.
-        !previous || previous.replies.some((one) => one.mayBeOwn && one.text === text)
-          ? previous
-          : { ...previous, replies: [...previous.replies, reply] },
-      );
+      if (text) {
+        const reply = { id: Date.now(), author, text, votes: 0, isBest: false, mayBeOwn: true };
+        change((previous) => previous && { ...previous, replies: [...previous.replies, reply] });
+      }
       load.refresh();
     },
   });

@@ -18,7 +18,11 @@ interface Writing {
   /** The ids of the texts on the page. */
   knownIds: readonly number[];
   failure: string;
-  onDone?: (sentText: string) => void;
+  /**
+   * `newText` has to be shown until the page has loaded again. It is undefined if the reply was lost
+   * and the text was found on the server, as the page may show it already.
+   */
+  onDone?: (newText: string | undefined) => void;
 }
 
 const EMPTY_FORM = { text: '' };
@@ -32,14 +36,14 @@ export function useWriting({ subject, send, read, knownIds, failure, onDone }: W
   const { busy, run, runningArgs, lostArgs } = useAction(
     async (message: string) => {
       await send(message);
-      return message;
+      return { message, isFound: false };
     },
     {
       alert: 'Error',
       failure,
       draft: {
         args: [],
-        forget: (message) =>
+        forget: ({ message }) =>
           change((form) => ({ text: additionTo(message, form.text) ?? form.text })),
       },
       once: {
@@ -49,9 +53,11 @@ export function useWriting({ subject, send, read, knownIds, failure, onDone }: W
         before: knownIds,
         list: read,
         match: (newEntries, message) =>
-          newEntries.some((one) => one.mayBeOwn && one.text === message) ? message : undefined,
+          newEntries.some((one) => one.mayBeOwn && one.text === message)
+            ? { message, isFound: true }
+            : undefined,
       },
-      onDone,
+      onDone: ({ message, isFound }) => onDone?.(isFound ? undefined : message),
     },
   );
   const [sentText] = runningArgs ?? [];

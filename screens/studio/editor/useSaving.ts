@@ -91,11 +91,13 @@ export function useSaving(args: SavingArgs) {
 
   async function processRecording(edit: Edit): Promise<ProcessVideoResult> {
     setProcessing(true);
-    const referralCode = await code;
     const range = isCut(edit, length) ? { trimStart: edit.start, trimEnd: edit.end } : {};
     const { text: overlayText, effect } = edit;
-    const work = processVideo({ inputUri: videoUri, ...range, overlayText, effect, referralCode });
-    return markAsSaving(() => forThisAccount(work)).finally(() => setProcessing(false));
+    return markAsSaving(async () => {
+      const referralCode = await code;
+      const video = { inputUri: videoUri, ...range, overlayText, effect, referralCode };
+      return forThisAccount(processVideo(video));
+    }).finally(() => setProcessing(false));
   }
 
   /**

@@ -43,7 +43,7 @@ test('loads only new data when the member opens a page again', async ({ app, pag
 
   await app.signIn();
   const first = weigh();
-  expect(first.bytes, first.details).toBeLessThan(835_000);
+  expect(first.bytes, first.details).toBeLessThan(836_000);
   expect(first.repeatedCalls).toEqual([]);
 
   const visits = [

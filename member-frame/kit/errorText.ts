@@ -40,9 +40,6 @@ export const ERROR_TEXT = {
   request_failed: 'Something went wrong. Please try again.',
 } as const;
 
-/** Shown if a page can't load again after a change that worked. */
-export const RELOAD_FAILED = 'That worked, but this page couldn’t load again.';
-
 const MAY_HAVE_WORKED = 'We can’t tell whether this worked. If you see no change, try again.';
 
 const texts: Readonly<Record<string, string | undefined>> = ERROR_TEXT;

@@ -4,9 +4,10 @@ import { Icon, type IconName } from '../../platform/Icon';
 import { LiveRegion } from '../../platform/LiveRegion';
 import { space, type } from '../../theme/tokens';
 import { Button } from './Button';
-import { RELOAD_FAILED, toMemberText } from './errorText';
+import { toMemberText } from './errorText';
 import { Heading } from './Heading';
 import { usePalette } from './palette';
+import { RELOAD_FAILED } from './useAsync';
 
 /** What a page shows if it has failed or is empty. */
 

@@ -1,10 +1,9 @@
 import { act, renderHook } from '@testing-library/react-native';
 import { pageCache } from '../../services/pageCache';
 import { comeBack } from '../../services/testing/comeBack';
-import { RELOAD_FAILED } from './errorText';
 import { HistoryStep } from './historyStep';
 import { useAction } from './useAction';
-import { pullToRefresh, useAsync, useDebounced } from './useAsync';
+import { pullToRefresh, RELOAD_FAILED, useAsync, useDebounced } from './useAsync';
 
 /** Loads that the test settles itself, in any order. */
 function renderLoads() {

@@ -10,7 +10,6 @@ import {
 import { pageCache } from '../../services/pageCache';
 import { Gone, logBug, messageOf } from '../../utils/failure';
 import { sameItems } from '../../utils/same';
-import { RELOAD_FAILED } from './errorText';
 import { HistoryStep } from './historyStep';
 import { useAppResume } from './useAppResume';
 
@@ -81,6 +80,9 @@ interface LoadCache<T> {
  * picked a photo or read a message, and mobile data is expensive.
  */
 const SHORT_ABSENCE_MS = 60_000;
+
+/** Shown if a page can't load again after a change that worked. */
+export const RELOAD_FAILED = 'That worked, but this page couldn’t load again.';
 
 let isAfterSuccess = false;
 

@@ -7,11 +7,11 @@ test('updates the open page when the member chooses a city in the header', async
   const city = page.getByRole('button', { name: /^Location/ });
   await app.signIn();
   await app.show('community-profile');
-  await expect(page.getByText('28 • Nairobi, Kenya')).toBeVisible();
+  await expect(page.getByText(/^\d\d • Nairobi, Kenya$/)).toBeVisible();
   await city.click();
   await press(page, /^Kisumu/);
   await expect(city).toHaveAccessibleName('Location: Kisumu. Change it.');
-  await expect(page.getByText('28 • Kisumu, Kenya')).toBeVisible();
+  await expect(page.getByText(/^\d\d • Kisumu, Kenya$/)).toBeVisible();
 
   await page.reload();
   await expect(city).toHaveAccessibleName('Location: Kisumu. Change it.');

@@ -101,7 +101,7 @@ export function afterSuccess(callback: () => void): void {
 
 type Spinner = 'loading' | 'refreshing';
 
-/** One for each load on the screen. Each repeats its load if that belongs to `page` and has failed. */
+/** One function for each load on the screen. It loads again if the load is part of `page` and failed. */
 const retries = new Set<(page: object | undefined, spinner: Spinner) => void>();
 
 /** What `useAsync` and `useCached` have in common. */

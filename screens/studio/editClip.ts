@@ -7,10 +7,10 @@ const UNTITLED = 'Free Record';
 
 export const topicNameOf = (topic: unknown): string => text(record(topic).name) || UNTITLED;
 
+const SAVING = 'clip from recording ';
+
 /** The name of a recording in `inFlight` while it is being saved as a clip. */
 export const savingName = (recordingId = 0): string => `${SAVING}${recordingId}`;
-
-const SAVING = 'clip from recording ';
 
 /** Whether any recording is being saved as a clip. */
 export const isSavingClip = (namesInFlight: ReadonlySet<string>): boolean =>

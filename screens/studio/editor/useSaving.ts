@@ -85,7 +85,10 @@ export function useSaving(args: SavingArgs) {
     return resultOrFind(saveClip(newClip), () => findCreatedClip(request));
   }
 
-  /** Lets other pages know. Not while the member is being asked something, as they may never answer. */
+  /**
+   * Tells other pages that the recording is being saved. `work` must not ask the member anything: if
+   * they never answer, the recording stays hidden.
+   */
   const markAsSaving = <T>(work: () => Promise<T>): Promise<T> =>
     inFlight.send(savingName(args.recordingId), work);
 

@@ -6,12 +6,13 @@ import { CodeField } from '../../member-frame/kit/forms/CodeField';
 import { Field } from '../../member-frame/kit/forms/Field';
 import { Select } from '../../member-frame/kit/forms/Select';
 import { Stepper } from '../../member-frame/kit/forms/Stepper';
-import { FieldProblems, useForm } from '../../member-frame/kit/forms/useForm';
+import { useForm } from '../../member-frame/kit/forms/useForm';
 import { type PickedFile, pickImage } from '../../member-frame/kit/media';
 import { useAction } from '../../member-frame/kit/useAction';
 import { Picture } from '../../platform/Picture';
 import { bvAlert } from '../../services/alert';
 import { space, type } from '../../theme/tokens';
+import { messageOf } from '../../utils/failure';
 import { pause } from '../../utils/pause';
 import { amountIn } from '../../utils/typed';
 import { TOWNS } from './examples';
@@ -24,16 +25,17 @@ export function Inputs() {
     name: 'example',
     initial: { name: '', town: '', amount: '', price: '', code: '', count: 1 },
     check: ({ name, town, amount, code }) => ({
-      name: !name.trim() && 'Say who it is for.',
+      name: !name && 'Say who it is for.',
       town: !town && 'Choose a town.',
       amount: amountIn(amount) < 10 && 'The smallest amount is KSh 10.',
       code: code.length < 6 && 'Enter the 6-digit code we sent you.',
     }),
     send: async ({ name, code }) => {
       await pause(600);
-      if (code === '000000') throw new FieldProblems({ code: 'That code has expired.' });
+      if (code === '000000') throw new Error('That code has expired.');
       return { name };
     },
+    onFailure: (error): boolean => form.showProblems({ code: messageOf(error) }),
     onDone: ({ name }) => bvAlert('Sent', name),
   });
   return (

@@ -87,11 +87,10 @@ function Form({ id, quiz, categories, onNavigate: go, onBack }: FormProps) {
   const form = useForm({
     name: 'your quiz',
     initial: valuesOf(quiz),
-    check: ({ title }) => ({ title: !title.trim() && 'Title is required' }),
+    check: ({ title }) => ({ title: !title && 'Title is required' }),
     async send(input) {
       // The member may have changed the rest on another phone.
-      const { title, description, categoryId, difficulty } = rebase(await readOwnQuiz(id), input);
-      const values = { title: title.trim(), description: description.trim(), difficulty };
+      const { categoryId, ...values } = rebase(await readOwnQuiz(id), input);
       return requireSuccess(await api.editQuiz(id, { ...values, category_id: categoryId }));
     },
     failure: 'Failed to save',

@@ -2,9 +2,8 @@ import { api } from '../../api/backend';
 import { Button } from '../../member-frame/kit';
 import { Field } from '../../member-frame/kit/forms/Field';
 import { PillSelector } from '../../member-frame/kit/forms/PillSelector';
-import { useFormDraft } from '../../member-frame/kit/forms/useFormDraft';
+import { useForm } from '../../member-frame/kit/forms/useForm';
 import { MintPage } from '../../member-frame/kit/mint/MintPage';
-import { useAction } from '../../member-frame/kit/useAction';
 import { bvAlert } from '../../services/alert';
 import { MAX_LENGTHS } from '../../utils/maxLengths';
 import { requireSuccess } from '../../utils/reply';
@@ -19,12 +18,15 @@ const createRoom = ({ name, about, size }: typeof EMPTY) =>
   api.createStudyRoom(name, about, undefined, size).then(requireSuccess);
 
 export default function CreateStudyRoomScreen({ onBack }: Pick<ScreenProps, 'onBack'>) {
-  const [form, change, , clearForm] = useFormDraft('study room', () => EMPTY, 'sent');
-  const room = { ...form, name: form.name.trim(), about: form.about.trim() };
-  const creating = useAction(createRoom, {
+  const form = useForm({
+    name: 'study room',
+    lifetime: 'sent',
+    whenSent: 'empty',
+    initial: EMPTY,
+    check: ({ name }) => !name && ['Error', 'Give your room a name'],
+    send: createRoom,
     alert: 'Error',
     failure: 'Could not create the room',
-    draft: { args: [room], forget: clearForm },
     once: {
       name: 'study room',
       describe: ({ name }) => [`the study room “${name}”`, 'created'],
@@ -37,39 +39,26 @@ export default function CreateStudyRoomScreen({ onBack }: Pick<ScreenProps, 'onB
         { text: 'OK', onPress: onBack },
       ]),
   });
-
-  function submit(): void {
-    if (!room.name) bvAlert('Error', 'Give your room a name');
-    else void creating.run(room);
-  }
-
   return (
     <MintPage
       title="New study room"
       subtitle="Study together and chat with each other."
       onBack={onBack}
-      footer={<Button title="Create room" busy={creating.busy} onPress={submit} />}
+      footer={<Button title="Create room" busy={form.busy} onPress={form.submit} />}
     >
       <Field
         label="Name"
         placeholder="e.g. KCSE maths revision"
         maxLength={MAX_LENGTHS.name}
-        value={form.name}
-        onChangeText={(name) => change({ name })}
+        {...form.text('name')}
       />
       <Field
         label="What is it about? (optional)"
         placeholder="e.g. Past papers, one a day"
         maxLength={MAX_LENGTHS.line}
-        value={form.about}
-        onChangeText={(about) => change({ about })}
+        {...form.text('about')}
       />
-      <PillSelector
-        label="Places"
-        options={SIZES}
-        value={form.size}
-        onChange={(size) => change({ size })}
-      />
+      <PillSelector label="Places" options={SIZES} {...form.field('size')} />
     </MintPage>
   );
 }

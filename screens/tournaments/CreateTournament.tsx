@@ -58,7 +58,7 @@ export default function CreateTournamentScreen(props: Props) {
     send: async (values) => {
       const categoryId = values.categoryId || categories.data?.[0]?.id;
       if (!categoryId) throw new Error('Select a category');
-      return createTournament({ ...values, categoryId, name: values.name.trim() });
+      return createTournament({ ...values, categoryId });
     },
     failure: 'Failed to create tournament',
     onFailure: (error, [tournament]) => offerTopUpIfShort(error, tournament.fee, onNavigate),

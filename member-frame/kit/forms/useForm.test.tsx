@@ -5,11 +5,12 @@ import { Button } from '../Button';
 import { AmountField } from './AmountField';
 import { Field } from './Field';
 import { showField } from './showField';
-import { FieldProblems, useForm } from './useForm';
+import { useForm } from './useForm';
 import { useLeave } from './useLeave';
 
 jest.mock('../../../services/alert');
 jest.mock('./showField');
+afterEach(() => jest.clearAllMocks());
 
 const send = jest.fn<Promise<object>, [object]>();
 const done = jest.fn();
@@ -20,7 +21,7 @@ function Offer() {
     name: 'offer',
     initial: { name: '', price: '' },
     check: ({ name, price }) => ({
-      name: !name.trim() && 'Name the offer.',
+      name: !name && 'Name the offer.',
       price: !price && 'Say what it costs.',
     }),
     send,
@@ -79,14 +80,6 @@ it('sends the values once, and keeps them if that fails', async () => {
   expect(done).not.toHaveBeenCalled();
 });
 
-it('shows what the server says about a field next to that field', async () => {
-  send.mockRejectedValueOnce(new FieldProblems({ name: 'That name is taken.' }));
-  fillForm();
-  await act(async () => press('Save'));
-  expect(screen.getByText('That name is taken.')).toBeOnTheScreen();
-  expect(screen.queryByLabelText('Problem')).toBeNull();
-});
-
 it('asks before it discards what was typed, and only then', () => {
   render(<Offer />);
   press('Back');
@@ -100,4 +93,50 @@ it('asks before it discards what was typed, and only then', () => {
   press('Take up');
   press('Back');
   expect(leave).toHaveBeenCalledTimes(3);
+});
+
+function Question() {
+  const form = useForm({
+    name: 'question',
+    initial: { text: '', days: 7 },
+    check: ({ text }) => !text && ['Not posted', 'Write a question.'],
+    request: ({ text, days }) => ({ text, hours: days * 24 }),
+    send,
+    whenSent: 'empty',
+  });
+  return (
+    <>
+      <Field label="Question" {...form.text('text')} />
+      <Button title="Post" onPress={form.submit} />
+    </>
+  );
+}
+
+it('sends the request without the spaces around texts, and says what is missing', async () => {
+  render(<Question />);
+  type('Question', '  ');
+  press('Post');
+  expect(jest.mocked(bvAlert).mock.calls).toEqual([['Not posted', 'Write a question.']]);
+  expect(send).not.toHaveBeenCalled();
+  type('Question', ' Who plays? ');
+  await act(async () => press('Post'));
+  expect(send.mock.calls).toEqual([[{ text: 'Who plays?', hours: 168 }]]);
+});
+
+it.each([
+  ['empties the form once it was sent', 'Who plays?', ''],
+  ['keeps what was typed while it was being sent', 'And who wins?', 'And who wins?'],
+])('%s', async (_, textAtReply, textAfterwards) => {
+  let reply = () => {};
+  send.mockReturnValueOnce(
+    new Promise((resolve) => {
+      reply = () => resolve({});
+    }),
+  );
+  render(<Question />);
+  type('Question', 'Who plays?');
+  press('Post');
+  type('Question', textAtReply);
+  await act(async () => reply());
+  expect(screen.getByLabelText('Question').props.value).toBe(textAfterwards);
 });

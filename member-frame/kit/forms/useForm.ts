@@ -1,5 +1,6 @@
 import { useRef, useState } from 'react';
 import type { ScrollView } from 'react-native';
+import { bvAlert } from '../../../services/alert';
 import { sameContent } from '../../../utils/same';
 import type { ListEntry, Once } from '../once';
 import { useAction } from '../useAction';
@@ -9,15 +10,10 @@ import { type DraftLifetime, useFormDraft } from './useFormDraft';
 /** What is wrong with each field, as a text for the member. Fields without a text are fine. */
 export type Problems<Values> = { [Name in keyof Values]?: string | false };
 
-/** Thrown by `send` if the server rejects single fields. */
-export class FieldProblems<Values> extends Error {
-  override name = 'FieldProblems';
-  constructor(readonly problems: Problems<Values>) {
-    super();
-  }
-}
+/** The title and the text of an alert. */
+type AlertTexts = readonly [title: string, text?: string];
 
-interface FormOptions<Values, Reply, Entry extends ListEntry> {
+interface FormOptions<Values, Reply, Entry extends ListEntry, Request> {
   /**
    * The name for `useFormDraft`: typed text is still there when the member goes back. Files in the
    * form need `useFileCleanup`.
@@ -26,20 +22,33 @@ interface FormOptions<Values, Reply, Entry extends ListEntry> {
   lifetime?: DraftLifetime;
   /** In the order of the fields on the page: the page scrolls to the first problem. */
   initial: Values;
-  /** Returns what the member has to correct before the form is sent. */
-  check?: (values: Values) => Problems<Values>;
+  /**
+   * Returns what the member has to correct before the form is sent: a text for each field, or an
+   * alert. Like `request`, it gets texts without the spaces around them.
+   */
+  check?: (values: Values) => Problems<Values> | AlertTexts | false | undefined;
+  /**
+   * Returns what is sent, if that isn't just the form's values. It must contain everything that is
+   * sent, and be the same for the same values: no random ids, no time. Otherwise, a repeated request
+   * counts as a new one.
+   */
+  request?: (values: Values) => Request;
   /** Like `work` in `useAction`. */
-  send: (values: Values) => Promise<Reply>;
-  onDone?: (reply: Reply, args: [Values]) => void;
+  send: (request: NoInfer<Request>) => Promise<Reply>;
+  onDone?: (reply: Reply, args: [NoInfer<Request>]) => void;
   failure?: string;
   /** The title of an alert about a failure, for pages that don't show `problem`. */
   alert?: string;
-  /** As in `useAction`. */
-  onFailure?: (error: unknown, args: [Values]) => boolean | Promise<boolean>;
+  /** As in `useAction`. If the server rejects single fields, call `showProblems`. */
+  onFailure?: (error: unknown, args: [NoInfer<Request>]) => boolean | Promise<boolean>;
   /** As in `useAction`, for a form that creates something. */
-  once?: Once<[Values], Reply, Entry>;
-  /** The form has further steps, so the text stays in it after it was sent. */
-  hasMoreSteps?: boolean;
+  once?: Once<[NoInfer<Request>], Reply, Entry>;
+  /**
+   * What happens to the typed text once it was sent, unless the member has changed it since. By
+   * default, it is only gone when they open the form again. "empty" also empties a page that stays
+   * open. "keep" is for a form with more steps.
+   */
+  whenSent?: 'empty' | 'keep' | undefined;
 }
 
 interface FieldProps<Value> {
@@ -62,10 +71,12 @@ export function useForm<
   Values extends object,
   Reply extends NonNullable<unknown>,
   Entry extends ListEntry = never,
->(options: FormOptions<Values, Reply, Entry>) {
+  Request = Values,
+>(options: FormOptions<Values, Reply, Entry, Request>) {
   type Name = keyof Values;
+  const { whenSent } = options;
   const [lastSaved, setLastSaved] = useState(options.initial);
-  const [values, setValues, forget] = useFormDraft(
+  const [values, setValues, forget, empty] = useFormDraft(
     options.name,
     () => options.initial,
     options.lifetime,
@@ -73,13 +84,17 @@ export function useForm<
   const [problems, setProblems] = useState<Problems<Values>>({});
   const page = useRef<ScrollView>(null);
   const fieldViews = useRef(new Map<Name, FieldView>());
-  const { busy, problem, run, clear } = useAction(sendValues, {
+  const trimmedValues = withTrimmedTexts(values);
+  const request = options.request
+    ? options.request(trimmedValues)
+    : (trimmedValues as Request & Values);
+  const { busy, problem, run, clear } = useAction(options.send, {
     ...options,
-    // A result that is found later may belong to an earlier version of the form. Only delete the
-    // typed text if it is what was sent.
-    ...(!options.hasMoreSteps && { draft: { args: options.once ? [values] : [], forget } }),
+    ...(whenSent !== 'keep' && {
+      draft: { args: [request], forget: whenSent === 'empty' ? empty : forget },
+    }),
   });
-  const isChanged = namesOf(values).some((name) => values[name] !== lastSaved[name]);
+  const isChanged = !sameContent(trimmedValues, withTrimmedTexts(lastSaved));
 
   /** Shows the problems and scrolls to the first one. Returns whether there was one. */
   function showProblems(newProblems: Problems<Values>): boolean {
@@ -88,15 +103,6 @@ export function useForm<
     if (firstName === undefined) return false;
     showField(fieldViews.current.get(firstName), page.current);
     return true;
-  }
-
-  async function sendValues(sentValues: Values): Promise<Reply> {
-    try {
-      return await options.send(sentValues);
-    } catch (error) {
-      if (error instanceof FieldProblems) showProblems(error.problems);
-      throw error;
-    }
   }
 
   function changeValues(changes: Partial<Values>): void {
@@ -133,8 +139,12 @@ export function useForm<
     /** Tells why sending failed, unless that is about single fields. */
     problem: Object.values(problems).some(Boolean) ? undefined : problem,
     submit: () => {
-      if (!showProblems(options.check?.(values) ?? {})) void run(values);
+      const found = options.check?.(trimmedValues) || {};
+      if (isAlert(found)) bvAlert(...found);
+      else if (!showProblems(found)) void run(request);
     },
+    /** What `submit` would send now. */
+    request,
     showProblems,
     /** Pass this to the page, so that the form can scroll to a problem. */
     scrollRef: page,
@@ -163,7 +173,22 @@ export function useForm<
   };
 }
 
+/** For the parts of a page with a form. */
+export type Form<Values extends object, Request = Values> = ReturnType<
+  typeof useForm<Values, object, never, Request>
+>;
+
 const namesOf = <Values extends object>(values: Values) => Object.keys(values) as (keyof Values)[];
+
+const isAlert = (problem: object): problem is AlertTexts => Array.isArray(problem);
+
+const withTrimmedTexts = <Values extends object>(values: Values): Values =>
+  Object.fromEntries(
+    Object.entries(values).map(([name, value]) => [
+      name,
+      typeof value === 'string' ? value.trim() : value,
+    ]),
+  ) as Values;
 
 function withoutProblems<Values>(
   problems: Problems<Values>,

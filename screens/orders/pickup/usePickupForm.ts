@@ -44,20 +44,14 @@ export function usePickupForm(
     check({ mode, address, contactName }) {
       const isDelivery = mode === 'delivery';
       return {
-        address: isDelivery && !address.trim() && 'Add the delivery address.',
+        address: isDelivery && !address && 'Add the delivery address.',
         contactName:
-          !contactName.trim() &&
+          !contactName &&
           `Add the name of the person ${isDelivery ? 'receiving the order' : 'collecting'}.`,
       };
     },
     async send(values) {
-      const choice = {
-        ...values,
-        ...wayOf(values),
-        address: values.address.trim(),
-        contactName: values.contactName.trim(),
-        contactPhone: values.contactPhone.trim(),
-      };
+      const choice = { ...values, ...wayOf(values) };
       try {
         return (await orderApi.setFulfilment(savedOrder.id, choice)) ?? savedOrder;
       } catch (error) {

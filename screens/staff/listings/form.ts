@@ -1,4 +1,4 @@
-import type { Problems, useForm } from '../../../member-frame/kit/forms/useForm';
+import type { Form, Problems } from '../../../member-frame/kit/forms/useForm';
 import { amountIn } from '../../../utils/typed';
 import type { AdminListingRecord, ListingInput } from '../calls';
 import { kenyanDayToUtc, utcToKenyanDay } from './days';
@@ -21,7 +21,7 @@ export interface ListingValues {
   autoPublish: boolean;
 }
 
-export type ListingForm = ReturnType<typeof useForm<ListingValues, object>>;
+export type ListingForm = Form<ListingValues>;
 
 export function valuesOf(listing: AdminListingRecord | undefined): ListingValues {
   const offer = listing?.offer;

@@ -80,7 +80,7 @@ export function useMerchantForm({ merchant, onNavigate, onForward, onBack }: Loa
   const form = useForm<MerchantValues, MerchantSaveResult>({
     name: 'the merchant',
     initial: valuesOf(merchant),
-    hasMoreSteps: step === 1 && !isLive,
+    whenSent: step === 1 && !isLive ? 'keep' : undefined,
     check: (values) => (step === 1 ? checkBusiness(values) : {}),
     async send(values) {
       const result = await save(values);

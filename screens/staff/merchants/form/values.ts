@@ -1,4 +1,4 @@
-import type { Problems, useForm } from '../../../../member-frame/kit/forms/useForm';
+import type { Form, Problems } from '../../../../member-frame/kit/forms/useForm';
 import type { PickedFile } from '../../../../member-frame/kit/media';
 import type { Position } from '../../../../platform/types';
 import { isEmail } from '../../../../utils/typed';
@@ -29,7 +29,7 @@ export interface MerchantValues {
   kra: DocumentSlot | undefined;
 }
 
-export type MerchantForm = ReturnType<typeof useForm<MerchantValues, object>>;
+export type MerchantForm = Form<MerchantValues>;
 
 export function valuesOf(merchant: AdminMerchantRecord | undefined): MerchantValues {
   const { latitude: lat, longitude: lng, owner, documents } = merchant ?? {};

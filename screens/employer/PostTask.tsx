@@ -1,7 +1,6 @@
 import { useState } from 'react';
 import { StyleSheet, Text } from 'react-native';
 import { api } from '../../api/backend';
-import { useFormDraft } from '../../member-frame/kit/forms/useFormDraft';
 import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { useAsync } from '../../member-frame/kit/useAsync';
 import { colors } from '../../theme/colors';
@@ -9,7 +8,7 @@ import { isRecord, list, record, text } from '../../utils/json';
 import type { ScreenProps } from '../../utils/routes';
 import { Confirm } from './post/Confirm';
 import { Describe } from './post/Describe';
-import { EMPTY_FORM, POST_TASK_CATEGORIES } from './post/form';
+import { POST_TASK_CATEGORIES } from './post/form';
 import { Pay } from './post/Pay';
 import { StepDots } from './post/StepDots';
 import { Summary } from './post/Summary';
@@ -22,9 +21,8 @@ const STEPS = 4;
 /** Posts a paid task. The server then holds its budget. */
 export default function PostTaskScreen({ onNavigate, onBack }: Props) {
   const [step, setStep] = useState(1);
-  const [form, change, forget] = useFormDraft('paid task', () => EMPTY_FORM, 'sent');
+  const { form, isPosted } = usePosting(onNavigate);
   const { data: categories = POST_TASK_CATEGORIES } = useAsync(loadCategories, []);
-  const posting = usePosting(form, forget, onNavigate);
   const next = () => setStep(step + 1);
   return (
     <MintPage
@@ -36,13 +34,13 @@ export default function PostTaskScreen({ onNavigate, onBack }: Props) {
       right={<Text style={styles.step}>{`Step ${step}/${STEPS}`}</Text>}
     >
       <StepDots step={step} total={STEPS} />
-      {step === 1 && <Describe form={form} onChange={change} onNext={next} />}
-      {step === 2 && <Pay form={form} categories={categories} onChange={change} onNext={next} />}
+      {step === 1 && <Describe form={form} onNext={next} />}
+      {step === 2 && <Pay form={form} categories={categories} onNext={next} />}
       {step === 3 && <Summary form={form} onNext={next} />}
       {step === 4 && (
         <Confirm
           form={form}
-          posting={posting}
+          isPosted={isPosted}
           onEdit={() => setStep(1)}
           onShowPostings={() => onNavigate('my-postings')}
         />

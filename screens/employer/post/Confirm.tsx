@@ -6,18 +6,18 @@ import { colors } from '../../../theme/colors';
 import { useMoney } from '../../../utils/currency';
 import { figuresOf, type TaskForm, tierOf } from './form';
 import { StepHeading } from './StepHeading';
-import type { Posting } from './usePosting';
 
 interface ConfirmProps {
   form: TaskForm;
-  posting: Posting;
+  /** Whether this task has been posted. False again after a change. */
+  isPosted: boolean;
   onEdit: () => void;
   onShowPostings: () => void;
 }
 
-export function Confirm({ form, posting, onEdit, onShowPostings }: ConfirmProps) {
-  const { title, category, description } = form;
-  const { pay, workers, subtotal, fee, hold } = figuresOf(form);
+export function Confirm({ form, isPosted, onEdit, onShowPostings }: ConfirmProps) {
+  const { title, category, description } = form.values;
+  const { pay, workers, subtotal, fee, hold } = figuresOf(form.values);
   const { fmtWalletUSD } = useMoney();
   const holdText = fmtWalletUSD(hold);
   return (
@@ -28,7 +28,7 @@ export function Confirm({ form, posting, onEdit, onShowPostings }: ConfirmProps)
       />
       <Card>
         <ValueRow label="Title" value={title} />
-        <ValueRow label="Tier" value={tierOf(form).label} />
+        <ValueRow label="Tier" value={tierOf(form.values).label} />
         <ValueRow label="Category" value={category} />
         <ValueRow label="Pay type" value="Per completion" />
         <ValueRow label="Pay" value={fmtWalletUSD(pay)} />
@@ -50,14 +50,14 @@ export function Confirm({ form, posting, onEdit, onShowPostings }: ConfirmProps)
           {`By posting this task you agree to fund ${holdText} in escrow. Workers who complete the task and whose submissions you approve will receive ${fmtWalletUSD(pay)} each.`}
         </Text>
       </Row>
-      {posting.isPosted ? (
+      {isPosted ? (
         <Button title="View My Postings" onPress={onShowPostings} />
       ) : (
         <Button
           icon="shield-checkmark-outline"
           title={`Fund & Post Task — ${holdText}`}
-          busy={posting.busy}
-          onPress={posting.run}
+          busy={form.busy}
+          onPress={form.submit}
         />
       )}
       <Button

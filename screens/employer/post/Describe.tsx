@@ -7,12 +7,11 @@ import { StepHeading } from './StepHeading';
 
 export interface StepProps {
   form: TaskForm;
-  onChange: (changes: Partial<TaskForm>) => void;
   onNext: () => void;
 }
 
-export function Describe({ form, onChange, onNext }: StepProps) {
-  const { title, description } = form;
+export function Describe({ form, onNext }: StepProps) {
+  const { title, description } = form.values;
   return (
     <>
       <StepHeading
@@ -24,8 +23,7 @@ export function Describe({ form, onChange, onNext }: StepProps) {
         placeholder="e.g. Label 500 product images for e-commerce"
         maxLength={MAX_LENGTHS.title}
         count={`${title.length}/${MAX_LENGTHS.title}`}
-        value={title}
-        onChangeText={(typed) => onChange({ title: typed })}
+        {...form.text('title')}
       />
       <Field
         label="Description"
@@ -34,12 +32,11 @@ export function Describe({ form, onChange, onNext }: StepProps) {
         numberOfLines={6}
         maxLength={MAX_LENGTHS.task}
         count={`${description.length}/${MAX_LENGTHS.task} (min ${MIN_LENGTHS.description})`}
-        value={description}
-        onChangeText={(typed) => onChange({ description: typed })}
+        {...form.text('description')}
       />
       <Button
         title="Continue"
-        disabled={!isDescribed(form)}
+        disabled={!isDescribed(form.values)}
         onPress={onNext}
         style={styles.button}
       />

@@ -13,10 +13,10 @@ interface PayProps extends StepProps {
   categories: readonly string[];
 }
 
-export function Pay({ form, categories, onChange, onNext }: PayProps) {
-  const { pay, workers, category } = form;
-  const tier = tierOf(form);
-  const isOutOfRange = amountIn(pay) > 0 && !isPayInRange(form);
+export function Pay({ form, categories, onNext }: PayProps) {
+  const { values } = form;
+  const tier = tierOf(values);
+  const isOutOfRange = amountIn(values.pay) > 0 && !isPayInRange(values);
   return (
     <>
       <StepHeading
@@ -33,7 +33,7 @@ export function Pay({ form, categories, onChange, onNext }: PayProps) {
               key={key}
               role="button"
               {...pressedState(isChosen)}
-              onPress={() => onChange({ tier: key })}
+              onPress={() => form.change({ tier: key })}
               style={[styles.tier, isChosen && selectedStyle]}
             >
               <Text style={[styles.tierName, isChosen && { color }]}>{label}</Text>
@@ -47,8 +47,7 @@ export function Pay({ form, categories, onChange, onNext }: PayProps) {
         prefix="$"
         maxDecimals={2}
         placeholder={`${tier.min} - ${tier.max}`}
-        value={pay}
-        onChangeText={(typed) => onChange({ pay: typed })}
+        {...form.text('pay')}
         error={
           isOutOfRange
             ? `${tier.label} tier requires pay between $${tier.min} and $${tier.max}`
@@ -58,19 +57,22 @@ export function Pay({ form, categories, onChange, onNext }: PayProps) {
       <AmountField
         label="Number of workers needed"
         placeholder="e.g. 10"
-        value={workers}
-        onChangeText={(typed) => onChange({ workers: typed })}
+        {...form.text('workers')}
       />
       {tier.key === 'L0' && (
         <Text style={styles.range}>One worker can do the task more than once.</Text>
       )}
       <Text style={[styles.label, styles.apart]}>Category</Text>
       <Chips
-        value={category}
         options={categories.map((name) => ({ key: name, label: name }))}
-        onChange={(name) => onChange({ category: name })}
+        {...form.field('category')}
       />
-      <Button title="Continue" disabled={!isPriced(form)} onPress={onNext} style={styles.button} />
+      <Button
+        title="Continue"
+        disabled={!isPriced(values)}
+        onPress={onNext}
+        style={styles.button}
+      />
     </>
   );
 }

@@ -5,7 +5,8 @@ import { StatusPill } from '../../../member-frame/kit/StatusPill';
 import { Icon } from '../../../platform/Icon';
 import { colors } from '../../../theme/colors';
 import { useMoney } from '../../../utils/currency';
-import { figuresOf, type TaskForm, tierOf } from './form';
+import type { StepProps } from './Describe';
+import { figuresOf, tierOf } from './form';
 import { StepHeading } from './StepHeading';
 
 const NOTES = [
@@ -14,10 +15,10 @@ const NOTES = [
   ['return-up-back-outline', 'Unused escrow is refunded if you cancel or the task expires.'],
 ] as const;
 
-export function Summary({ form, onNext }: { form: TaskForm; onNext: () => void }) {
-  const { title, category } = form;
-  const tier = tierOf(form);
-  const { pay, workers, subtotal, fee, hold } = figuresOf(form);
+export function Summary({ form: { values }, onNext }: StepProps) {
+  const { title, category } = values;
+  const tier = tierOf(values);
+  const { pay, workers, subtotal, fee, hold } = figuresOf(values);
   const { fmtWalletUSD } = useMoney();
   return (
     <>

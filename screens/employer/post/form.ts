@@ -1,4 +1,5 @@
 import type { NewTask } from '../../../api/methods/tasks';
+import type { Form } from '../../../member-frame/kit/forms/useForm';
 import { colors } from '../../../theme/colors';
 import { amountIn } from '../../../utils/typed';
 
@@ -57,7 +58,7 @@ const POST_TASK_FEE_RATE = 0.15;
 
 export const MIN_LENGTHS = { title: 5, description: 20 } as const;
 
-export interface TaskForm {
+export interface TaskValues {
   title: string;
   description: string;
   /** The key of the pay tier. */
@@ -67,7 +68,9 @@ export interface TaskForm {
   category: string;
 }
 
-export const EMPTY_FORM: TaskForm = {
+export type TaskForm = Form<TaskValues, NewTask>;
+
+export const EMPTY_FORM: TaskValues = {
   title: '',
   description: '',
   tier: 'L1',
@@ -76,7 +79,7 @@ export const EMPTY_FORM: TaskForm = {
   category: '',
 };
 
-export const tierOf = ({ tier }: TaskForm) =>
+export const tierOf = ({ tier }: TaskValues) =>
   POST_TASK_TIERS.find(({ key }) => key === tier) ?? POST_TASK_TIERS[1];
 
 /** Returns amounts in dollars. They are rounded only where they are shown. */
@@ -86,27 +89,27 @@ export function costsOf(pay: number, workers: number) {
   return { pay, workers, subtotal, fee, hold: subtotal + fee };
 }
 
-export const figuresOf = ({ pay, workers }: TaskForm) =>
+export const figuresOf = ({ pay, workers }: TaskValues) =>
   costsOf(amountIn(pay), Math.trunc(amountIn(workers)));
 
-export const isDescribed = ({ title, description }: TaskForm): boolean =>
+export const isDescribed = ({ title, description }: TaskValues): boolean =>
   title.trim().length >= MIN_LENGTHS.title && description.trim().length >= MIN_LENGTHS.description;
 
-export function isPayInRange(form: TaskForm): boolean {
-  const { min, max } = tierOf(form);
-  return amountIn(form.pay) >= min && amountIn(form.pay) <= max;
+export function isPayInRange(values: TaskValues): boolean {
+  const { min, max } = tierOf(values);
+  return amountIn(values.pay) >= min && amountIn(values.pay) <= max;
 }
 
-export const isPriced = (form: TaskForm): boolean =>
-  isPayInRange(form) && figuresOf(form).workers > 0 && form.category !== '';
+export const isPriced = (values: TaskValues): boolean =>
+  isPayInRange(values) && figuresOf(values).workers > 0 && values.category !== '';
 
-export function taskIn(form: TaskForm): NewTask {
-  const { pay, workers } = figuresOf(form);
+export function taskIn(values: TaskValues): NewTask {
+  const { pay, workers } = figuresOf(values);
   return {
-    name: form.title.trim(),
-    description: form.description.trim(),
+    name: values.title,
+    description: values.description,
     per_activity_amount: pay,
     funded_count: workers,
-    gate_tier: form.tier,
+    gate_tier: values.tier,
   };
 }

@@ -2,8 +2,8 @@ import { useState } from 'react';
 import { api } from '../../../api/backend';
 import { SESSION_EXPIRED } from '../../../api/client';
 import type { NewTask } from '../../../api/methods/tasks';
+import { useForm } from '../../../member-frame/kit/forms/useForm';
 import { offerTopUpIfShort } from '../../../member-frame/kit/payment/offerTopUp';
-import { useAction } from '../../../member-frame/kit/useAction';
 import { bvAlert } from '../../../services/alert';
 import { useMoney } from '../../../utils/currency';
 import { messageOf, Unconfirmed } from '../../../utils/failure';
@@ -12,25 +12,21 @@ import { Refused, refusalOf } from '../../../utils/reply';
 import type { Navigate } from '../../../utils/routes';
 import { sameContent } from '../../../utils/same';
 import { listPostings } from '../postings';
-import { costsOf, type TaskForm, taskIn } from './form';
+import { costsOf, EMPTY_FORM, taskIn } from './form';
 
 const NOT_POSTED = 'Could not post task';
 
-export interface Posting {
-  busy: boolean;
-  /** Whether the task in the form has been posted. False again after a change. */
-  isPosted: boolean;
-  run: () => void;
-}
-
-export function usePosting(form: TaskForm, onPosted: () => void, go: Navigate): Posting {
+export function usePosting(go: Navigate) {
   const { fmtWalletUSD } = useMoney();
   const [postedTask, setPostedTask] = useState<NewTask>();
-  const task = taskIn(form);
-  const { busy, run } = useAction(postTask, {
+  const form = useForm({
+    name: 'paid task',
+    lifetime: 'sent',
+    initial: EMPTY_FORM,
+    request: taskIn,
+    send: postTask,
     alert: 'Error',
     failure: 'Failed to post task',
-    draft: { args: [task], forget: onPosted },
     once: {
       name: 'paid task',
       describe: ({ name }) => [`your task “${name}”`, 'posted'],
@@ -48,7 +44,7 @@ export function usePosting(form: TaskForm, onPosted: () => void, go: Navigate): 
       );
     },
   });
-  return { busy, isPosted: sameContent(postedTask, task), run: () => void run(task) };
+  return { form, isPosted: sameContent(postedTask, form.request) };
 }
 
 const holdOf = ({ per_activity_amount, funded_count }: NewTask): number =>

@@ -1,18 +1,17 @@
 import { StyleSheet, Text } from 'react-native';
 import { api } from '../../api/backend';
-import type { NewCommunityTask } from '../../api/methods/tasks';
 import { Button } from '../../member-frame/kit';
+import { AmountField } from '../../member-frame/kit/forms/AmountField';
 import { Field } from '../../member-frame/kit/forms/Field';
 import { PillSelector } from '../../member-frame/kit/forms/PillSelector';
-import { useFormDraft } from '../../member-frame/kit/forms/useFormDraft';
+import { useForm } from '../../member-frame/kit/forms/useForm';
 import { MintPage } from '../../member-frame/kit/mint/MintPage';
-import { useAction } from '../../member-frame/kit/useAction';
 import { bvAlert } from '../../services/alert';
 import { refreshDiamonds } from '../../services/balance';
 import { colors } from '../../theme/colors';
 import { requireSuccess } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
-import { amountIn, toAmountText } from '../../utils/typed';
+import { amountIn } from '../../utils/typed';
 import { listPeerTasks } from './peerTask';
 
 type Props = Pick<ScreenProps, 'onNavigate' | 'onBack'>;
@@ -35,41 +34,41 @@ const EMPTY = { name: '', description: '', type: 'other' as Type, reward: '100' 
 const MIN_COINS = 10;
 
 export default function PostCommunityTaskScreen({ onNavigate, onBack }: Props) {
-  const [task, change, , clearForm] = useFormDraft('peer task', () => EMPTY, 'sent');
-  const name = task.name.trim();
-  const description = task.description.trim();
-  const newTask = { name, description, task_type: task.type, coin_reward: amountIn(task.reward) };
-
-  const posting = useAction(
-    (sentTask: NewCommunityTask) => api.createCommunityTask(sentTask).then(requireSuccess),
-    {
-      alert: 'Error',
-      failure: 'Could not create task',
-      draft: { args: [newTask], forget: clearForm },
-      once: {
-        name: 'peer task',
-        describe: (sentTask) => [`your task “${sentTask.name}”`, 'posted'],
-        list: () => listPeerTasks('posted'),
-        match: (newEntries, sentTask) =>
-          newEntries.some((one) => one.name === sentTask.name) ? {} : undefined,
-      },
-      onDone: () => {
-        void refreshDiamonds();
-        bvAlert('Task Posted!', 'Your task is now live for the community.', [
-          { text: 'OK', style: 'cancel', onPress: () => onNavigate('community-tasks') },
-        ]);
-      },
+  const form = useForm({
+    name: 'peer task',
+    lifetime: 'sent',
+    whenSent: 'empty',
+    initial: EMPTY,
+    check({ name, description, reward }) {
+      const problem =
+        (!name && 'Task title is required') ||
+        (!description && 'Description is required') ||
+        (amountIn(reward) < MIN_COINS && `Minimum reward is ${MIN_COINS} coins`);
+      return problem && ['Error', problem];
     },
-  );
-  function submit(): void {
-    const problem =
-      (!name && 'Task title is required') ||
-      (!description && 'Description is required') ||
-      (newTask.coin_reward < MIN_COINS && `Minimum reward is ${MIN_COINS} coins`);
-    if (problem) bvAlert('Error', problem);
-    else void posting.run(newTask);
-  }
-
+    request: ({ name, description, type, reward }) => ({
+      name,
+      description,
+      task_type: type,
+      coin_reward: amountIn(reward),
+    }),
+    send: (task) => api.createCommunityTask(task).then(requireSuccess),
+    alert: 'Error',
+    failure: 'Could not create task',
+    once: {
+      name: 'peer task',
+      describe: ({ name }) => [`your task “${name}”`, 'posted'],
+      list: () => listPeerTasks('posted'),
+      match: (newEntries, { name }) =>
+        newEntries.some((entry) => entry.name === name) ? {} : undefined,
+    },
+    onDone: () => {
+      void refreshDiamonds();
+      bvAlert('Task Posted!', 'Your task is now live for the community.', [
+        { text: 'OK', style: 'cancel', onPress: () => onNavigate('community-tasks') },
+      ]);
+    },
+  });
   return (
     <MintPage
       title="Post a Task"
@@ -79,34 +78,25 @@ export default function PostCommunityTaskScreen({ onNavigate, onBack }: Props) {
       <Field
         label="Task Title *"
         placeholder="e.g. Write a blog post about Brivano"
-        value={task.name}
-        onChangeText={(typed) => change({ name: typed })}
+        {...form.text('name')}
       />
       <Field
         label="Description *"
         placeholder="Describe what needs to be done..."
         multiline
-        value={task.description}
-        onChangeText={(typed) => change({ description: typed })}
+        {...form.text('description')}
       />
       <PillSelector
         label="Task Type"
         options={(Object.keys(TYPES) as Type[]).map((key) => ({ key, label: TYPES[key] }))}
-        value={task.type}
-        onChange={(type) => change({ type })}
+        {...form.field('type')}
       />
-      <Field
-        label="Coin Reward *"
-        placeholder="100"
-        keyboardType="number-pad"
-        value={task.reward}
-        onChangeText={(typed) => change({ reward: toAmountText(typed) })}
-      />
+      <AmountField label="Coin Reward *" placeholder="100" {...form.text('reward')} />
       <Text style={styles.hint}>
         When you post the task, we take the reward from your diamonds and hold it. Your helper gets
         it when you approve the work. You can’t pay with Gold.
       </Text>
-      <Button title="Post Task" busy={posting.busy} onPress={submit} />
+      <Button title="Post Task" busy={form.busy} onPress={form.submit} />
     </MintPage>
   );
 }

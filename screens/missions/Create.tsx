@@ -5,16 +5,14 @@ import { Button, Card, Heading, Screen } from '../../member-frame/kit';
 import { AmountField } from '../../member-frame/kit/forms/AmountField';
 import { Field } from '../../member-frame/kit/forms/Field';
 import { PillSelector } from '../../member-frame/kit/forms/PillSelector';
-import { useFormDraft } from '../../member-frame/kit/forms/useFormDraft';
+import { useForm } from '../../member-frame/kit/forms/useForm';
 import { useLeave } from '../../member-frame/kit/forms/useLeave';
 import { Notice } from '../../member-frame/kit/Notice';
-import { useAction } from '../../member-frame/kit/useAction';
 import { c, space, type } from '../../theme/tokens';
 import { kes } from '../../utils/currency';
 import { MAX_LENGTHS } from '../../utils/maxLengths';
 import type { ScreenProps } from '../../utils/routes';
-import { sameContent } from '../../utils/same';
-import { amountIn, truncate } from '../../utils/typed';
+import { amountIn } from '../../utils/typed';
 import { feeOf, lastDayIn } from './terms';
 
 type CreateProps = Pick<ScreenProps, 'onNavigate' | 'onForward' | 'onBack'>;
@@ -23,19 +21,43 @@ const DURATIONS = [7, 14, 30, 60].map((days) => ({ key: days, label: `${days} da
 /** More digits than any goal has. */
 const MAX_GOAL_DIGITS = 9;
 
-const DRAFT_NAME = 'your mission';
 const EMPTY_FORM = { title: '', story: '', goal: '', name: '', phone: '', days: 30 };
+
+const startMission = ({ title, story, goal, name, phone, days }: typeof EMPTY_FORM) =>
+  createMission({
+    title,
+    story,
+    goal_kes: amountIn(goal),
+    deadline: lastDayIn(days),
+    beneficiary_name: name,
+    beneficiary_phone: phone,
+  });
 
 /** Starts a mission: its purpose, goal and deadline, and who receives the money. */
 export default function CommunityMissionCreate(props: CreateProps) {
   const { onNavigate, onForward, onBack } = props;
-  const [form, change, forget] = useFormDraft(DRAFT_NAME, () => EMPTY_FORM, { copy: 'mission' });
-  const leave = useLeave(!sameContent(form, EMPTY_FORM), onBack, { form: DRAFT_NAME });
-  const { days } = form;
-  const goal = amountIn(form.goal);
-  const title = form.title.trim();
-  const name = form.name.trim();
-  const phone = form.phone.trim();
+  const form = useForm({
+    name: 'your mission',
+    lifetime: { copy: 'mission' },
+    initial: EMPTY_FORM,
+    send: startMission,
+    alert: 'Not created',
+    once: {
+      name: 'new mission',
+      describe: ({ title }) => [`your mission “${title}”`, 'started'],
+      list: () => listMissions(),
+      match: (newEntries, { title, goal }) =>
+        newEntries.find((entry) => entry.title === title && entry.goalKes === amountIn(goal)),
+      awayButton: {
+        title: 'See the mission',
+        openPage: ({ id }) => onNavigate('community-mission', { id }),
+      },
+    },
+    onDone: ({ id }) => onForward('community-mission', { id }),
+  });
+  const leave = useLeave(form.isChanged, onBack, { form: form.name });
+  const { title, name, phone } = form.request;
+  const goal = amountIn(form.request.goal);
   const inputs = {
     title: useRef<TextInput>(null),
     goal: useRef<TextInput>(null),
@@ -51,62 +73,32 @@ export default function CommunityMissionCreate(props: CreateProps) {
     },
     phone.length < 9 && { text: 'Enter their M-Pesa number.', field: inputs.phone },
   ].find(Boolean);
-  const fieldProps = (field: Exclude<keyof typeof EMPTY_FORM, 'days'>, max?: number) => ({
-    value: form[field],
-    onChangeText: (text: string) => change({ [field]: max ? truncate(text, max) : text }),
-  });
-
-  const mission = {
-    title,
-    story: form.story.trim(),
-    goal_kes: goal,
-    deadline: lastDayIn(days),
-    beneficiary_name: name,
-    beneficiary_phone: phone,
-  };
-  const starting = useAction(createMission, {
-    alert: 'Not created',
-    draft: { args: [mission], forget },
-    onDone: ({ id }) => onForward('community-mission', { id }),
-    once: {
-      name: 'mission',
-      describe: (draft) => [`your mission “${draft.title}”`, 'started'],
-      list: () => listMissions(),
-      match: (newEntries, draft) =>
-        newEntries.find((one) => one.title === draft.title && one.goalKes === draft.goal_kes),
-      awayButton: {
-        title: 'See the mission',
-        openPage: ({ id }) => onNavigate('community-mission', { id }),
-      },
-    },
-  });
-  const startMission = () => void starting.run(mission);
-
   return (
     <Screen
       title="Start a Mission"
       onBack={leave}
-      missing={!starting.busy && missing}
+      missing={!form.busy && missing}
       footer={
         <Button
           title="Start Mission"
           accessibilityLabel="Start this mission"
-          busy={starting.busy}
+          busy={form.busy}
           disabled={missing !== undefined}
-          onPress={startMission}
+          onPress={form.submit}
         />
       }
     >
       <Card style={styles.fields}>
         <Field
-          {...fieldProps('title', MAX_LENGTHS.title)}
+          {...form.text('title')}
           ref={inputs.title}
           label="What is it for?"
           aria-label="Mission name"
           placeholder="Mama Njeri’s hospital bill"
+          maxLength={MAX_LENGTHS.title}
         />
         <Field
-          {...fieldProps('story', MAX_LENGTHS.story)}
+          {...form.text('story')}
           label="Why (optional)"
           aria-label="Why this mission exists"
           placeholder="Tell people what happened and what the money is for."
@@ -116,19 +108,15 @@ export default function CommunityMissionCreate(props: CreateProps) {
       </Card>
       <Card style={styles.fields}>
         <AmountField
-          {...fieldProps('goal', MAX_GOAL_DIGITS)}
+          {...form.text('goal')}
           ref={inputs.goal}
+          onChangeText={(typed) => form.change({ goal: typed.slice(0, MAX_GOAL_DIGITS) })}
           label="Goal"
           aria-label="Goal in shillings"
           prefix="KSh"
           placeholder="0"
         />
-        <PillSelector
-          label="Collect for"
-          options={DURATIONS}
-          value={days}
-          onChange={(newDays) => change({ days: newDays })}
-        />
+        <PillSelector label="Collect for" options={DURATIONS} {...form.field('days')} />
         <Text style={styles.note}>
           Whatever is raised by then goes to the beneficiary, even if the goal is not reached.
         </Text>
@@ -136,15 +124,16 @@ export default function CommunityMissionCreate(props: CreateProps) {
       <Card style={[styles.fields, styles.receiver]}>
         <Heading>Who receives the money</Heading>
         <Field
-          {...fieldProps('name', MAX_LENGTHS.name)}
+          {...form.text('name')}
           ref={inputs.name}
           label="Their name"
           aria-label="Beneficiary name"
           placeholder="Grace Njeri Kamau"
           autoCapitalize="words"
+          maxLength={MAX_LENGTHS.name}
         />
         <Field
-          {...fieldProps('phone', MAX_LENGTHS.phone)}
+          {...form.text('phone')}
           ref={inputs.phone}
           label="Their M-Pesa number"
           aria-label="Beneficiary M-Pesa number"

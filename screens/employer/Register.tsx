@@ -4,11 +4,10 @@ import { api } from '../../api/backend';
 import { Button, Card } from '../../member-frame/kit';
 import { Field } from '../../member-frame/kit/forms/Field';
 import { PillSelector } from '../../member-frame/kit/forms/PillSelector';
-import { useFormDraft } from '../../member-frame/kit/forms/useFormDraft';
+import { useForm } from '../../member-frame/kit/forms/useForm';
 import { Headline } from '../../member-frame/kit/mint/Headline';
 import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { StatusPill } from '../../member-frame/kit/StatusPill';
-import { useAction } from '../../member-frame/kit/useAction';
 import { colors } from '../../theme/colors';
 import { Refused, requireSuccess } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
@@ -43,29 +42,24 @@ const RECEIVED = {
   text: "We'll review your registration and reach out within 2 business days.",
 };
 
+const register = async ({ company, contact, industry, size }: typeof EMPTY_FORM) =>
+  requireSuccess(await api.employerRegisterSubmit(company, contact, industry, size), LATER_TEXT);
+
 export default function EmployerRegisterScreen({ onBack }: Props) {
-  const [{ company, contact, industry, size }, change, forget] = useFormDraft(
-    'employer',
-    () => EMPTY_FORM,
-    'sent',
-  );
   const [answer, setAnswer] = useState<typeof RECEIVED>();
-  const submitting = useAction(
-    async () =>
-      requireSuccess(
-        await api.employerRegisterSubmit(company, contact, industry, size),
-        LATER_TEXT,
-      ),
-    {
-      draft: { args: [], forget },
-      onDone: () => setAnswer(RECEIVED),
-      onFailure(error) {
-        const text = error instanceof Refused ? error.message : 'Employer Portal is launching soon';
-        setAnswer({ symbol: '🏢', title: 'Launching Soon', text });
-        return true;
-      },
+  const form = useForm({
+    name: 'employer',
+    lifetime: 'sent',
+    initial: EMPTY_FORM,
+    // The texts are sent exactly as typed.
+    send: (): Promise<object> => register(form.values),
+    onDone: () => setAnswer(RECEIVED),
+    onFailure(error) {
+      const text = error instanceof Refused ? error.message : 'Employer Portal is launching soon';
+      setAnswer({ symbol: '🏢', title: 'Launching Soon', text });
+      return true;
     },
-  );
+  });
   return (
     <MintPage
       step={answer?.title}
@@ -87,40 +81,24 @@ export default function EmployerRegisterScreen({ onBack }: Props) {
           <Field
             label="Company Name"
             placeholder="e.g. Baraka Foods Ltd"
-            value={company}
-            onChangeText={(typed) => change({ company: typed })}
+            {...form.text('company')}
           />
           <Field
             label="Contact Email"
             placeholder="e.g. hiring@barakafoods.example"
             keyboardType="email-address"
             autoCapitalize="none"
-            value={contact}
-            onChangeText={(typed) => change({ contact: typed })}
+            {...form.text('contact')}
           />
-          <PillSelector
-            label="Industry"
-            options={INDUSTRIES}
-            value={industry}
-            onChange={(chosen) => change({ industry: chosen })}
-          />
-          <PillSelector
-            label="Company Size"
-            options={SIZES}
-            value={size}
-            onChange={(chosen) => change({ size: chosen })}
-          />
+          <PillSelector label="Industry" options={INDUSTRIES} {...form.field('industry')} />
+          <PillSelector label="Company Size" options={SIZES} {...form.field('size')} />
           <Card style={styles.card}>
             <Text style={styles.title}>What you get</Text>
             {BENEFITS.map((benefit) => (
               <Text key={benefit} style={styles.text}>{`✓ ${benefit}`}</Text>
             ))}
           </Card>
-          <Button
-            title="Submit Registration"
-            busy={submitting.busy}
-            onPress={() => void submitting.run()}
-          />
+          <Button title="Submit Registration" busy={form.busy} onPress={form.submit} />
         </>
       )}
     </MintPage>

@@ -1,26 +1,23 @@
+import type { ComponentProps } from 'react';
 import { StyleSheet } from 'react-native';
 import { Button, Card } from '../../../member-frame/kit';
 import { Chips } from '../../../member-frame/kit/Chips';
-import { useFormDraft } from '../../../member-frame/kit/forms/useFormDraft';
+import { AmountField } from '../../../member-frame/kit/forms/AmountField';
+import { useForm } from '../../../member-frame/kit/forms/useForm';
 import { useLeave } from '../../../member-frame/kit/forms/useLeave';
 import { useRebasedValues } from '../../../member-frame/kit/forms/useRebasedValues';
 import { Check, Field } from '../../../member-frame/kit/portal';
-import { useAction } from '../../../member-frame/kit/useAction';
 import { LiveRegionText } from '../../../platform/LiveRegion';
 import { bvAlert } from '../../../services/alert';
 import { c, space } from '../../../theme/tokens';
 import type { ScreenProps } from '../../../utils/routes';
-import { sameContent } from '../../../utils/same';
-import { toAmountText } from '../../../utils/typed';
 import type { StoreProfile } from '../calls';
 import { PartHeading } from '../kit';
 import { StorePage } from './StorePage';
 import { saveRebased } from './saveRebased';
-import { problemOf, type Terms, termsOf, valuesOf } from './terms';
+import { problemOf, termsOf, valuesOf } from './terms';
 
 type Props = Pick<ScreenProps, 'onNavigate' | 'onBack'>;
-
-const FORM_NAME = 'your delivery terms';
 
 const AREAS = [
   { key: 'radius', label: 'Within a distance' },
@@ -47,16 +44,13 @@ export default function MerchantStoreDelivery(props: Props) {
 }
 
 function TermsForm({ store, onNavigate, onBack }: Props & { store: StoreProfile }) {
-  const [terms, change, forget] = useFormDraft(FORM_NAME, () => termsOf(store));
-  useLeave(!sameContent(terms, termsOf(store)), onBack, { form: FORM_NAME });
-  const problem = problemOf(terms);
   const rebase = useRebasedValues(store, termsOf);
-  const saveTerms = (newTerms: Terms) =>
-    saveRebased((latest) => valuesOf(rebase(latest, newTerms)));
-  const saving = useAction(saveTerms, {
+  const form = useForm({
+    name: 'your delivery terms',
+    initial: termsOf(store),
+    send: (terms) => saveRebased((latest) => valuesOf(rebase(latest, terms))),
     alert: 'Not saved',
     failure: 'Try again.',
-    draft: { args: [terms], forget },
     once: {
       name: 'delivery terms',
       describe: () => ['the change to your delivery terms', 'saved'],
@@ -67,67 +61,60 @@ function TermsForm({ store, onNavigate, onBack }: Props & { store: StoreProfile 
       onNavigate('merchant-more');
     },
   });
-  const numberField = (name: NumberTerm) => ({
-    keyboardType: 'decimal-pad' as const,
-    value: terms[name],
-    onChangeText: (typed: string) => change({ [name]: toAmountText(typed, 2) }),
-  });
+  useLeave(form.isChanged, onBack, { form: form.name });
+  const { pickup, delivery, areaMode, feeMode } = form.values;
+  const problem = problemOf(form.values);
   return (
     <>
       <Card>
         <Check
-          isOn={terms.pickup}
+          isOn={pickup}
           label="Pickup"
           sub="Customers collect from your shop with their order code. Everybody sees its address."
-          onPress={() => change({ pickup: !terms.pickup })}
+          onPress={() => form.change({ pickup: !pickup })}
         />
         <Check
-          isOn={terms.delivery}
+          isOn={delivery}
           label="Delivery"
           sub="You bring the order to the customer."
-          onPress={() => change({ delivery: !terms.delivery })}
+          onPress={() => form.change({ delivery: !delivery })}
         />
-        <Field
-          {...numberField('prep')}
+        <NumberField
           label="Usual preparation time (minutes)"
           keyboardType="number-pad"
           placeholder="e.g. 20"
           style={styles.prep}
+          {...form.text('prep')}
         />
       </Card>
-      {terms.delivery && (
+      {delivery && (
         <>
           <PartHeading text="Where you deliver" />
-          <Chips
-            value={terms.areaMode}
-            options={AREAS}
-            onChange={(areaMode) => change({ areaMode })}
-          />
-          {terms.areaMode === 'areas' ? (
+          <Chips options={AREAS} {...form.field('areaMode')} />
+          {areaMode === 'areas' ? (
             <Field
               label="Areas, separated by commas"
               multiline
               maxLength={500}
               placeholder="e.g. Kilimani, Lavington, Kileleshwa"
-              value={terms.areas}
-              onChangeText={(areas) => change({ areas })}
+              {...form.text('areas')}
             />
           ) : (
-            <Field {...numberField('radius')} label="Distance from your shop (km)" />
+            <NumberField label="Distance from your shop (km)" {...form.text('radius')} />
           )}
           <PartHeading text="What delivery costs" />
-          <Chips value={terms.feeMode} options={FEES} onChange={(feeMode) => change({ feeMode })} />
-          {terms.feeMode === 'flat' && <Field {...numberField('fee')} label="Delivery fee (KSh)" />}
-          {terms.feeMode === 'distance' && (
+          <Chips options={FEES} {...form.field('feeMode')} />
+          {feeMode === 'flat' && <NumberField label="Delivery fee (KSh)" {...form.text('fee')} />}
+          {feeMode === 'distance' && (
             <>
-              <Field {...numberField('baseFee')} label="Base fee (KSh)" />
-              <Field {...numberField('perKm')} label="Per km (KSh)" />
+              <NumberField label="Base fee (KSh)" {...form.text('baseFee')} />
+              <NumberField label="Per km (KSh)" {...form.text('perKm')} />
             </>
           )}
-          <Field
-            {...numberField('minOrder')}
+          <NumberField
             label="Smallest order you deliver (KSh)"
             placeholder="0 for any order"
+            {...form.text('minOrder')}
           />
         </>
       )}
@@ -137,17 +124,19 @@ function TermsForm({ store, onNavigate, onBack }: Props & { store: StoreProfile 
         </LiveRegionText>
       )}
       <Button
-        title={saving.busy ? 'Saving…' : 'Save'}
-        busy={saving.busy}
+        title={form.busy ? 'Saving…' : 'Save'}
+        busy={form.busy}
         disabled={problem !== undefined}
-        onPress={() => void saving.run(terms)}
+        onPress={form.submit}
         style={styles.save}
       />
     </>
   );
 }
 
-type NumberTerm = 'prep' | 'radius' | 'fee' | 'baseFee' | 'perKm' | 'minOrder';
+const NumberField = (props: ComponentProps<typeof AmountField>) => (
+  <AmountField boxed maxDecimals={2} {...props} />
+);
 
 const styles = StyleSheet.create({
   prep: { marginTop: space.sm },

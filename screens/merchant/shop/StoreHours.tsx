@@ -1,16 +1,14 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { Button, Card, Row } from '../../../member-frame/kit';
 import { TextLink } from '../../../member-frame/kit/forms/TextLink';
-import { useFormDraft } from '../../../member-frame/kit/forms/useFormDraft';
+import { useForm } from '../../../member-frame/kit/forms/useForm';
 import { useLeave } from '../../../member-frame/kit/forms/useLeave';
 import { useRebasedValues } from '../../../member-frame/kit/forms/useRebasedValues';
-import { useAction } from '../../../member-frame/kit/useAction';
 import { LiveRegionText } from '../../../platform/LiveRegion';
 import { Toggle } from '../../../platform/Toggle';
 import { bvAlert } from '../../../services/alert';
 import { c, type } from '../../../theme/tokens';
 import type { Navigate, ScreenProps } from '../../../utils/routes';
-import { sameContent } from '../../../utils/same';
 import { WEEKDAYS, type Weekday } from '../../../utils/week';
 import type { StoreProfile } from '../calls';
 import type { DayHours, Hours } from '../week';
@@ -20,8 +18,6 @@ import { saveRebased } from './saveRebased';
 import { TimeBox } from './TimeBox';
 
 type Props = Pick<ScreenProps, 'onNavigate' | 'onBack'>;
-
-const FORM_NAME = 'your store hours';
 
 const DAY_NAMES: Record<Weekday, string> = {
   mon: 'Monday',
@@ -49,15 +45,13 @@ export default function MerchantStoreHours(props: Props) {
 const entriesOf = ({ hours }: StoreProfile): Hours => hoursOf(hours);
 
 function HoursForm({ store, onNavigate: go, onBack }: Props & { store: StoreProfile }) {
-  const [hours, setHours, forget] = useFormDraft(FORM_NAME, () => entriesOf(store));
-  useLeave(!sameContent(hours, entriesOf(store)), onBack, { form: FORM_NAME });
   const rebase = useRebasedValues(store, entriesOf);
-  const saveHours = (newHours: Hours) =>
-    saveRebased((latest) => ({ hours: toHoursParam(rebase(latest, newHours)) }));
-  const saving = useAction(saveHours, {
+  const form = useForm({
+    name: 'your store hours',
+    initial: entriesOf(store),
+    send: (hours) => saveRebased((latest) => ({ hours: toHoursParam(rebase(latest, hours)) })),
     alert: 'Not saved',
     failure: 'Try again.',
-    draft: { args: [hours], forget },
     once: {
       name: 'store hours',
       describe: () => ['the change to your store hours', 'saved'],
@@ -68,25 +62,24 @@ function HoursForm({ store, onNavigate: go, onBack }: Props & { store: StoreProf
       go('merchant-more');
     },
   });
+  useLeave(form.isChanged, onBack, { form: form.name });
   return (
     <>
       {store.openLabel !== '' && <Text style={styles.now}>{`Now: ${store.openLabel}`}</Text>}
       <Card style={styles.week}>
         {WEEKDAYS.map((day) => (
-          <DayRow
-            key={day}
-            name={DAY_NAMES[day]}
-            hours={hours[day]}
-            onChange={(changes) => setHours({ ...hours, [day]: { ...hours[day], ...changes } })}
-          />
+          <DayRow key={day} name={DAY_NAMES[day]} {...form.field(day)} />
         ))}
       </Card>
-      <TextLink title="Copy Monday to Tuesday–Friday" onPress={() => setHours(copyMonday(hours))} />
+      <TextLink
+        title="Copy Monday to Tuesday–Friday"
+        onPress={() => form.change(copyMonday(form.values))}
+      />
       <Button
-        title={saving.busy ? 'Saving…' : 'Save hours'}
-        busy={saving.busy}
-        disabled={WEEKDAYS.some((day) => hasInvalidTimes(hours[day]))}
-        onPress={() => void saving.run(hours)}
+        title={form.busy ? 'Saving…' : 'Save hours'}
+        busy={form.busy}
+        disabled={WEEKDAYS.some((day) => hasInvalidTimes(form.values[day]))}
+        onPress={form.submit}
         style={styles.save}
       />
     </>
@@ -116,11 +109,11 @@ function alertSaved([orderId, ...otherIds]: readonly number[], go: Navigate): vo
 
 interface DayRowProps {
   name: string;
-  hours: DayHours;
-  onChange: (changes: Partial<DayHours>) => void;
+  value: DayHours;
+  onChange: (hours: DayHours) => void;
 }
 
-function DayRow({ name, hours, onChange }: DayRowProps) {
+function DayRow({ name, value: hours, onChange }: DayRowProps) {
   const { open, close, closed } = hours;
   return (
     <View style={styles.day}>
@@ -132,7 +125,7 @@ function DayRow({ name, hours, onChange }: DayRowProps) {
         <Toggle
           accessibilityLabel={`${name} open`}
           value={!closed}
-          onChange={(isOn) => onChange({ closed: !isOn })}
+          onChange={(isOn) => onChange({ ...hours, closed: !isOn })}
         />
       </Row>
       {!closed && (
@@ -140,13 +133,13 @@ function DayRow({ name, hours, onChange }: DayRowProps) {
           <TimeBox
             label={`${name} opens`}
             value={open}
-            onChange={(time) => onChange({ open: time })}
+            onChange={(time) => onChange({ ...hours, open: time })}
           />
           <Text style={type.body}>to</Text>
           <TimeBox
             label={`${name} closes`}
             value={close}
-            onChange={(time) => onChange({ close: time })}
+            onChange={(time) => onChange({ ...hours, close: time })}
           />
         </Row>
       )}

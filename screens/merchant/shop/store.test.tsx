@@ -280,6 +280,15 @@ test.each([
   expect(params).toMatchObject(theirs);
 });
 
+test('a space after the stored areas doesn’t undo what another phone has saved since', async () => {
+  mockStore({ delivery_areas: 'Kilimani ' });
+  const save = mockSave();
+  await open(<StoreDelivery {...pageProps} />);
+  mockStore({ delivery_areas: 'Kilimani, Ngara' });
+  await press('Save');
+  expect(save.mock.calls[0]?.[0]).toMatchObject({ delivery_areas: 'Kilimani, Ngara' });
+});
+
 const DELIVERS = { delivery: true, radius: '2.5', fee: '0' };
 
 test.each([

@@ -84,7 +84,7 @@ export function useForm<
   const [problems, setProblems] = useState<Problems<Values>>({});
   const page = useRef<ScrollView>(null);
   const fieldViews = useRef(new Map<Name, FieldView>());
-  const trimmedValues = withTrimmedTexts(values);
+  const trimmedValues = withTrimmedTexts(values, lastSaved);
   const request = options.request
     ? options.request(trimmedValues)
     : (trimmedValues as Request & Values);
@@ -94,7 +94,7 @@ export function useForm<
       draft: { args: [request], forget: whenSent === 'empty' ? empty : forget },
     }),
   });
-  const isChanged = !sameContent(trimmedValues, withTrimmedTexts(lastSaved));
+  const isChanged = !sameContent(trimmedValues, lastSaved);
 
   /** Shows the problems and scrolls to the first one. Returns whether there was one. */
   function showProblems(newProblems: Problems<Values>): boolean {
@@ -182,13 +182,16 @@ const namesOf = <Values extends object>(values: Values) => Object.keys(values) a
 
 const isAlert = (problem: object): problem is AlertTexts => Array.isArray(problem);
 
-const withTrimmedTexts = <Values extends object>(values: Values): Values =>
-  Object.fromEntries(
-    Object.entries(values).map(([name, value]) => [
-      name,
-      typeof value === 'string' ? value.trim() : value,
-    ]),
-  ) as Values;
+/** Texts that the member hasn't changed stay as they are, so that they don't count as changed. */
+function withTrimmedTexts<Values extends object>(values: Values, savedValues: Values): Values {
+  const trimmedValues = { ...values };
+  for (const name of namesOf(values)) {
+    const value = values[name];
+    if (typeof value === 'string' && value !== savedValues[name])
+      trimmedValues[name] = value.trim() as typeof value;
+  }
+  return trimmedValues;
+}
 
 function withoutProblems<Values>(
   problems: Problems<Values>,

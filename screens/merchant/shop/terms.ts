@@ -22,8 +22,7 @@ export const termsOf = (store: StoreProfile): Terms => ({
   prep: textOf(store.prepMinutes),
   areaMode: store.deliveryAreaMode,
   radius: textOf(store.deliveryRadiusKm),
-  // As in the form's request. Otherwise, spaces at the end would count as a change.
-  areas: store.deliveryAreas.trim(),
+  areas: store.deliveryAreas,
   feeMode: store.deliveryFeeMode,
   fee: textOf(store.deliveryFee),
   baseFee: textOf(store.deliveryBaseFee),

@@ -12,6 +12,7 @@ export async function postForm(
   const body = new FormData();
   for (const [name, value] of Object.entries(fields)) body.append(name, value);
   body.append('file', new File([content], fileName, { type: mimeType }));
-  const signal = AbortSignal.timeout(MAX_WAIT_MS);
+  // Safari has this since version 16.
+  const signal = AbortSignal.timeout?.(MAX_WAIT_MS);
   return fetch(url, { method: 'POST', headers, body, signal });
 }

@@ -12,10 +12,11 @@ export const location = {
    * take longer than finding the position.
    */
   async requestAccess(_isExact: boolean): Promise<boolean> {
-    const permission = await navigator.permissions.query({ name: 'geolocation' });
-    if (permission.state !== 'prompt') return permission.state === 'granted';
+    // Safari has `permissions` since version 16.
+    const permission = await navigator.permissions?.query({ name: 'geolocation' });
+    if (permission && permission.state !== 'prompt') return permission.state === 'granted';
     return new Promise((resolve) => {
-      permission.addEventListener('change', () => resolve(permission.state === 'granted'));
+      permission?.addEventListener('change', () => resolve(permission.state === 'granted'));
       readPosition().then(
         () => resolve(true),
         ({ code }: GeolocationPositionError) => resolve(code !== 1),

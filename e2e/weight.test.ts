@@ -13,9 +13,10 @@ function weighing(devtools: CDPSession) {
     if (reply) reply.bytes = encodedDataLength;
   });
   return () => {
-    // Cached replies have no size. The splash may end before its picture is requested.
+    // Cached replies have no size. The splash may end before its picture is requested, and not
+    // every browser loads the icon.
     const loadedReplies = replies.filter(
-      ({ bytes, call }) => bytes > 0 && !call.includes('/splash-'),
+      ({ bytes, call }) => bytes > 0 && !/\/splash-|^\/favicon\.ico/.test(call),
     );
     replies = [];
     return {

@@ -8,7 +8,6 @@ import { useLastDefined } from '../../member-frame/kit/useLastDefined';
 import { useLocalCopy } from '../../member-frame/kit/useLocalCopy';
 import { WriteField } from '../../member-frame/kit/WriteField';
 import { authStore } from '../../services/auth';
-import { pageCache } from '../../services/pageCache';
 import { colors } from '../../theme/colors';
 import { logAndThrow } from '../../utils/failure';
 import { withoutGaps } from '../../utils/gaps';
@@ -39,12 +38,6 @@ export default function DiscussionThreadScreen({ threadId, onNavigate, onBack }:
   const [data, change] = useLocalCopy(load.data);
   // If a later reply has no discussion, the last one stays, with what the member is writing.
   const { thread, replies = [] } = useLastDefined(data ?? undefined) ?? {};
-  /** Not a `useAction`, which would ignore a second vote until the first has its reply. */
-  const vote = async (replyId?: number) => {
-    await api.voteDiscussion(replyId ? undefined : id, replyId).catch(() => undefined);
-    // The discussion loads again in any case, and shows whether the vote counted.
-    pageCache.invalidate();
-  };
   const writing = useWriting({
     subject: `discussion ${id}`,
     send: (text) => api.replyToDiscussion(id, text).then(requireSuccess),
@@ -86,7 +79,7 @@ export default function DiscussionThreadScreen({ threadId, onNavigate, onBack }:
             <Question
               thread={thread}
               replyCount={replies.length || thread.replyCount}
-              onVote={() => void vote()}
+              onVote={() => api.voteDiscussion(id, undefined)}
               onNavigate={onNavigate}
             />
           )
@@ -99,7 +92,7 @@ export default function DiscussionThreadScreen({ threadId, onNavigate, onBack }:
           <ReplyCard
             reply={reply}
             dotColor={DOT_COLORS[index % DOT_COLORS.length]}
-            onVote={() => void vote(reply.id)}
+            onVote={() => api.voteDiscussion(undefined, reply.id)}
           />
         )}
       </List>
@@ -110,7 +103,7 @@ export default function DiscussionThreadScreen({ threadId, onNavigate, onBack }:
 interface QuestionProps extends Pick<ScreenProps, 'onNavigate'> {
   thread: Thread;
   replyCount: number;
-  onVote: () => void;
+  onVote: () => Promise<unknown>;
 }
 
 function Question({ thread, replyCount, onVote, onNavigate }: QuestionProps) {
@@ -123,7 +116,7 @@ function Question({ thread, replyCount, onVote, onNavigate }: QuestionProps) {
       <Text selectable style={styles.body}>
         {withoutGaps(body)}
       </Text>
-      <VoteButton votes={votes} subject="this discussion" onPress={onVote} />
+      <VoteButton votes={votes} subject="this discussion" onVote={onVote} />
       <Row style={styles.links}>
         <Button
           title="🏊 Join a Pool"
@@ -148,7 +141,7 @@ function Question({ thread, replyCount, onVote, onNavigate }: QuestionProps) {
 interface ReplyCardProps {
   reply: ThreadReply;
   dotColor: string | undefined;
-  onVote: () => void;
+  onVote: () => Promise<unknown>;
 }
 
 function ReplyCard({ reply, dotColor, onVote }: ReplyCardProps) {
@@ -160,7 +153,7 @@ function ReplyCard({ reply, dotColor, onVote }: ReplyCardProps) {
       <Text selectable style={styles.body}>
         {withoutGaps(text)}
       </Text>
-      <VoteButton votes={votes} subject={`the reply of ${author}`} onPress={onVote} />
+      <VoteButton votes={votes} subject={`the reply of ${author}`} onVote={onVote} />
     </Card>
   );
 }

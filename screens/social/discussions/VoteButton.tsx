@@ -1,5 +1,7 @@
 import { StyleSheet, Text } from 'react-native';
+import { useAction } from '../../../member-frame/kit/useAction';
 import { Touch } from '../../../platform/Touch';
+import { pageCache } from '../../../services/pageCache';
 import { colors } from '../../../theme/colors';
 import { radius } from '../../../theme/tokens';
 
@@ -7,16 +9,22 @@ interface VoteButtonProps {
   votes: number;
   /** What the vote is for. Screen readers need it, because each reply has this button. */
   subject: string;
-  onPress: () => void;
+  onVote: () => Promise<unknown>;
 }
 
-export function VoteButton({ votes, subject, onPress }: VoteButtonProps) {
+/** Each button has its own action, so that quick votes for two replies both count. */
+export function VoteButton({ votes, subject, onVote }: VoteButtonProps) {
+  const vote = async () => {
+    await onVote().catch(() => undefined);
+  };
+  // The discussion loads again in any case, and shows whether the vote counted.
+  const voting = useAction(vote, { onDone: pageCache.invalidate });
   return (
     <Touch
       role="button"
       aria-label={`Vote for ${subject}, ${votes} so far`}
       hitSlop={4}
-      onPress={onPress}
+      onPress={() => voting.run()}
       style={({ pressed }) => [styles.vote, pressed && styles.pressed]}
     >
       <Text style={styles.label}>{`▲ ${votes}`}</Text>

@@ -14,7 +14,12 @@ import { Async, Button, Card } from '../../member-frame/kit';
 import { usePageWidth } from '../../member-frame/kit/Column';
 import { showField } from '../../member-frame/kit/forms/showField';
 import { MintPage } from '../../member-frame/kit/mint/MintPage';
-import { pullToRefresh, reloadTogether, useAsync } from '../../member-frame/kit/useAsync';
+import {
+  afterSuccess,
+  pullToRefresh,
+  reloadTogether,
+  useAsync,
+} from '../../member-frame/kit/useAsync';
 import { useCachedScroll } from '../../member-frame/kit/useCached';
 import { FitText } from '../../platform/FitText';
 import { colors } from '../../theme/colors';
@@ -115,7 +120,12 @@ export default function WalletScreen({
               )}
             </View>
             <View ref={panel} collapsable={false}>
-              <Deposit presses={presses} onOpen={showPanel} onPaid={refresh} onNavigate={go} />
+              <Deposit
+                presses={presses}
+                onOpen={showPanel}
+                onPaid={() => afterSuccess(refresh)}
+                onNavigate={go}
+              />
             </View>
           </>
         )}

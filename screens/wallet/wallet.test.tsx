@@ -640,6 +640,24 @@ test('still opens the deposit panel if the reply to a resent prompt was lost', a
   expect(screen.getByRole('button', { name: /^Mobile money/ })).toBeOnTheScreen();
 });
 
+test('says that a deposit has worked if the wallet can’t load again', async () => {
+  await initCurrency(async () => ({ success: true, exchange_rate: 130 }));
+  jest.spyOn(api, 'topUp').mockResolvedValue({ success: true, payment_id: 7 });
+  jest.spyOn(api, 'topUpStatus').mockResolvedValue({ status: 'paid' });
+  const { user } = await openWallet();
+  await user.press(screen.getByRole('button', { name: 'Deposit' }));
+  await user.press(screen.getByRole('button', { name: '$10' }));
+  await user.press(screen.getByRole('button', { name: /^Mobile money/ }));
+  await user.type(screen.getByLabelText('Mobile Number'), '0712345678');
+  await user.press(screen.getByRole('button', { name: 'Continue to payment' }));
+  jest.spyOn(api, 'getWalletBalance').mockRejectedValue(new Error('Connection lost.'));
+  await settle(3_000);
+  // The panel closes two seconds later, and the wallet loads again.
+  await settle(2_000);
+  await settle();
+  screen.getByText(/^That worked/);
+});
+
 test('lets members with enough diamonds redeem them on a phone', async () => {
   jest.spyOn(api, 'getWalletBalance').mockResolvedValue({ success: true, balance: 0 });
   const coins = jest.spyOn(api, 'getCoinWallet').mockResolvedValue({ balance_earned: 999 });

@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { StyleSheet, Text } from 'react-native';
+import { currentIdempotencyKey, withIdempotencyKey } from '../../api/request';
 import { readDailyReward } from '../../member-frame/data/dailyReward';
 import { startPractice } from '../../member-frame/data/rounds';
 import { Button, Card, Heading, LoadingState } from '../../member-frame/kit';
@@ -24,9 +25,10 @@ const ALREADY_PLAYED = "You already played today's challenge. Come back tomorrow
 export default function DailyChallengeScreen({ onNavigate: go, onBack }: Props) {
   const { data, loading, refresh } = useAsync(readDailyReward, []);
   const startFreeRound = async () => {
+    const key = currentIdempotencyKey();
     // Later rounds cost Silver, and the page may be out of date, so check again.
     const { playedToday } = await readDailyReward();
-    if (!playedToday) return startPractice();
+    if (!playedToday) return withIdempotencyKey(key, startPractice);
     refresh();
     throw new Error(ALREADY_PLAYED);
   };

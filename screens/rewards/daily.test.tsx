@@ -1,6 +1,7 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { api } from '../../api/backend';
-import { collectAlerts } from '../../services/testing/alerts';
+import { currentIdempotencyKey } from '../../api/request';
+import { answerAlert, collectAlerts } from '../../services/testing/alerts';
 import { Unconfirmed } from '../../utils/failure';
 import type { Reply } from '../../utils/reply';
 import { setServerTime } from '../../utils/time';
@@ -119,6 +120,24 @@ test('starts the daily challenge only once, and without a fee', async () => {
     entryFee: 0,
     attemptId: 8,
   });
+});
+
+test('starts the daily challenge with the same key again after a lost reply', async () => {
+  status.mockResolvedValue({});
+  await open(DailyChallengeScreen);
+  const keys: string[] = [];
+  call.mockImplementation(async () => {
+    keys.push(currentIdempotencyKey());
+    if (keys.length === 1) throw new Unconfirmed('Connection lost');
+    return { success: true, attempt_id: 8, questions: [{ id: 1 }] };
+  });
+  press('Play Free');
+  await pass(5_000);
+  press('Play Free');
+  await answerAlert(alerts, 'Go on anyway');
+  await pass(5_000);
+  expect(keys).toEqual([keys[0], keys[0]]);
+  expect(go).toHaveBeenCalledTimes(1);
 });
 
 test('offers today’s free round even after the reward was claimed', async () => {

@@ -101,5 +101,5 @@ const styles = StyleSheet.create({
     borderColor: c.white,
     backgroundColor: c.red,
   },
-  count: { color: c.white, fontSize: 10, lineHeight: 13, fontWeight: '800' },
+  count: { color: c.white, fontSize: 10, fontWeight: '800' },
 });

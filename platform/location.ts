@@ -6,15 +6,23 @@ const positionOf = ({ coords }: Location.LocationObject): Position => ({
   lng: coords.longitude,
 });
 
+/** Whether this run of the app has asked for the rough position. */
+let hasAsked = false;
+
 /** The phone's rough position. Import this when it is first needed, not before. */
 export const location = {
   /**
    * Returns whether the app may use the position. Asks the member if they haven't decided yet, and
-   * with `isExact` also if they only allow an approximate position.
+   * with `isExact` also if they only allow an approximate position. Asks for the rough position only
+   * once, as pages that list something by distance load often.
    */
   async requestAccess(isExact: boolean): Promise<boolean> {
-    const isAllowed = !isExact && (await Location.getForegroundPermissionsAsync()).granted;
-    return isAllowed || (await Location.requestForegroundPermissionsAsync()).granted;
+    if (!isExact) {
+      const { granted } = await Location.getForegroundPermissionsAsync();
+      if (granted || hasAsked) return granted;
+      hasAsked = true;
+    }
+    return (await Location.requestForegroundPermissionsAsync()).granted;
   },
 
   /** If location is off, Android asks the member to switch it on. Throws if they don't. */

@@ -4,11 +4,10 @@ import { type ChatPerson, createGroup, listConversations, listPeople } from '../
 import { PersonAvatar } from '../../member-frame/cards/PersonAvatar';
 import { Button, Input, Screen } from '../../member-frame/kit';
 import { Disc } from '../../member-frame/kit/Disc';
-import { useFormDraft } from '../../member-frame/kit/forms/useFormDraft';
+import { useForm } from '../../member-frame/kit/forms/useForm';
 import { List } from '../../member-frame/kit/List';
 import { SearchBar } from '../../member-frame/kit/SearchBar';
 import { Strip } from '../../member-frame/kit/Strip';
-import { useAction } from '../../member-frame/kit/useAction';
 import { useCached } from '../../member-frame/kit/useCached';
 import { Icon } from '../../platform/Icon';
 import { c, radius, space } from '../../theme/tokens';
@@ -22,24 +21,27 @@ const EMPTY_GROUP = { title: '', picked: [] as readonly ChatPerson[] };
 /** Creates a group: the member names it and chooses its members. */
 export default function CommunityNewGroup({ onForward, onBack }: Props) {
   const people = useCached('people', listPeople, []);
-  const [{ title, picked }, setGroup, forget] = useFormDraft('group', () => EMPTY_GROUP, {
-    copy: 'group',
-  });
   const [query, setQuery] = useState('');
   const titleInput = useRef<TextInput>(null);
-  const ids = picked.map(({ userId }) => userId);
-  const { run, busy } = useAction((name: string, ids: number[]) => createGroup(name, ids), {
+  const form = useForm({
+    name: 'group',
+    lifetime: { copy: 'group' },
+    initial: EMPTY_GROUP,
+    request: (group) => ({
+      title: group.title,
+      userIds: group.picked.map(({ userId }) => userId),
+    }),
+    send: ({ title, userIds }) => createGroup(title, userIds),
     alert: 'Could not create the group',
-    draft: { args: [title.trim(), ids], forget },
     once: {
-      name: 'new group',
-      describe: (name) => [`the group “${name}”`, 'created'],
+      name: 'group',
+      describe: ({ title }) => [`the group “${title}”`, 'created'],
       list: () => listConversations(),
-      match: (newEntries, name, userIds) =>
-        newEntries.find((one) => one.title === name && one.memberCount === userIds.length + 1),
+      match: (newEntries, { title, userIds }) =>
+        newEntries.find((one) => one.title === title && one.memberCount === userIds.length + 1),
       awayButton: 'Open the group',
     },
-    onDone: (group, [, userIds]) =>
+    onDone: (group, [{ userIds }]) =>
       onForward('community-thread', {
         conversationId: group.id,
         isGroup: true,
@@ -48,11 +50,11 @@ export default function CommunityNewGroup({ onForward, onBack }: Props) {
       }),
   });
 
-  const create = () => run(title.trim(), ids);
+  const { picked } = form.values;
+  const hasTitle = form.request.title !== '';
   const isPicked = ({ userId }: ChatPerson) => picked.some((one) => one.userId === userId);
   const toggle = (person: ChatPerson) =>
-    setGroup({
-      title,
+    form.change({
       picked: isPicked(person)
         ? picked.filter(({ userId }) => userId !== person.userId)
         : [...picked, person].sort((one, other) => one.userId - other.userId),
@@ -64,8 +66,8 @@ export default function CommunityNewGroup({ onForward, onBack }: Props) {
       onBack={onBack}
       scroll={false}
       missing={
-        !busy &&
-        (!title.trim()
+        !form.busy &&
+        (!hasTitle
           ? { text: 'Name the group.', field: titleInput }
           : picked.length === 0 && { text: 'Add at least one member.' })
       }
@@ -74,9 +76,9 @@ export default function CommunityNewGroup({ onForward, onBack }: Props) {
           title={picked.length ? `Create group · ${picked.length + 1}` : 'Create group'}
           accessibilityLabel="Create group"
           icon="checkmark"
-          busy={busy}
-          disabled={!title.trim() || picked.length === 0}
-          onPress={create}
+          busy={form.busy}
+          disabled={!hasTitle || picked.length === 0}
+          onPress={form.submit}
         />
       }
     >
@@ -93,9 +95,8 @@ export default function CommunityNewGroup({ onForward, onBack }: Props) {
                 <Icon name="people" size={22} color={c.white} />
               </Disc>
               <Input
+                {...form.text('title')}
                 ref={titleInput}
-                value={title}
-                onChangeText={(newTitle) => setGroup({ title: newTitle, picked })}
                 placeholder="Group name"
                 aria-label="Group name"
                 maxLength={120}

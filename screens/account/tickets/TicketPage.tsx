@@ -2,10 +2,9 @@ import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { Async, Button, Heading } from '../../../member-frame/kit';
 import { Field } from '../../../member-frame/kit/forms/Field';
-import { useFormDraft } from '../../../member-frame/kit/forms/useFormDraft';
+import { useForm } from '../../../member-frame/kit/forms/useForm';
 import { MintPage } from '../../../member-frame/kit/mint/MintPage';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
-import { useAction } from '../../../member-frame/kit/useAction';
 import { useAsync } from '../../../member-frame/kit/useAsync';
 import { colors } from '../../../theme/colors';
 import {
@@ -25,34 +24,32 @@ interface TicketPageProps {
 }
 
 export function TicketPage({ preview, onBack }: TicketPageProps) {
-  const [{ reply }, change, , clear] = useFormDraft(`reply ${preview.id}`, () => ({ reply: '' }), {
-    copy: `reply to ticket ${preview.id}`,
-  });
-  const onReply = (value: string) => change({ reply: value });
   const load = useAsync(() => readTicket(preview), [preview]);
   const [sentReplies, setSentReplies] = useState<Message[]>([]);
   const { ticket = preview, askedAt = 0 } = load.data ?? {};
   // Replies sent since the last load. The next load includes them.
   const newReplies = sentReplies.filter(({ id }) => Number(id) > askedAt);
   const messages = [...newReplies, ...(load.data?.messages ?? [])];
-  const sending = useAction(sendReply, {
+  const form = useForm({
+    name: `reply ${preview.id}`,
+    lifetime: { copy: `reply to ticket ${preview.id}` },
+    whenSent: 'empty',
+    initial: { reply: '' },
+    request: ({ reply }) => reply,
+    send: (reply) => sendReply(preview.id, reply),
     alert: 'Error',
-    draft: { args: [preview.id, reply.trim()], forget: clear },
     once: {
-      name: `ticket ${preview.id}`,
+      name: `reply to ticket ${preview.id}`,
       describe: () => ['your reply', 'sent'],
       list: async () => (await readTicket(preview)).messages,
-      match: (freshMessages, _, body) =>
-        freshMessages.some((one) => one.isOwn && one.body === body) ? body : undefined,
+      match: (freshMessages, reply) =>
+        freshMessages.some((one) => one.isOwn && one.body === reply) ? reply : undefined,
     },
     onDone: (body) => {
       const message = { id: Date.now(), author: 'You', body, date: 'just now', isOwn: true };
       setSentReplies((previous) => [message, ...previous]);
     },
   });
-  const send = () => {
-    if (reply.trim()) void sending.run(preview.id, reply.trim());
-  };
 
   const state = stateOf(ticket.state);
   const category = categoryOf(ticket.category);
@@ -62,15 +59,14 @@ export function TicketPage({ preview, onBack }: TicketPageProps) {
         label="Your reply"
         unlabelled
         placeholder="Type a reply..."
-        value={reply}
-        onChangeText={onReply}
-        editable={!sending.busy}
+        {...form.text('reply')}
+        editable={!form.busy}
         multiline
         maxLength={5000}
         count=""
         style={styles.input}
       />
-      <Button title="Send" busy={sending.busy} disabled={!reply.trim()} onPress={send} />
+      <Button title="Send" busy={form.busy} disabled={!form.request} onPress={form.submit} />
     </View>
   );
   return (

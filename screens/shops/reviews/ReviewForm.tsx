@@ -1,8 +1,7 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { type Review, socialRepository } from '../../../member-frame/data/social';
 import { Button, Card, Input, pressedState } from '../../../member-frame/kit';
-import { useFormDraft } from '../../../member-frame/kit/forms/useFormDraft';
-import { useAction } from '../../../member-frame/kit/useAction';
+import { useForm } from '../../../member-frame/kit/forms/useForm';
 import { Icon } from '../../../platform/Icon';
 import { c, radius, space, type } from '../../../theme/tokens';
 import { CHECK_CONNECTION, messageOf } from '../../../utils/failure';
@@ -31,36 +30,31 @@ export function ReviewForm({
   onDone,
   onCancel,
 }: ReviewFormProps) {
-  const [{ rating, body }, change, forget] = useFormDraft(
-    `review of merchant ${merchantId}`,
-    () => ({ rating: review?.rating ?? 0, body: review?.body ?? '' }),
-    'sent',
-  );
-  const posting = useAction(
-    async (stars: number, text: string) => {
+  const form = useForm({
+    name: `review of merchant ${merchantId}`,
+    lifetime: 'sent',
+    initial: { rating: review?.rating ?? 0, body: review?.body ?? '' },
+    async send({ rating, body }) {
       try {
-        return (await socialRepository.submitReview(merchantId, stars, text)).review;
+        return (await socialRepository.submitReview(merchantId, rating, body)).review;
       } catch (error) {
         const reason = REFUSALS.get(messageOf(error));
         throw reason ? new Error(reason) : error;
       }
     },
-    {
-      alert: 'Could not post your review',
-      failure: CHECK_CONNECTION,
-      draft: { args: [rating, body.trim()], forget },
-      onDone,
-      once: {
-        name: `review of merchant ${merchantId}`,
-        describe: () => [`your review of ${merchantName}`, 'posted'],
-        async check(stars, text) {
-          const { mine: latest } = await socialRepository.reviews(merchantId, { limit: 1 });
-          return latest?.rating === stars && latest.body === text ? latest : undefined;
-        },
-        isHarmless: true,
+    alert: 'Could not post your review',
+    failure: CHECK_CONNECTION,
+    once: {
+      name: `review of shop ${merchantId}`,
+      describe: () => [`your review of ${merchantName}`, 'posted'],
+      async check({ rating, body }) {
+        const { mine: latest } = await socialRepository.reviews(merchantId, { limit: 1 });
+        return latest?.rating === rating && latest.body === body ? latest : undefined;
       },
+      isHarmless: true,
     },
-  );
+    onDone,
+  });
   return (
     <Card>
       <Text style={type.h3}>{review ? 'Edit your review' : `Review ${merchantName}`}</Text>
@@ -70,33 +64,37 @@ export function ReviewForm({
             key={star}
             role="button"
             aria-label={pluralize(star, 'star')}
-            {...pressedState(star === rating)}
-            onPress={() => change({ rating: star })}
+            {...pressedState(star === form.values.rating)}
+            onPress={() => form.change({ rating: star })}
             style={styles.star}
           >
-            <Icon name={star <= rating ? 'star' : 'star-outline'} size={30} color={c.orange} />
+            <Icon
+              name={star <= form.values.rating ? 'star' : 'star-outline'}
+              size={30}
+              color={c.orange}
+            />
           </Pressable>
         ))}
       </View>
       <Input
         multiline
-        value={body}
-        onChangeText={(value) => change({ body: truncate(value, MAX_LENGTH) })}
+        {...form.text('body')}
+        onChangeText={(body) => form.change({ body: truncate(body, MAX_LENGTH) })}
         placeholder="What was it like? (optional)"
         aria-label="What was it like? (optional)"
         style={styles.body}
       />
       <Text style={styles.count}>
-        {body.length}/{MAX_LENGTH}
+        {form.values.body.length}/{MAX_LENGTH}
       </Text>
       <Text style={type.small}>Your first name and last initial are shown with your review.</Text>
       <View style={styles.buttons}>
         <Button title="Cancel" variant="secondary" onPress={onCancel} style={styles.button} />
         <Button
-          title={posting.busy ? 'Posting…' : 'Post review'}
-          busy={posting.busy}
-          disabled={rating === 0}
-          onPress={() => posting.run(rating, body.trim())}
+          title={form.busy ? 'Posting…' : 'Post review'}
+          busy={form.busy}
+          disabled={form.values.rating === 0}
+          onPress={form.submit}
           style={styles.button}
         />
       </View>

@@ -3,9 +3,8 @@ import { PersonAvatar } from '../../member-frame/cards/PersonAvatar';
 import { shareIntoChat, shareOnce, shareTypeFor } from '../../member-frame/data/shares';
 import type { ShareType } from '../../member-frame/data/shareTypes';
 import { Button, Card, ErrorState, Heading, Screen } from '../../member-frame/kit';
-import { useFormDraft } from '../../member-frame/kit/forms/useFormDraft';
+import { useForm } from '../../member-frame/kit/forms/useForm';
 import { Notice } from '../../member-frame/kit/Notice';
-import { useAction } from '../../member-frame/kit/useAction';
 import { Icon } from '../../platform/Icon';
 import { Touch } from '../../platform/Touch';
 import { c, space, type } from '../../theme/tokens';
@@ -66,13 +65,14 @@ function Review({ catalogue, kind, item, recipient, onBack, onChange, onShared }
   const { reviewTitle, benefits, phrases, rowVisual } = catalogue;
   const { name, avatar, conversationId } = recipient;
   const look = { isRound: rowVisual === 'avatar', icon: kind.icon };
-  const [{ note }, change, forget] = useFormDraft('note', () => ({ note: '' }));
-  const request = requestFor(catalogue, item, recipient, note);
-  const sharing = useAction(shareIntoChat, {
+  const form = useForm({
+    name: 'note',
+    initial: { note: '' },
+    request: ({ note }: { note: string }) => requestFor(catalogue, item, recipient, note),
+    send: (request) => shareIntoChat(request).then(() => request),
     alert: 'Not shared',
-    draft: { args: [request], forget },
-    onDone: onShared,
     once: shareOnce(conversationId, name),
+    onDone: onShared,
   });
   return (
     <Screen
@@ -84,8 +84,8 @@ function Review({ catalogue, kind, item, recipient, onBack, onChange, onShared }
         <Button
           title={reviewTitle}
           icon="share-social"
-          busy={sharing.busy}
-          onPress={() => conversationId !== '' && void sharing.run(request)}
+          busy={form.busy}
+          onPress={() => conversationId !== '' && form.submit()}
         />
       }
     >
@@ -104,8 +104,8 @@ function Review({ catalogue, kind, item, recipient, onBack, onChange, onShared }
         </View>
       </Card>
       <NoteBox
-        note={note}
-        onChange={(newNote) => change({ note: newNote })}
+        note={form.values.note}
+        onChange={(note) => form.change({ note })}
         placeholder={`Tell ${name} why...`}
         label="Add a message"
         phrases={phrases}
@@ -157,7 +157,7 @@ function requestFor(
     conversation_id: conversationId,
     ...(id !== undefined && { recipient_id: id }),
     target_id: item.id,
-    note: note.trim(),
+    note,
     card: {
       title,
       ...(subtitle && { subtitle }),

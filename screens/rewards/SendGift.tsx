@@ -21,7 +21,7 @@ async function createWithAddress(note: string): Promise<GiftLink> {
 
 /** Shares the member's gift link. If they have none, creates it with an optional note. */
 export default function SendGiftScreen({ onBack }: Pick<ScreenProps, 'onBack'>) {
-  const { isLoading, link, note, changeNote, busy, create } = useGiftLink(createWithAddress);
+  const { isLoading, link, form } = useGiftLink(createWithAddress);
   const { copied, copy } = useCopied(2000);
   const share = async (gift: GiftLink) => {
     const message = `${gift.note && `${gift.note} `}I sent you a gift on Brivano! ${gift.url}`;
@@ -43,7 +43,7 @@ export default function SendGiftScreen({ onBack }: Pick<ScreenProps, 'onBack'>) 
         />
       </Row>
     ) : (
-      <Button title="Create Gift Link" busy={busy} onPress={create} />
+      <Button title="Create Gift Link" busy={form.busy} onPress={form.submit} />
     );
   return (
     <MintPage backLabel="‹ Send a Gift" onBack={onBack} footer={footer}>
@@ -67,8 +67,7 @@ export default function SendGiftScreen({ onBack }: Pick<ScreenProps, 'onBack'>) 
           placeholder="Hey! Try this quiz app..."
           multiline
           maxLength={MAX_NOTE_LENGTH}
-          value={note}
-          onChangeText={changeNote}
+          {...form.text('note')}
         />
       )}
       <GiftTerms />

@@ -17,7 +17,7 @@ import { useGiftLink } from './useGiftLink';
 
 /** The member's gift link and how often it was opened, or a form to create it. */
 export default function ShareGiftScreen({ onBack }: Pick<ScreenProps, 'onBack'>) {
-  const { isLoading, link, note, changeNote, busy, create } = useGiftLink();
+  const { isLoading, link, form } = useGiftLink();
   return (
     <MintPage>
       <Headline
@@ -35,13 +35,12 @@ export default function ShareGiftScreen({ onBack }: Pick<ScreenProps, 'onBack'>)
             label="Add a personal note"
             placeholder="Write a message for your friend..."
             multiline
-            value={note}
-            onChangeText={changeNote}
+            {...form.text('note')}
           />
           <Button
-            title={busy ? 'Creating...' : 'Create Gift Link'}
-            busy={busy}
-            onPress={create}
+            title={form.busy ? 'Creating...' : 'Create Gift Link'}
+            busy={form.busy}
+            onPress={form.submit}
             style={styles.create}
           />
         </Card>

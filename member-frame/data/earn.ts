@@ -150,7 +150,7 @@ export const earnApi = {
   setHandle: (platform: Platform, handle: string) => sendEarnForm('/handle', { platform, handle }),
 
   /** `screenshot` is an image that the member chose. */
-  submitEngagement: (postUrl: string, screenshot: FileContent) =>
+  submitEngagement: (postUrl: string, screenshot: FileContent | undefined) =>
     sendEarnForm('/engagement/submit', { post_url: postUrl, screenshot }),
 
   /** Call this only after the member has confirmed all four conditions. */

@@ -13,7 +13,8 @@ interface ProofFormProps {
 }
 
 export function ProofForm({ proof, maySend }: ProofFormProps) {
-  const { link, screenshot, change, pickScreenshot, submit, busy } = proof;
+  const { form, pickScreenshot } = proof;
+  const { screenshot } = form.values;
   return (
     <Card style={styles.card}>
       <Text style={styles.text}>
@@ -28,9 +29,8 @@ export function ProofForm({ proof, maySend }: ProofFormProps) {
         keyboardType="url"
         maxLength={500}
         placeholder="https://www.tiktok.com/@brivano/video/…"
-        editable={!busy}
-        value={link}
-        onChangeText={(text) => change({ link: text })}
+        {...form.text('link')}
+        editable={!form.busy}
         style={styles.field}
       />
       {screenshot ? (
@@ -42,8 +42,8 @@ export function ProofForm({ proof, maySend }: ProofFormProps) {
           />
           <TextLink
             title="Remove"
-            disabled={busy}
-            onPress={() => change({ screenshot: undefined })}
+            disabled={form.busy}
+            onPress={() => form.change({ screenshot: undefined })}
           />
         </Row>
       ) : (
@@ -55,10 +55,10 @@ export function ProofForm({ proof, maySend }: ProofFormProps) {
         />
       )}
       <Button
-        title={busy ? 'Sending…' : 'Send for review'}
+        title={form.busy ? 'Sending…' : 'Send for review'}
         disabled={!maySend}
-        busy={busy}
-        onPress={submit}
+        busy={form.busy}
+        onPress={form.submit}
       />
     </Card>
   );

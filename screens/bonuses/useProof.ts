@@ -1,5 +1,5 @@
 import { earnApi } from '../../member-frame/data/earn';
-import { useFormDraft } from '../../member-frame/kit/forms/useFormDraft';
+import { useForm } from '../../member-frame/kit/forms/useForm';
 import { type PickedFile, pickImage } from '../../member-frame/kit/media';
 import { useAction } from '../../member-frame/kit/useAction';
 import { bvAlert } from '../../services/alert';
@@ -15,20 +15,20 @@ const EMPTY: Proof = { link: '', screenshot: undefined };
 
 /** A claim for a post. It is kept until the server has it, even if the member leaves the page. */
 export function useProof(perPostKes: number, onSent: () => void) {
-  const [proof, change, , empty] = useFormDraft('proof', () => EMPTY);
-  const link = proof.link.trim();
-
-  const sending = useAction(earnApi.submitEngagement, {
+  const form = useForm({
+    name: 'proof',
+    whenSent: 'empty',
+    initial: EMPTY,
+    check: ({ link, screenshot }) =>
+      !(link && screenshot) && ['Almost there', 'Paste the post link and add a screenshot.'],
+    send: ({ link, screenshot }) => earnApi.submitEngagement(link, screenshot?.data),
     alert: 'Not sent',
-    draft: { args: [link, proof.screenshot?.data], forget: empty },
     once: {
-      name: 'engagement',
-      describe: (postUrl) => [`your post (${postUrl})`, 'sent for review'],
-      async check(postUrl) {
+      name: 'engagement proof',
+      describe: ({ link }) => [`your post (${link})`, 'sent for review'],
+      async check({ link }) {
         const { claims } = await earnApi.get();
-        const isWaiting = claims.some(
-          (one) => one.postUrl === postUrl && one.state === 'submitted',
-        );
+        const isWaiting = claims.some((one) => one.postUrl === link && one.state === 'submitted');
         return isWaiting ? {} : undefined;
       },
     },
@@ -41,17 +41,9 @@ export function useProof(perPostKes: number, onSent: () => void) {
   const picking = useAction(
     async () => {
       const screenshot = await pickImage();
-      if (screenshot) change({ screenshot });
+      if (screenshot) form.change({ screenshot });
     },
     { alert: 'Not added' },
   );
-
-  function submit() {
-    const { screenshot } = proof;
-    if (!link || !screenshot) {
-      return bvAlert('Almost there', 'Paste the post link and add a screenshot.');
-    }
-    void sending.run(link, screenshot.data);
-  }
-  return { ...proof, change, pickScreenshot: () => void picking.run(), submit, busy: sending.busy };
+  return { form, pickScreenshot: () => void picking.run() };
 }

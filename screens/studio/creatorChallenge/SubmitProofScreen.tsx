@@ -4,7 +4,7 @@ import { callWithFiles } from '../../../api/files';
 import { Button, Card, Heading } from '../../../member-frame/kit';
 import { Field } from '../../../member-frame/kit/forms/Field';
 import { TextLink } from '../../../member-frame/kit/forms/TextLink';
-import { useFormDraft } from '../../../member-frame/kit/forms/useFormDraft';
+import { useForm } from '../../../member-frame/kit/forms/useForm';
 import { type PickedFile, pickImage } from '../../../member-frame/kit/media';
 import { Headline } from '../../../member-frame/kit/mint/Headline';
 import { MintPage } from '../../../member-frame/kit/mint/MintPage';
@@ -33,6 +33,8 @@ interface Proof {
   screenshot?: PickedFile;
 }
 
+const EMPTY: Proof = { url: '' };
+
 function problemsOf({ url, screenshot }: Proof): string[] {
   const problems = [];
   if (!url) problems.push('TikTok URL is required');
@@ -48,35 +50,32 @@ interface Props extends Pick<ScreenProps, 'onNavigate' | 'onBack'> {
 /** The proof for one activity of the creator challenge: a link to the video, and a screenshot. */
 export default function SubmitProofScreen({ params, onNavigate: go, onBack }: Props) {
   const activityId = params.activityId || params.activity_id;
-  const [{ url, screenshot }, change, forget] = useFormDraft<Proof>('proof', () => ({ url: '' }));
   const [formProblems, setFormProblems] = useState<string[]>([]);
   const [isSent, setSent] = useState(false);
-
-  const sending = useAction(
-    async (proof: Proof) =>
+  const form = useForm({
+    name: 'proof',
+    initial: EMPTY,
+    send: async ({ url, screenshot }) =>
       throwIfRefused(
         await callWithFiles('challenge-proof', '/api/creator-challenge/submit-proof', {
           activity_id: activityId,
-          tiktok_url: proof.url,
-          whatsapp_screenshot_b64: proof.screenshot?.data,
+          tiktok_url: url,
+          whatsapp_screenshot_b64: screenshot?.data,
         }),
         'Submission failed',
       ),
-    {
-      failure: 'Network error. Please try again.',
-      draft: { args: [{ url: url.trim(), screenshot }], forget },
-      once: {
-        name: `proof ${activityId}`,
-        describe: () => ['your proof', 'submitted'],
-        retryHint: 'If you submit it again, we may get it twice.',
-      },
-      onDone: () => setSent(true),
+    failure: 'Network error. Please try again.',
+    once: {
+      name: `proof ${activityId}`,
+      describe: () => ['your proof', 'submitted'],
+      retryHint: 'If you submit it again, we may get it twice.',
     },
-  );
+    onDone: () => setSent(true),
+  });
   const picking = useAction(
     async () => {
-      const image = await pickImage();
-      if (image) change({ screenshot: image });
+      const screenshot = await pickImage();
+      if (screenshot) form.change({ screenshot });
     },
     { alert: 'Not added' },
   );
@@ -84,21 +83,21 @@ export default function SubmitProofScreen({ params, onNavigate: go, onBack }: Pr
   // The problems are shown at the top, far above the button.
   const scrollView = useRef<ScrollView>(null);
   useEffect(() => {
-    if (formProblems.length > 0 || sending.problem) scrollView.current?.scrollTo({ y: 0 });
-  }, [formProblems, sending.problem]);
+    if (formProblems.length > 0 || form.problem) scrollView.current?.scrollTo({ y: 0 });
+  }, [formProblems, form.problem]);
 
   function submit(): void {
-    const proof = { url: url.trim(), screenshot };
-    const problems = problemsOf(proof);
+    const problems = problemsOf(form.request);
     if (problems.length === 0 && !activityId) {
       problems.push('No activity ID. Navigate here from a Creator Challenge.');
     }
     setFormProblems(problems);
-    if (problems.length === 0) void sending.run(proof);
+    if (problems.length === 0) form.submit();
   }
 
   if (isSent) return <ProofSent onNavigate={go} />;
-  const problems = formProblems.length > 0 ? formProblems : [sending.problem ?? ''].filter(Boolean);
+  const problems = formProblems.length > 0 ? formProblems : [form.problem ?? ''].filter(Boolean);
+  const { screenshot } = form.values;
   return (
     <MintPage
       title="Submit Proof"
@@ -123,8 +122,7 @@ export default function SubmitProofScreen({ params, onNavigate: go, onBack }: Pr
         autoCapitalize="none"
         autoCorrect={false}
         maxLength={MAX_LENGTHS.link}
-        value={url}
-        onChangeText={(newUrl) => change({ url: newUrl })}
+        {...form.text('url')}
       />
       <Text style={styles.hint}>Paste the full link to your TikTok video</Text>
       <Text style={styles.label}>WhatsApp Screenshot *</Text>
@@ -153,7 +151,7 @@ export default function SubmitProofScreen({ params, onNavigate: go, onBack }: Pr
           <Text key={check} style={styles.check}>{`○ ${check}`}</Text>
         ))}
       </Card>
-      <Button title="Submit Proof" busy={sending.busy} onPress={submit} />
+      <Button title="Submit Proof" busy={form.busy} onPress={submit} />
     </MintPage>
   );
 }

@@ -29,7 +29,7 @@ test.each([
   ['honest', undefined, undefined],
 ])('a spill of the category %s with the link %s is shared as %s', async (category, link, line) => {
   jest.spyOn(api, 'createSpill').mockResolvedValue({ success: true, share_url: link });
-  await shareSpill(await createSpill('Tell me', category));
+  await shareSpill(await createSpill({ prompt: 'Tell me', category }));
   expect(jest.mocked(openShareSheet).mock.lastCall?.[0].split('\n').at(-1)).toBe(line);
 });
 

@@ -28,18 +28,23 @@ export const readSpills = async (): Promise<Spill[]> =>
 
 type SharedSpill = Pick<Spill, 'prompt' | 'link' | 'category'>;
 
-/** Creates a spill. Without a category, it doesn't show who made it. */
-export async function createSpill(prompt: string, category?: string): Promise<SharedSpill> {
+interface NewSpill {
+  prompt: string;
+  /** Without a category, the spill doesn't show who made it. */
+  category?: string;
+}
+
+export async function createSpill({ prompt, category }: NewSpill): Promise<SharedSpill> {
   const reply = requireSuccess(await api.createSpill(prompt, category));
   return { ...toSpill(reply), prompt, category };
 }
 
 /** Creates a spill only once, no matter on which page. */
-export const spillOnce: Once<[prompt: string, category?: string], SharedSpill, Spill> = {
-  name: 'spill',
-  describe: (prompt) => [`your spill “${prompt}”`, 'posted'],
+export const spillOnce: Once<[NewSpill], SharedSpill, Spill> = {
+  name: 'new spill',
+  describe: ({ prompt }) => [`your spill “${prompt}”`, 'posted'],
   list: readSpills,
-  match: (newEntries, prompt) => newEntries.find((spill) => spill.prompt === prompt),
+  match: (newEntries, { prompt }) => newEntries.find((spill) => spill.prompt === prompt),
 };
 
 const toMessage = recordOf({

@@ -9,11 +9,10 @@ import {
 import { Button, Card, Heading } from '../../member-frame/kit';
 import { Chips } from '../../member-frame/kit/Chips';
 import { Field } from '../../member-frame/kit/forms/Field';
-import { useFormDraft } from '../../member-frame/kit/forms/useFormDraft';
+import { useForm } from '../../member-frame/kit/forms/useForm';
 import { List } from '../../member-frame/kit/List';
 import { Headline } from '../../member-frame/kit/mint/Headline';
 import { MintPage } from '../../member-frame/kit/mint/MintPage';
-import { useAction } from '../../member-frame/kit/useAction';
 import { afterSuccess } from '../../member-frame/kit/useAsync';
 import { useCached } from '../../member-frame/kit/useCached';
 import { colors } from '../../theme/colors';
@@ -31,11 +30,6 @@ const CATEGORIES = [
   { key: 'roast', label: 'Roast', prompt: 'Roast me, I can take it' },
   { key: 'bestie', label: 'Bestie', prompt: 'What makes us besties?' },
 ];
-
-interface Draft {
-  category: string;
-  prompt: string;
-}
 
 /** Creates links for anonymous messages from friends, and lists the member's links. */
 export default function SpillsHomeScreen({
@@ -71,18 +65,17 @@ export default function SpillsHomeScreen({
 }
 
 function CreateForm({ onCreated }: { onCreated: () => void }) {
-  const [{ category, prompt }, change, forget] = useFormDraft(
-    'spill',
-    (): Draft => ({ category: FIRST_CATEGORY.key, prompt: FIRST_CATEGORY.prompt }),
-  );
-  const creating = useAction(createSpill, {
+  const form = useForm({
+    name: 'spill',
+    initial: { category: FIRST_CATEGORY.key, prompt: FIRST_CATEGORY.prompt },
+    send: createSpill,
     alert: 'Error',
     failure: 'Could not create your link',
-    draft: { args: [prompt.trim(), category], forget },
     once: { ...spillOnce, awayButton: 'Share it' },
     onDone: (spill) => void shareSpill(spill).then(onCreated),
   });
-  const trimmedPrompt = prompt.trim();
+  const { category, prompt } = form.values;
+  const hasPrompt = prompt.trim() !== '';
   return (
     <>
       <Chips
@@ -90,8 +83,8 @@ function CreateForm({ onCreated }: { onCreated: () => void }) {
         options={CATEGORIES}
         onChange={(key) => {
           const newCategory = CATEGORIES.find((one) => one.key === key) ?? FIRST_CATEGORY;
-          const isOwnPrompt = trimmedPrompt && !CATEGORIES.some((one) => one.prompt === prompt);
-          change({ category: key, prompt: isOwnPrompt ? prompt : newCategory.prompt });
+          const isOwnPrompt = hasPrompt && !CATEGORIES.some((one) => one.prompt === prompt);
+          form.change({ category: key, prompt: isOwnPrompt ? prompt : newCategory.prompt });
         }}
       />
       <Card>
@@ -100,17 +93,16 @@ function CreateForm({ onCreated }: { onCreated: () => void }) {
           unlabelled
           placeholder="Type your prompt..."
           multiline
-          value={prompt}
-          onChangeText={(newPrompt) => change({ prompt: newPrompt })}
           maxLength={MAX_LENGTHS.line}
           style={styles.field}
+          {...form.text('prompt')}
         />
       </Card>
       <Button
         title="Create & Share"
-        busy={creating.busy}
+        busy={form.busy}
         onPress={() => {
-          if (trimmedPrompt) void creating.run(trimmedPrompt, category);
+          if (hasPrompt) form.submit();
         }}
         style={styles.create}
       />

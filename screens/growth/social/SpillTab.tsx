@@ -3,27 +3,25 @@ import { StyleSheet, Text } from 'react-native';
 import { createSpill, spillOnce } from '../../../member-frame/data/spills';
 import { Button, Card, Row } from '../../../member-frame/kit';
 import { Field } from '../../../member-frame/kit/forms/Field';
-import { useFormDraft } from '../../../member-frame/kit/forms/useFormDraft';
+import { useForm } from '../../../member-frame/kit/forms/useForm';
 import { Notice } from '../../../member-frame/kit/Notice';
-import { useAction } from '../../../member-frame/kit/useAction';
 import { bvAlert } from '../../../services/alert';
 import { colors } from '../../../theme/colors';
 
 const [MIN_LENGTH, MAX_LENGTH] = [12, 280];
 
 export function SpillTab() {
-  const [{ prompt }, change, forget] = useFormDraft('spill', () => ({ prompt: '' }));
   const [isPosted, setPosted] = useState(false);
-  const posting = useAction(createSpill, {
+  const form = useForm({
+    name: 'spill',
+    whenSent: 'empty',
+    initial: { prompt: '' },
+    send: createSpill,
     alert: 'Not posted',
-    draft: { args: [prompt.trim()], forget },
     once: spillOnce,
-    onDone: (_, [sentPrompt]) => {
-      if (sentPrompt !== prompt.trim()) return;
-      change({ prompt: '' });
-      setPosted(true);
-    },
+    onDone: () => setPosted(true),
   });
+  const { prompt } = form.values;
   const isTooShort = prompt.length < MIN_LENGTH;
   return (
     <>
@@ -37,20 +35,18 @@ export function SpillTab() {
           unlabelled
           multiline
           placeholder="What happened in your last round?"
-          value={prompt}
+          maxLength={MAX_LENGTH}
+          {...form.text('prompt')}
           onChangeText={(newPrompt) => {
-            change({ prompt: newPrompt });
+            form.change({ prompt: newPrompt });
             setPosted(false);
           }}
-          maxLength={MAX_LENGTH}
         />
         <Button
-          title={isPosted ? 'Posted' : 'Post'}
-          busy={posting.busy}
+          title={isPosted && !prompt ? 'Posted' : 'Post'}
+          busy={form.busy}
           style={isTooShort && styles.pale}
-          onPress={() =>
-            isTooShort ? bvAlert('Minimum 12 characters') : void posting.run(prompt.trim())
-          }
+          onPress={() => (isTooShort ? bvAlert('Minimum 12 characters') : form.submit())}
         />
         <Text style={styles.text}>Your name is never attached. Twelve characters minimum.</Text>
       </Card>

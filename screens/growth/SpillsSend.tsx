@@ -4,10 +4,9 @@ import { api } from '../../api/backend';
 import { readSpillQuestion } from '../../member-frame/data/spills';
 import { Button, Card, Heading, LoadingState } from '../../member-frame/kit';
 import { Field } from '../../member-frame/kit/forms/Field';
-import { useFormDraft } from '../../member-frame/kit/forms/useFormDraft';
+import { useForm } from '../../member-frame/kit/forms/useForm';
 import { Headline } from '../../member-frame/kit/mint/Headline';
 import { MintPage } from '../../member-frame/kit/mint/MintPage';
-import { useAction } from '../../member-frame/kit/useAction';
 import { useAsync } from '../../member-frame/kit/useAsync';
 import { LiveRegionText } from '../../platform/LiveRegion';
 import { colors } from '../../theme/colors';
@@ -33,21 +32,20 @@ async function readPrompt(token: string) {
 /** Opened by the link of a spill. Sends an anonymous message to its creator. */
 export default function SpillsSendScreen({ token, onNavigate: go }: Props) {
   const { data, error, reload } = useAsync(() => readPrompt(token), [token], { neverAgain: true });
-  const [{ message }, change, forget] = useFormDraft('spill message', () => ({ message: '' }));
   const [isSent, setSent] = useState(false);
-  const sending = useAction(
-    async (text: string) => requireSuccess(await api.sendSpill(token, text), 'Failed to send'),
-    {
-      failure: 'Failed to send',
-      draft: { args: [message.trim()], forget },
-      once: {
-        name: `spill ${token}`,
-        describe: () => ['your anonymous message', 'delivered'],
-        retryHint: 'If you send it again, it may arrive twice.',
-      },
-      onDone: () => setSent(true),
+  const form = useForm({
+    name: 'spill message',
+    initial: { message: '' },
+    request: ({ message }) => message,
+    send: async (message) => requireSuccess(await api.sendSpill(token, message), 'Failed to send'),
+    failure: 'Failed to send',
+    once: {
+      name: `spill ${token}`,
+      describe: () => ['your anonymous message', 'delivered'],
+      retryHint: 'If you send it again, it may arrive twice.',
     },
-  );
+    onDone: () => setSent(true),
+  });
   const ownSpillsButton = { title: 'Create your own Spills', onPress: () => go('spills') };
   if (error) {
     return (
@@ -93,22 +91,21 @@ export default function SpillsSendScreen({ token, onNavigate: go }: Props) {
         unlabelled
         placeholder="Type your anonymous message..."
         multiline
-        value={message}
-        onChangeText={(newMessage) => change({ message: newMessage })}
         maxLength={MAX_LENGTHS.spillMessage}
         autoFocus
         style={styles.field}
+        {...form.text('message')}
       />
-      {sending.problem && (
+      {form.problem && (
         <LiveRegionText urgent style={styles.problem}>
-          {sending.problem}
+          {form.problem}
         </LiveRegionText>
       )}
       <Button
         title="Send Anonymously"
-        busy={sending.busy}
-        disabled={!message.trim()}
-        onPress={() => void sending.run(message.trim())}
+        busy={form.busy}
+        disabled={!form.values.message.trim()}
+        onPress={form.submit}
       />
       <Text style={styles.hint}>Your name won’t be shown.</Text>
     </MintPage>

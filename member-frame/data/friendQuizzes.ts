@@ -38,11 +38,13 @@ export interface DraftQuestion {
   correct_index: number;
 }
 
+export interface FriendQuizDraft {
+  title: string;
+  questions: readonly DraftQuestion[];
+}
+
 /** Publishes a quiz and returns the token of its link. */
-export async function publishFriendQuiz(
-  title: string,
-  questions: readonly DraftQuestion[],
-): Promise<string> {
+export async function publishFriendQuiz({ title, questions }: FriendQuizDraft): Promise<string> {
   const { token } = toFriendQuiz(requireReply(await api.createFriendQuiz(title, questions)));
   if (!token) throw new Error();
   return token;

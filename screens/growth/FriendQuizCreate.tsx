@@ -2,16 +2,16 @@ import { StyleSheet, Text } from 'react-native';
 import { hasText, QuestionCard } from '../../member-frame/cards/QuestionCard';
 import {
   type DraftQuestion,
+  type FriendQuizDraft,
   publishFriendQuiz,
   readFriendQuizzes,
 } from '../../member-frame/data/friendQuizzes';
 import { Button, Chip } from '../../member-frame/kit';
 import { Field } from '../../member-frame/kit/forms/Field';
-import { useFormDraft } from '../../member-frame/kit/forms/useFormDraft';
+import { useForm } from '../../member-frame/kit/forms/useForm';
 import { useLeave } from '../../member-frame/kit/forms/useLeave';
 import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { Strip } from '../../member-frame/kit/Strip';
-import { useAction } from '../../member-frame/kit/useAction';
 import { bvAlert } from '../../services/alert';
 import { colors } from '../../theme/colors';
 import { space } from '../../theme/tokens';
@@ -22,42 +22,56 @@ import { EMPTY_QUESTION, TEMPLATES, type Template } from './friendQuiz/templates
 
 const MAX_QUESTIONS = 5;
 
-interface Draft {
-  title: string;
-  questions: readonly DraftQuestion[];
-}
-
-const FIRST_DRAFT: Draft = { title: 'How well do you know me?', questions: [EMPTY_QUESTION] };
+const FIRST_DRAFT: FriendQuizDraft = {
+  title: 'How well do you know me?',
+  questions: [EMPTY_QUESTION],
+};
 
 /** Creates a short quiz, and opens the page that shares its link. */
 export default function FriendQuizCreateScreen({
   onNavigate: go,
   onBack,
 }: Pick<ScreenProps, 'onNavigate' | 'onBack'>) {
-  const [draft, change, forget] = useFormDraft('friend quiz', (): Draft => FIRST_DRAFT, 'sent');
-  const { title, questions } = draft;
-  const completeQuestions = questions.filter(isComplete);
-  const leave = useLeave(!sameContent(draft, FIRST_DRAFT), onBack, { discard: forget });
-  const publishing = useAction(publishFriendQuiz, {
+  const form = useForm({
+    name: 'friend quiz',
+    lifetime: 'sent',
+    initial: FIRST_DRAFT,
+    check(quiz) {
+      const emptyAnswerIndex = quiz.questions.findIndex(
+        (one) => isComplete(one) && !rightAnswerOf(one),
+      );
+      if (emptyAnswerIndex >= 0) {
+        return [
+          'Error',
+          `Question ${emptyAnswerIndex + 1}: choose the right answer from the options you filled in.`,
+        ];
+      }
+      return (
+        !quiz.questions.some(isComplete) && ['Error', 'Add at least one question with 2+ options.']
+      );
+    },
+    request: (quiz) => ({ title: quiz.title, questions: quiz.questions.filter(isComplete) }),
+    send: publishFriendQuiz,
     alert: 'Error',
     failure: 'Failed to create quiz',
-    draft: { args: [title, completeQuestions], forget },
     once: {
-      name: 'friend quiz',
-      describe: (name) => [`your quiz “${name.trim()}”`, 'published'],
+      name: 'new friend quiz',
+      describe: ({ title }) => [`your quiz “${title}”`, 'published'],
       list: readFriendQuizzes,
-      match: (newEntries, name, drafts) =>
+      match: (newEntries, quiz) =>
         newEntries.find(
-          (quiz) => quiz.title.trim() === name.trim() && quiz.questionCount === drafts.length,
+          (one) => one.title.trim() === quiz.title && one.questionCount === quiz.questions.length,
         )?.token,
       awayButton: 'Share it',
     },
     onDone: (token) => go('friend-quiz-results', { token, justCreated: true }),
   });
-  const setQuestions = (next: readonly DraftQuestion[]) => change({ questions: next });
+  const { questions } = form.values;
+  const leave = useLeave(form.isChanged, onBack, { discard: form.forget });
+  const setQuestions = (next: readonly DraftQuestion[]) => form.change({ questions: next });
 
   function applyTemplate(template: Template): void {
-    const apply = () => change({ title: template.title, questions: template.questions });
+    const apply = () => form.change({ title: template.title, questions: template.questions });
     const isUnchanged = TEMPLATES.some((one) => sameContent(one.questions, questions));
     if (isUnchanged || !questions.some(hasText)) {
       apply();
@@ -69,16 +83,6 @@ export default function FriendQuizCreateScreen({
     ]);
   }
 
-  function publish(): void {
-    const emptyAnswerIndex = questions.findIndex((one) => isComplete(one) && !rightAnswerOf(one));
-    const problem =
-      emptyAnswerIndex >= 0
-        ? `Question ${emptyAnswerIndex + 1}: choose the right answer from the options you filled in.`
-        : completeQuestions.length === 0 && 'Add at least one question with 2+ options.';
-    if (problem) bvAlert('Error', problem);
-    else void publishing.run(title, completeQuestions);
-  }
-
   return (
     <MintPage
       title="Create Your Friend Quiz"
@@ -87,7 +91,7 @@ export default function FriendQuizCreateScreen({
       // After a question is removed, the next one's ✕ is in the same place, so a double tap would
       // remove two.
       step={questions.length}
-      footer={<Button title="Publish & Get Share Link" busy={publishing.busy} onPress={publish} />}
+      footer={<Button title="Publish & Get Share Link" busy={form.busy} onPress={form.submit} />}
     >
       <Text style={styles.label}>QUICK START</Text>
       <Strip gap={0}>
@@ -103,10 +107,9 @@ export default function FriendQuizCreateScreen({
       <Field
         label="QUIZ TITLE"
         placeholder="How well do you know me?"
-        value={title}
-        onChangeText={(newTitle) => change({ title: newTitle })}
         maxLength={MAX_LENGTHS.quizTitle}
         style={styles.title}
+        {...form.text('title')}
       />
       {questions.map((questionDraft, index) => (
         <QuestionCard

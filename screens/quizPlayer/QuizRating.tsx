@@ -5,14 +5,12 @@ import { readQuizRating } from '../../member-frame/data/playedQuizzes';
 import { Button } from '../../member-frame/kit';
 import { Field } from '../../member-frame/kit/forms/Field';
 import { TextLink } from '../../member-frame/kit/forms/TextLink';
-import { useFormDraft } from '../../member-frame/kit/forms/useFormDraft';
+import { useForm } from '../../member-frame/kit/forms/useForm';
 import { Headline } from '../../member-frame/kit/mint/Headline';
 import { MintPage } from '../../member-frame/kit/mint/MintPage';
-import { useAction } from '../../member-frame/kit/useAction';
 import { useAsync } from '../../member-frame/kit/useAsync';
 import { useEffectWhen } from '../../member-frame/kit/useEffectWhen';
 import { LiveRegionText } from '../../platform/LiveRegion';
-import { bvAlert } from '../../services/alert';
 import { colors } from '../../theme/colors';
 import { space } from '../../theme/tokens';
 import { number } from '../../utils/json';
@@ -27,10 +25,6 @@ interface QuizRatingProps extends Pick<ScreenProps, 'onNavigate' | 'onBack'> {
 /** Rates a quiz with stars and an optional comment. */
 export default function QuizRatingScreen({ onNavigate: go, onBack, ...quiz }: QuizRatingProps) {
   const configId = number(quiz.configId);
-  const [{ stars, review }, change, forget] = useFormDraft('rating', () => ({
-    stars: 0,
-    review: '',
-  }));
   const [isDone, setDone] = useState(false);
   const { data: earlierRating } = useAsync(
     async () => (configId ? readQuizRating(configId) : undefined),
@@ -38,27 +32,24 @@ export default function QuizRatingScreen({ onNavigate: go, onBack, ...quiz }: Qu
     { neverAgain: true },
   );
   const isNew = !earlierRating?.stars;
+  const form = useForm({
+    name: 'rating',
+    initial: { stars: 0, review: '' },
+    check: (rating) => !rating.stars && ['Rate the quiz', 'Please select a star rating.'],
+    send: async (rating) =>
+      configId ? ((await api.rateQuiz(configId, rating.stars, rating.review)) ?? {}) : {},
+    alert: 'Error',
+    failure: 'Failed to submit rating.',
+    onDone: () => setDone(true),
+  });
+  const { stars, review } = form.values;
   // Doesn't replace what the member has already entered.
   useEffectWhen(!isNew, () =>
-    change((current) => ({
-      stars: current.stars || earlierRating?.stars,
-      review: current.review || earlierRating?.comment,
-    })),
+    form.change({
+      stars: stars || earlierRating?.stars,
+      review: review || earlierRating?.comment,
+    }),
   );
-
-  const sending = useAction(
-    async () => (configId ? ((await api.rateQuiz(configId, stars, review)) ?? {}) : {}),
-    {
-      alert: 'Error',
-      failure: 'Failed to submit rating.',
-      draft: { args: [], forget },
-      onDone: () => setDone(true),
-    },
-  );
-  const submit = () => {
-    if (stars) void sending.run();
-    else bvAlert('Rate the quiz', 'Please select a star rating.');
-  };
 
   if (isDone) {
     return (
@@ -86,7 +77,7 @@ export default function QuizRatingScreen({ onNavigate: go, onBack, ...quiz }: Qu
             role="radio"
             aria-checked={stars === index + 1}
             aria-label={`${index + 1} ${index ? 'stars' : 'star'}, ${word}`}
-            onPress={() => change({ stars: index + 1 })}
+            onPress={() => form.change({ stars: index + 1 })}
             style={styles.spot}
           >
             <Text allowFontScaling={false} style={[styles.star, index < stars && styles.chosen]}>
@@ -101,13 +92,12 @@ export default function QuizRatingScreen({ onNavigate: go, onBack, ...quiz }: Qu
         placeholder="What did you think about the questions?"
         multiline
         maxLength={500}
-        value={review}
-        onChangeText={(text) => change({ review: text })}
+        {...form.text('review')}
       />
       <Button
         title={isNew ? 'Submit Rating' : 'Update Rating'}
-        busy={sending.busy}
-        onPress={submit}
+        busy={form.busy}
+        onPress={form.submit}
         style={[styles.send, !stars && styles.dimmed]}
       />
       <TextLink muted title="Skip" onPress={onBack} />

@@ -3,11 +3,9 @@ import { api } from '../../api/backend';
 import { readOwnTeam } from '../../member-frame/data/teams';
 import { Button, Chip, Section } from '../../member-frame/kit';
 import { Field } from '../../member-frame/kit/forms/Field';
-import { useFormDraft } from '../../member-frame/kit/forms/useFormDraft';
+import { useForm } from '../../member-frame/kit/forms/useForm';
 import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { Notice } from '../../member-frame/kit/Notice';
-import { useAction } from '../../member-frame/kit/useAction';
-import { bvAlert } from '../../services/alert';
 import { colors } from '../../theme/colors';
 import { space } from '../../theme/tokens';
 import { number } from '../../utils/json';
@@ -21,46 +19,44 @@ const MIN_LENGTH = 3;
 const MAX_LENGTH = 30;
 const MAX_MEMBERS = 20;
 
+const NEW_TEAM = { name: '', isOpen: true };
+
+async function createTeam({ name, isOpen }: typeof NEW_TEAM): Promise<number> {
+  const reply = await api.createTeam(name, undefined, isOpen, !isOpen, MAX_MEMBERS);
+  return number(requireReply(reply).team_id);
+}
+
 /** Creates a team. Its members can then invite others with its code. */
 export default function CreateTeamScreen({ onForward, onBack }: Props) {
-  const [{ name, isOpen }, change, forget] = useFormDraft('team', () => ({
-    name: '',
-    isOpen: true,
-  }));
-  const creating = useAction(
-    async (teamName: string, isPublic: boolean) => {
-      const reply = await api.createTeam(teamName, undefined, isPublic, !isPublic, MAX_MEMBERS);
-      return number(requireReply(reply).team_id);
-    },
-    {
-      alert: 'Error',
-      draft: { args: [name.trim(), isOpen], forget },
-      once: {
-        name: 'team',
-        describe: (team) => [`the team “${team}”`, 'created'],
-        // Meanwhile, another team may have let the member in.
-        async check(team) {
-          const [ownTeam] = await readOwnTeam();
-          return ownTeam?.name === team ? ownTeam.id : undefined;
-        },
-        awayButton: 'Open the team',
+  const form = useForm({
+    name: 'team',
+    initial: NEW_TEAM,
+    check: ({ name }) =>
+      name.length < MIN_LENGTH && ['Error', 'Team name must be at least 3 characters'],
+    send: createTeam,
+    alert: 'Error',
+    once: {
+      name: 'new team',
+      describe: ({ name }) => [`the team “${name}”`, 'created'],
+      // Meanwhile, another team may have let the member in.
+      async check({ name }) {
+        const [ownTeam] = await readOwnTeam();
+        return ownTeam?.name === name ? ownTeam.id : undefined;
       },
-      onDone: (teamId) => onForward('team-detail', { teamId }),
+      awayButton: 'Open the team',
     },
-  );
-  const createTeam = () => {
-    if (name.trim().length >= MIN_LENGTH) creating.run(name.trim(), isOpen);
-    else bvAlert('Error', 'Team name must be at least 3 characters');
-  };
+    onDone: (teamId) => onForward('team-detail', { teamId }),
+  });
+  const { isOpen } = form.values;
   return (
     <MintPage
       onBack={onBack}
       backLabel="‹ Create a team"
       footer={
         <Button
-          title={creating.busy ? 'Creating...' : 'Create team'}
-          busy={creating.busy}
-          onPress={createTeam}
+          title={form.busy ? 'Creating...' : 'Create team'}
+          busy={form.busy}
+          onPress={form.submit}
         />
       }
     >
@@ -71,15 +67,18 @@ export default function CreateTeamScreen({ onForward, onBack }: Props) {
       <Field
         label="Team name"
         placeholder="e.g. Nairobi Lions"
-        value={name}
-        onChangeText={(text) => change({ name: text })}
         maxLength={MAX_LENGTH}
         style={styles.name}
+        {...form.text('name')}
       />
       <Section title="Privacy">
         <View style={styles.choices}>
-          <Chip label="Open" selected={isOpen} onPress={() => change({ isOpen: true })} />
-          <Chip label="Invite only" selected={!isOpen} onPress={() => change({ isOpen: false })} />
+          <Chip label="Open" selected={isOpen} onPress={() => form.change({ isOpen: true })} />
+          <Chip
+            label="Invite only"
+            selected={!isOpen}
+            onPress={() => form.change({ isOpen: false })}
+          />
         </View>
       </Section>
       <Notice

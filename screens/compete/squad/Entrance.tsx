@@ -3,11 +3,11 @@ import { StyleSheet } from 'react-native';
 import { readSquads, useSquadCreation } from '../../../member-frame/data/squads';
 import { Button, Card, Heading } from '../../../member-frame/kit';
 import { Field } from '../../../member-frame/kit/forms/Field';
-import { useFormDraft } from '../../../member-frame/kit/forms/useFormDraft';
 import { Notice } from '../../../member-frame/kit/Notice';
 import { askToCreate } from '../../../member-frame/kit/payment/askToCreate';
 import { useCached } from '../../../member-frame/kit/useCached';
 import { useEffectWhen } from '../../../member-frame/kit/useEffectWhen';
+import { useKeptState } from '../../../member-frame/kit/useKeptState';
 import { bvAlert } from '../../../services/alert';
 import { colors } from '../../../theme/colors';
 import { space } from '../../../theme/tokens';
@@ -30,7 +30,7 @@ interface EntranceProps {
 
 /** Creates a squad or joins one. Both take money, so the member is asked each time. */
 export function Entrance({ code: firstCode, fee, onNavigate, onForward: forward }: EntranceProps) {
-  const [{ code }, change] = useFormDraft('code', () => ({ code: firstCode }));
+  const [code, setCode] = useKeptState('code', firstCode);
   const [hasNoCode, setHasNoCode] = useState(false);
   const squads = useCached('squads', readSquads, []);
   const creating = useSquadCreation({
@@ -92,7 +92,7 @@ export function Entrance({ code: firstCode, fee, onNavigate, onForward: forward 
           value={code}
           editable={!joining.busy}
           onChangeText={(text) => {
-            change({ code: text });
+            setCode(text);
             clearProblems();
           }}
         />

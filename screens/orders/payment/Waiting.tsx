@@ -3,8 +3,8 @@ import { DiamondPanel } from '../../../member-frame/cards/order/DiamondPanel';
 import { type Order, orderApi } from '../../../member-frame/data/orders';
 import { Button, Card, Heading } from '../../../member-frame/kit';
 import { Disc } from '../../../member-frame/kit/Disc';
-import { useFormDraft } from '../../../member-frame/kit/forms/useFormDraft';
 import { useAction } from '../../../member-frame/kit/useAction';
+import { useKeptState } from '../../../member-frame/kit/useKeptState';
 import { Icon } from '../../../platform/Icon';
 import { bvAlert } from '../../../services/alert';
 import { c, space, type } from '../../../theme/tokens';
@@ -27,7 +27,7 @@ export function Waiting({ order, liveOrder, checkNow, onStopped, onCart }: Waiti
   const { id, amounts, payment } = order;
   // Stored, so that members who leave the page and come back are still told not to approve the
   // prompt.
-  const [{ refusal }, storeRefusal] = useFormDraft('refusal', (): { refusal?: string } => ({}));
+  const [refusal, setRefusal] = useKeptState<string | undefined>('refusal', undefined);
   const checking = useAction(
     async () => {
       await liveOrder.read(() => orderApi.status(id, true));
@@ -107,7 +107,7 @@ export function Waiting({ order, liveOrder, checkNow, onStopped, onCart }: Waiti
           order={order}
           liveOrder={liveOrder}
           checkNow={checkNow}
-          onRefused={(message) => storeRefusal({ refusal: message })}
+          onRefused={setRefusal}
         />
         <Button title="Cancel" variant="secondary" busy={stopping.busy} onPress={askToStop} />
       </View>

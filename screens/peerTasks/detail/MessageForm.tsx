@@ -1,7 +1,7 @@
 import { StyleSheet } from 'react-native';
 import { Button, Card, Heading, Row } from '../../../member-frame/kit';
 import { Field } from '../../../member-frame/kit/forms/Field';
-import { useFormDraft } from '../../../member-frame/kit/forms/useFormDraft';
+import { useKeptState } from '../../../member-frame/kit/useKeptState';
 import { colors } from '../../../theme/colors';
 import type { HexColor } from '../../../theme/palettes';
 
@@ -20,7 +20,7 @@ interface MessageFormProps {
 
 export function MessageForm(props: MessageFormProps) {
   const { isOpen, title, placeholder, submitLabel, maxLength, color, busy } = props;
-  const [{ message }, change] = useFormDraft(title, () => ({ message: '' }));
+  const [message, setMessage] = useKeptState(title, '');
   if (!isOpen) return null;
   return (
     <Card>
@@ -33,7 +33,7 @@ export function MessageForm(props: MessageFormProps) {
         maxLength={maxLength}
         autoFocus
         value={message}
-        onChangeText={(typed) => change({ message: typed })}
+        onChangeText={setMessage}
       />
       <Row style={styles.buttons}>
         <Button title="Cancel" variant="secondary" onPress={props.onCancel} style={styles.cancel} />

@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'react';
-import { useFormDraft } from '../../../member-frame/kit/forms/useFormDraft';
+import { useKeptState } from '../../../member-frame/kit/useKeptState';
 import { newAdminRef } from '../calls';
 
 /**
@@ -8,8 +8,8 @@ import { newAdminRef } from '../calls';
  * one.
  */
 export function useAdminRef(prefix: string, hasTyped: boolean): string {
-  const [{ ref }, keepRef] = useFormDraft('ref', () => ({ ref: '' }));
-  const [adminRef] = useState(() => (hasTyped && ref) || newAdminRef(prefix));
-  useEffect(() => keepRef({ ref: adminRef }), [keepRef, adminRef]);
+  const [keptRef, setKeptRef] = useKeptState('ref', '');
+  const [adminRef] = useState(() => (hasTyped && keptRef) || newAdminRef(prefix));
+  useEffect(() => setKeptRef(adminRef), [setKeptRef, adminRef]);
   return adminRef;
 }

@@ -2,9 +2,9 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Button } from '../../../member-frame/kit';
 import { Field } from '../../../member-frame/kit/forms/Field';
-import { useFormDraft } from '../../../member-frame/kit/forms/useFormDraft';
 import { useAction } from '../../../member-frame/kit/useAction';
 import type { AsyncState } from '../../../member-frame/kit/useAsync';
+import { useKeptState } from '../../../member-frame/kit/useKeptState';
 import { bvAlert } from '../../../services/alert';
 import { space } from '../../../theme/tokens';
 import { MAX_LENGTHS } from '../../../utils/maxLengths';
@@ -42,7 +42,7 @@ interface DecisionFormProps<Action> {
 export function DecisionForm<Action extends string>(props: DecisionFormProps<Action>) {
   const { id, subject, load, decide, loadQueue, alert, hint, multiline, choices, busyTitle } =
     props;
-  const [{ note }, setDraft] = useFormDraft(`note ${id}`, () => ({ note: '' }));
+  const [note, setNote] = useKeptState(`note ${id}`, '');
   // Blocks a second decision until the list has loaded without this entry.
   const [dataAtDecision, setDataAtDecision] = useState<unknown>();
   const deciding = useAction(
@@ -83,7 +83,7 @@ export function DecisionForm<Action extends string>(props: DecisionFormProps<Act
         maxLength={MAX_LENGTHS.text}
         count=""
         value={note}
-        onChangeText={(typed) => setDraft({ note: typed })}
+        onChangeText={setNote}
       />
       <View style={styles.buttons}>
         {choices.map((choice, index) => (

@@ -3,9 +3,9 @@ import { readOwnedItems, readShopItems } from '../../member-frame/data/coinShop'
 import { Async, LoadingState } from '../../member-frame/kit';
 import { Chips } from '../../member-frame/kit/Chips';
 import { usePageWidth } from '../../member-frame/kit/Column';
-import { useFormDraft } from '../../member-frame/kit/forms/useFormDraft';
 import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { pullToRefresh, useAsync } from '../../member-frame/kit/useAsync';
+import { useKeptState } from '../../member-frame/kit/useKeptState';
 import { useLastDefined } from '../../member-frame/kit/useLastDefined';
 import { useLocalCopy } from '../../member-frame/kit/useLocalCopy';
 import { Icon } from '../../platform/Icon';
@@ -36,8 +36,7 @@ export default function CoinShopScreen({
   onNavigate: go,
   onBalanceChange,
 }: Pick<ScreenProps, 'onNavigate' | 'onBalanceChange'>) {
-  const [{ view }, save] = useFormDraft<{ view: ViewKey }>('view', () => ({ view: 'featured' }));
-  const setView = (newView: ViewKey) => save({ view: newView });
+  const [view, setView] = useKeptState<ViewKey>('view', 'featured');
   const catalogue = useAsync(readCatalogue, [], { staysShown: true });
   const ownedLoad = useAsync(readOwnedItems, []);
   // Shows bought items as owned until the server's list has loaded again.

@@ -2,9 +2,9 @@ import { type ComponentType, useState } from 'react';
 import { CrashGames } from '../../member-frame/cards/CrashGames';
 import { OwnPools } from '../../member-frame/cards/OwnPools';
 import { Chips } from '../../member-frame/kit/Chips';
-import { useFormDraft } from '../../member-frame/kit/forms/useFormDraft';
 import { TwoColumns } from '../../member-frame/kit/mint/hub';
 import { MintPage } from '../../member-frame/kit/mint/MintPage';
+import { useKeptState } from '../../member-frame/kit/useKeptState';
 import type { ScreenProps } from '../../utils/routes';
 import BoardView from './hub/Board';
 import CupView from './hub/Cup';
@@ -33,8 +33,7 @@ interface CompeteProps extends Pick<ScreenProps, 'onNavigate'> {
 
 /** Games against other members, in five views that share their data. */
 export default function CompeteScreen({ initialView, onNavigate: go }: CompeteProps) {
-  const [{ view }, saveView] = useFormDraft('view', () => ({ view: initialView }));
-  const setView = (newView: View) => saveView({ view: newView });
+  const [view, setView] = useKeptState('view', initialView);
   const [payment, setPayment] = useState<Payment>();
   /** The price of a pool may arrive late, and must not replace the one that the member is reading. */
   const showPayment = (newPayment: Payment) => setPayment((shown) => shown ?? newPayment);

@@ -1,9 +1,9 @@
 import { StyleSheet, View } from 'react-native';
 import { Chips } from '../../member-frame/kit/Chips';
 import { usePageWidth } from '../../member-frame/kit/Column';
-import { useFormDraft } from '../../member-frame/kit/forms/useFormDraft';
 import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { useCached } from '../../member-frame/kit/useCached';
+import { useKeptState } from '../../member-frame/kit/useKeptState';
 import { useAuth } from '../../services/auth';
 import { pageCache } from '../../services/pageCache';
 import type { ScreenProps } from '../../utils/routes';
@@ -62,7 +62,7 @@ const REFRESH = { refreshing: false, onRefresh: pageCache.invalidate };
 const NO_FRIENDS: readonly Friend[] = [];
 
 export default function SocialScreen({ onNavigate }: Pick<ScreenProps, 'onNavigate'>) {
-  const [{ tab }, change] = useFormDraft<{ tab: Tab }>('tab', () => ({ tab: 'Polls' }));
+  const [tab, setTab] = useKeptState<Tab>('tab', 'Polls');
   const isWide = usePageWidth() >= WIDE;
   const userId = Number(useAuth().user?.uid) || 0;
   const friends = useCached('friends', () => readFriends(userId), [userId]).data ?? NO_FRIENDS;
@@ -73,7 +73,7 @@ export default function SocialScreen({ onNavigate }: Pick<ScreenProps, 'onNaviga
       <Chips
         value={tab}
         options={[...TABS, GROUPS_TAB]}
-        onChange={(key) => key !== GROUPS_TAB.key && change({ tab: key })}
+        onChange={(key) => key !== GROUPS_TAB.key && setTab(key)}
       />
       <View style={isWide && styles.columns}>
         <View style={isWide && styles.main}>

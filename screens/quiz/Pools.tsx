@@ -3,11 +3,11 @@ import { StyleSheet, Text } from 'react-native';
 import { type QuizPool, readPools } from '../../member-frame/data/pools';
 import { Button, Card, EmptyState, Heading, LoadingState } from '../../member-frame/kit';
 import { Chips } from '../../member-frame/kit/Chips';
-import { useFormDraft } from '../../member-frame/kit/forms/useFormDraft';
 import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { Notice } from '../../member-frame/kit/Notice';
 import { useCachedScroll } from '../../member-frame/kit/useCached';
 import { useCountdown } from '../../member-frame/kit/useCountdown';
+import { useKeptState } from '../../member-frame/kit/useKeptState';
 import { usePolling, usePullToRefresh } from '../../member-frame/kit/usePolling';
 import { useRowMoves } from '../../platform/tapRule';
 import { colors } from '../../theme/colors';
@@ -26,7 +26,6 @@ const PAUSE_MS = 10_000;
 const COUNTDOWN_MS = 5000;
 
 interface Listing {
-  tier: number;
   /** Undefined until the first reply for this tier. */
   pools?: QuizPool[];
   problem?: string;
@@ -35,8 +34,8 @@ interface Listing {
 /** Quizzes that members book in advance and play at the same time. */
 export default function PoolsScreen({ onNavigate: go, onBack }: Props) {
   useCachedScroll();
-  const [choice, saveChoice] = useFormDraft('tier', () => ({ tier: 0 }));
-  const [{ tier, pools, problem }, setListing] = useState<Listing>(choice);
+  const [tier, setTier] = useKeptState('tier', 0);
+  const [{ pools, problem }, setListing] = useState<Listing>({});
   const [countdown, setCountdown] = useState<{ pool: QuizPool; at: number }>();
   const { fmtWalletUSD } = useMoney();
   const refresh = usePolling(() => readListing(tier), {
@@ -67,8 +66,8 @@ export default function PoolsScreen({ onNavigate: go, onBack }: Props) {
           label: fee === 0 ? 'All' : fmtWalletUSD(fee),
         }))}
         onChange={(key) => {
-          saveChoice({ tier: Number(key) });
-          setListing({ tier: Number(key) });
+          setTier(Number(key));
+          setListing({});
         }}
       />
       {problem && (
@@ -107,7 +106,7 @@ export default function PoolsScreen({ onNavigate: go, onBack }: Props) {
 }
 
 /** Returns the pools or the problem. After a failure, the page keeps the pools it has. */
-const readListing = (tier: number): Promise<Omit<Listing, 'tier'>> =>
+const readListing = (tier: number): Promise<Listing> =>
   readPools(tier).then(
     (pools) => ({ pools }),
     (error: unknown) => ({ problem: messageOf(error) || 'Could not load pools' }),

@@ -3,12 +3,12 @@ import { type CategoryQuiz, readQuizCategory } from '../../member-frame/data/qui
 import { Async, Button, EmptyState } from '../../member-frame/kit';
 import { Chips } from '../../member-frame/kit/Chips';
 import { toMemberText } from '../../member-frame/kit/errorText';
-import { useFormDraft } from '../../member-frame/kit/forms/useFormDraft';
 import { Headline } from '../../member-frame/kit/mint/Headline';
 import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { Pager } from '../../member-frame/kit/Pager';
 import { pullToRefresh } from '../../member-frame/kit/useAsync';
 import { useCached } from '../../member-frame/kit/useCached';
+import { useKeptState } from '../../member-frame/kit/useKeptState';
 import { LiveRegionText } from '../../platform/LiveRegion';
 import { colors } from '../../theme/colors';
 import { space } from '../../theme/tokens';
@@ -31,7 +31,8 @@ interface CategoryDetailProps extends Pick<ScreenProps, 'onNavigate' | 'onForwar
 /** The quizzes of one category, with a filter by entry fee. */
 export default function CategoryDetailScreen(props: CategoryDetailProps) {
   const { categoryCode, onNavigate: go, onForward, onBack } = props;
-  const [{ page, tier }, changeChoice] = useFormDraft('choice', () => ({ page: 1, tier: 'All' }));
+  const [page, setPage] = useKeptState('page', 1);
+  const [tier, setTier] = useKeptState('tier', 'All');
   // Replaces this page, as Back would only lead here again.
   const openCatalogue = () => onForward('explore');
   // biome-ignore lint/correctness/useExhaustiveDependencies: `openCatalogue` doesn't change what is loaded
@@ -65,7 +66,7 @@ export default function CategoryDetailScreen(props: CategoryDetailProps) {
               {category.description !== '' && (
                 <Text style={styles.text}>{category.description}</Text>
               )}
-              <Chips value={tier} options={TIERS} onChange={(key) => changeChoice({ tier: key })} />
+              <Chips value={tier} options={TIERS} onChange={setTier} />
               <LiveRegionText style={styles.count}>
                 {pluralize(quizzes.length, 'challenge')}
               </LiveRegionText>
@@ -81,9 +82,7 @@ export default function CategoryDetailScreen(props: CategoryDetailProps) {
                   emoji="🔍"
                   title="No quizzes for this tier."
                   action={
-                    tier !== 'All' && (
-                      <Button title="Show All" onPress={() => changeChoice({ tier: 'All' })} />
-                    )
+                    tier !== 'All' && <Button title="Show All" onPress={() => setTier('All')} />
                   }
                 />
               )}
@@ -92,7 +91,7 @@ export default function CategoryDetailScreen(props: CategoryDetailProps) {
                   <Pager
                     page={category.page}
                     pageCount={category.pageCount}
-                    onPage={(next) => changeChoice({ page: next })}
+                    onPage={setPage}
                     previous="← Prev"
                     next="Next →"
                   />

@@ -2,11 +2,11 @@ import { StyleSheet, Text, View } from 'react-native';
 import { api } from '../../api/backend';
 import { listOf, nested, numberFrom, numberOr, recordOf, textFrom } from '../../api/fields';
 import { Async, Button, Card, EmptyState, Heading, Row } from '../../member-frame/kit';
-import { useFormDraft } from '../../member-frame/kit/forms/useFormDraft';
 import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { Pager } from '../../member-frame/kit/Pager';
 import { pullToRefresh } from '../../member-frame/kit/useAsync';
 import { useCached } from '../../member-frame/kit/useCached';
+import { useKeptState } from '../../member-frame/kit/useKeptState';
 import { useLastDefined } from '../../member-frame/kit/useLastDefined';
 import { colors } from '../../theme/colors';
 import { formatWhole } from '../../utils/currency';
@@ -46,19 +46,19 @@ export default function CreatorTipsScreen({
   onNavigate,
   onBack,
 }: Pick<ScreenProps, 'onNavigate' | 'onBack'>) {
-  const [{ page }, changePage] = useFormDraft('page', () => ({ page: 1 }));
+  const [page, setPage] = useKeptState('page', 1);
   const load = useCached('creator tips', () => readTips(page), [page]);
   // The last page stays until the next one is loaded.
   const data = useLastDefined(load.data);
   const refresh = pullToRefresh(load);
   // If a page failed to load, this loads it again.
-  const goToPage = (next: number) => (next === page ? load.refresh() : changePage({ page: next }));
+  const goToPage = (next: number) => (next === page ? load.refresh() : setPage(next));
   return (
     <MintPage
       title="Tips for Quiz Creators"
       subtitle="Best practices to grow your audience and create better quizzes"
       onBack={onBack}
-      refresh={page > 1 ? { ...refresh, onRefresh: () => changePage({ page: 1 }) } : refresh}
+      refresh={page > 1 ? { ...refresh, onRefresh: () => setPage(1) } : refresh}
     >
       <Async
         load={data ? { ...load, data, loading: false, error: undefined } : load}

@@ -4,13 +4,13 @@ import { api } from '../../api/backend';
 import { listOf, nested, numberFrom, numberOr, recordOf, textFrom } from '../../api/fields';
 import { mediaSource } from '../../api/media';
 import { Button, Card, EmptyState, Heading, Row } from '../../member-frame/kit';
-import { useFormDraft } from '../../member-frame/kit/forms/useFormDraft';
 import { List } from '../../member-frame/kit/List';
 import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { Pager } from '../../member-frame/kit/Pager';
 import { useDebounced } from '../../member-frame/kit/useAsync';
 import { useCached } from '../../member-frame/kit/useCached';
 import { useEffectWhen } from '../../member-frame/kit/useEffectWhen';
+import { useKeptState } from '../../member-frame/kit/useKeptState';
 import { useLastDefined } from '../../member-frame/kit/useLastDefined';
 import { Picture } from '../../platform/Picture';
 import { colors } from '../../theme/colors';
@@ -48,16 +48,17 @@ export default function NewsScreen({
   onNavigate,
   onBack,
 }: Pick<ScreenProps, 'onNavigate' | 'onBack'>) {
-  const [{ category, search, page }, changeListing] = useFormDraft('listing', () => ({
-    category: ALL.key,
-    search: '',
-    page: 1,
-  }));
+  const [category, setCategory] = useKeptState('category', ALL.key);
+  const [search, setSearch] = useKeptState('search', '');
+  const [page, setPage] = useKeptState('page', 1);
   const [searchText, setSearchText] = useState(search);
   // Without a delay if the field was cleared.
   const query = useDebounced(searchText, searchText ? 350 : 0).trim();
   // A new search starts with its first page.
-  useEffectWhen(query !== search, () => changeListing({ search: query, page: 1 }));
+  useEffectWhen(query !== search, () => {
+    setSearch(query);
+    setPage(1);
+  });
   const load = useCached('news', () => readNews(category, page, search), [category, page, search]);
   // The last results stay until the new ones are loaded.
   const listing = useLastDefined(load.data);
@@ -124,7 +125,10 @@ export default function NewsScreen({
                 label: `${emoji} ${name}`.trim(),
               })),
           ],
-          onChange: (key) => changeListing({ category: key, page: 1 }),
+          onChange: (key) => {
+            setCategory(key);
+            setPage(1);
+          },
         }}
         loadingText="Loading news..."
         failure={{ retryTitle: 'Try Again' }}
@@ -134,11 +138,7 @@ export default function NewsScreen({
             {searchText !== '' && featuredArticle && articles.length === 0 && (
               <EmptyState {...empty} />
             )}
-            <Pager
-              page={listing?.page ?? page}
-              pageCount={pageCount}
-              onPage={(next) => changeListing({ page: next })}
-            />
+            <Pager page={listing?.page ?? page} pageCount={pageCount} onPage={setPage} />
             {trendingArticles.length > 0 && <TrendingArticles articles={trendingArticles} />}
           </>
         }

@@ -3,12 +3,12 @@ import { ReceivedGifts } from '../../member-frame/cards/ReceivedGifts';
 import { NO_PROGRESS, readGiftBoxProgress } from '../../member-frame/data/giftBoxes';
 import { type GiftSend, getReceivedGifts } from '../../member-frame/data/gifts';
 import { Card, LoadingState } from '../../member-frame/kit';
-import { useFormDraft } from '../../member-frame/kit/forms/useFormDraft';
 import { ListRow } from '../../member-frame/kit/ListRow';
 import { Figures } from '../../member-frame/kit/mint/Figures';
 import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { Tabs } from '../../member-frame/kit/Tabs';
 import { pullToRefresh, useAsync } from '../../member-frame/kit/useAsync';
+import { useKeptState } from '../../member-frame/kit/useKeptState';
 import { colors } from '../../theme/colors';
 import { pluralize } from '../../utils/pluralize';
 import type { Navigate, ScreenProps } from '../../utils/routes';
@@ -34,7 +34,7 @@ export default function GiftsHubScreen({
 }: Pick<ScreenProps, 'onNavigate' | 'onBack' | 'onBalanceChange'>) {
   const load = useAsync(readGiftBoxProgress, []);
   const gifts = useAsync(readUnclaimed, []);
-  const [{ tab }, saveTab] = useFormDraft<{ tab: Tab }>('tab', () => ({ tab: 'boxes' }));
+  const [tab, setTab] = useKeptState<Tab>('tab', 'boxes');
   const { gameCount, gamesPerBox, unopenedCount, boxCount } = load.data ?? NO_PROGRESS;
   const countText = `${gameCount}/${gamesPerBox}`;
   return (
@@ -62,7 +62,7 @@ export default function GiftsHubScreen({
           />
         </>
       )}
-      <Tabs value={tab} options={TABS} onChange={(key) => saveTab({ tab: key })} />
+      <Tabs value={tab} options={TABS} onChange={setTab} />
       {load.loading ? (
         <LoadingState />
       ) : (

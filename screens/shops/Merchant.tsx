@@ -2,9 +2,9 @@ import { StyleSheet, Text, View } from 'react-native';
 import { type MerchantDetail, merchantRepository } from '../../member-frame/data/merchants';
 import { type Order, orderApi } from '../../member-frame/data/orders';
 import { Async, Button, Screen } from '../../member-frame/kit';
-import { useFormDraft } from '../../member-frame/kit/forms/useFormDraft';
 import { pullToRefresh, useAsync } from '../../member-frame/kit/useAsync';
 import { useCached } from '../../member-frame/kit/useCached';
+import { useKeptState } from '../../member-frame/kit/useKeptState';
 import { space, type } from '../../theme/tokens';
 import { ksh } from '../../utils/currency';
 import { pluralize } from '../../utils/pluralize';
@@ -12,7 +12,7 @@ import type { Navigate, ScreenProps } from '../../utils/routes';
 import { idIn, orGone } from './parts/shop';
 import { useAddItem } from './parts/useAddItem';
 import { About } from './storefront/About';
-import { CompactHeader, FullHeader, ShopTabs, type Tab, tabIn } from './storefront/Header';
+import { CompactHeader, FullHeader, ShopTabs, tabIn } from './storefront/Header';
 import { Items, NO_FILTER } from './storefront/Items';
 import { Overview } from './storefront/Overview';
 
@@ -21,18 +21,17 @@ type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'>;
 /** Shows one shop, and the member's cart there. */
 export default function V1Merchant({ params, onNavigate: go, onBack }: Props) {
   const id = idIn(params, 'merchantId', 'merchant_id');
-  const [{ tab, filter }, changeView] = useFormDraft('view', () => ({
-    tab: tabIn(params.tab),
-    filter: NO_FILTER,
-  }));
-  const setTab = (newTab: Tab) => changeView({ tab: newTab });
+  const [tab, setTab] = useKeptState('tab', tabIn(params.tab));
+  const [filter, setFilter] = useKeptState('filter', NO_FILTER);
   const load = useCached('shop', () => orGone(readShop(id)), [id]);
   const cart = useAsync(async () => (id ? orderApi.cart(id) : undefined), [id]);
 
   // Load the cart again after each item, so that it is right even if several are being added.
   const addItem = useAddItem(go, cart.refresh);
-  const showItems = (offersOnly: boolean) =>
-    changeView({ tab: 'items', filter: { ...filter, offersOnly } });
+  const showItems = (offersOnly: boolean) => {
+    setTab('items');
+    setFilter({ ...filter, offersOnly });
+  };
 
   const unitCount = cart.data ? unitCountOf(cart.data) : 0;
   const tabs = <ShopTabs value={tab} onChange={setTab} />;
@@ -54,7 +53,7 @@ export default function V1Merchant({ params, onNavigate: go, onBack }: Props) {
                 shop={shop}
                 load={load}
                 filter={filter}
-                onFilter={(newFilter) => changeView({ filter: newFilter })}
+                onFilter={setFilter}
                 onAdd={addItem}
                 go={go}
               >

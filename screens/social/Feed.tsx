@@ -1,10 +1,10 @@
 import { StyleSheet, Text } from 'react-native';
-import { useFormDraft } from '../../member-frame/kit/forms/useFormDraft';
 import { List } from '../../member-frame/kit/List';
 import { discColor } from '../../member-frame/kit/mint/LetterDisc';
 import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { Tabs } from '../../member-frame/kit/Tabs';
 import { useCached } from '../../member-frame/kit/useCached';
+import { useKeptState } from '../../member-frame/kit/useKeptState';
 import { useLastDefined } from '../../member-frame/kit/useLastDefined';
 import { useLocalCopy } from '../../member-frame/kit/useLocalCopy';
 import { Icon } from '../../platform/Icon';
@@ -21,7 +21,7 @@ export default function FeedScreen({
   onNavigate: go,
   onBack,
 }: Pick<ScreenProps, 'onNavigate' | 'onBack'>) {
-  const [{ feed }, change] = useFormDraft<{ feed: FeedKey }>('feed', () => ({ feed: 'all' }));
+  const [feed, setFeed] = useKeptState<FeedKey>('feed', 'all');
   const load = useCached('feed', () => readFeed(feed).catch(logAndThrow('Feed load error:')), [
     feed,
   ]);
@@ -63,7 +63,7 @@ export default function FeedScreen({
                 <Text style={styles.live}>● LIVE</Text> {latestEvent}
               </Text>
             )}
-            <Tabs value={feed} options={FEEDS} onChange={(key) => change({ feed: key })} />
+            <Tabs value={feed} options={FEEDS} onChange={setFeed} />
           </>
         }
         empty={{

@@ -3,12 +3,12 @@ import { StyleSheet, View } from 'react-native';
 import { FollowButton } from '../../member-frame/cards/FollowButton';
 import { Section } from '../../member-frame/kit';
 import { toMemberText } from '../../member-frame/kit/errorText';
-import { useFormDraft } from '../../member-frame/kit/forms/useFormDraft';
 import { List } from '../../member-frame/kit/List';
 import { discColor } from '../../member-frame/kit/mint/LetterDisc';
 import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { Tabs } from '../../member-frame/kit/Tabs';
 import { useCached } from '../../member-frame/kit/useCached';
+import { useKeptState } from '../../member-frame/kit/useKeptState';
 import { useLocalCopy } from '../../member-frame/kit/useLocalCopy';
 import { useAuth } from '../../services/auth';
 import { space } from '../../theme/tokens';
@@ -33,9 +33,7 @@ interface Props extends Pick<ScreenProps, 'onNavigate' | 'onBack'> {
 export default function FollowersScreen({ userId, onNavigate: go, onBack }: Props) {
   const myId = Number(useAuth().user?.uid) || 0;
   const id = toNumericId(userId) || myId;
-  const [{ side: tab }, change] = useFormDraft<{ side: FollowTab }>('side', () => ({
-    side: 'followers',
-  }));
+  const [tab, setTab] = useKeptState<FollowTab>('tab', 'followers');
   const load = useCached(
     'circle',
     () => readFollowList(id, tab).catch(logAndThrow('Followers error:')),
@@ -77,7 +75,7 @@ export default function FollowersScreen({ userId, onNavigate: go, onBack }: Prop
               key,
               label: load.loading || totals[key] === undefined ? label : `${label} ${totals[key]}`,
             }))}
-            onChange={(key) => change({ side: key })}
+            onChange={setTab}
           />
         }
         empty={{ emoji: '👥', title: TABS.find(({ key }) => key === tab)?.emptyText ?? '' }}

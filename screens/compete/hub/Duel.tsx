@@ -3,11 +3,11 @@ import { Initials } from '../../../member-frame/cards/Initials';
 import type { Tally } from '../../../member-frame/data/battles';
 import type { Team } from '../../../member-frame/data/teams';
 import { Button, Card, Heading, Row, Section } from '../../../member-frame/kit';
-import { useFormDraft } from '../../../member-frame/kit/forms/useFormDraft';
 import { ValueRow } from '../../../member-frame/kit/ListRow';
 import { Loaded } from '../../../member-frame/kit/Loaded';
 import { StatsGrid, TwoColumns } from '../../../member-frame/kit/mint/hub';
 import { Versus } from '../../../member-frame/kit/mint/Versus';
+import { useKeptState } from '../../../member-frame/kit/useKeptState';
 import { useAuth } from '../../../services/auth';
 import { colors } from '../../../theme/colors';
 import { radius, space } from '../../../theme/tokens';
@@ -28,16 +28,11 @@ const DUEL_STAKES = [
 
 /** One against one: what a stake can win, and how the member has done so far. */
 export default function DuelView({ hub, onNavigate: go }: ViewProps) {
-  const [{ stake }, saveStake] = useFormDraft<{ stake: number }>('duel', () => ({ stake: 1 }));
+  const [stake, setStake] = useKeptState('stake', 1);
   const postDuel = () => go('battles-create');
   return (
     <>
-      <Match
-        stake={stake}
-        cut={hub.cut}
-        onChange={(newStake) => saveStake({ stake: newStake })}
-        onPost={postDuel}
-      />
+      <Match stake={stake} cut={hub.cut} onChange={setStake} onPost={postDuel} />
       <TwoColumns>
         <Card>
           <Heading style={styles.heading}>Open duels</Heading>

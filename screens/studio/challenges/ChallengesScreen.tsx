@@ -1,8 +1,8 @@
 import { readTopics } from '../../../member-frame/data/clipTopics';
-import { useFormDraft } from '../../../member-frame/kit/forms/useFormDraft';
 import { List } from '../../../member-frame/kit/List';
 import { MintPage } from '../../../member-frame/kit/mint/MintPage';
 import { useCached } from '../../../member-frame/kit/useCached';
+import { useKeptState } from '../../../member-frame/kit/useKeptState';
 import type { ScreenProps } from '../../../utils/routes';
 import { TopicCard } from './TopicCard';
 
@@ -23,9 +23,7 @@ export default function ChallengesScreen({
   onBack,
 }: Pick<ScreenProps, 'onNavigate' | 'onBack'>) {
   const load = useCached('topics', readTopics, []);
-  const [{ filter }, change] = useFormDraft<{ filter: Filter }>('filter', () => ({
-    filter: 'all',
-  }));
+  const [filter, setFilter] = useKeptState<Filter>('filter', 'all');
   return (
     <MintPage title="Daily Challenges" onBack={onBack} scroll={false}>
       <List
@@ -35,7 +33,7 @@ export default function ChallengesScreen({
         filters={{
           value: filter,
           options: FILTERS,
-          onChange: (newFilter) => change({ filter: newFilter }),
+          onChange: setFilter,
         }}
         empty={{ emoji: '🎬', title: 'No challenges available right now.' }}
       >

@@ -1,13 +1,13 @@
 import { Pressable, StyleSheet, Text } from 'react-native';
 import { type QuizCategory, readQuizCategories } from '../../../member-frame/data/quizEconomy';
 import { Async, Button, Card, Heading, Rail, Section } from '../../../member-frame/kit';
-import { useFormDraft } from '../../../member-frame/kit/forms/useFormDraft';
 import { ListRow } from '../../../member-frame/kit/ListRow';
 import { Figures } from '../../../member-frame/kit/mint/Figures';
 import { Headline } from '../../../member-frame/kit/mint/Headline';
 import { MintPage } from '../../../member-frame/kit/mint/MintPage';
 import { pullToRefresh } from '../../../member-frame/kit/useAsync';
 import { useCached } from '../../../member-frame/kit/useCached';
+import { useKeptState } from '../../../member-frame/kit/useKeptState';
 import { TIKTOK_HANDLE } from '../../../platform/settings';
 import { colors } from '../../../theme/colors';
 import { radius, space } from '../../../theme/tokens';
@@ -39,9 +39,9 @@ type Props = Pick<ScreenProps, 'onNavigate' | 'onBack'>;
 export default function CreatorChallengeScreen({ onNavigate: go, onBack }: Props) {
   const load = useCached('challenge categories', readQuizCategories, []);
   // Stored, because the member leaves this page for a moment when the recorder opens.
-  const [{ chosen: chosenCategory }, change] = useFormDraft<{ chosen?: QuizCategory }>(
+  const [chosenCategory, setChosenCategory] = useKeptState<QuizCategory | undefined>(
     'category',
-    () => ({}),
+    undefined,
   );
   return (
     <MintPage onBack={onBack} backLabel="‹ Back" refresh={pullToRefresh(load)}>
@@ -90,7 +90,7 @@ export default function CreatorChallengeScreen({ onNavigate: go, onBack }: Props
                       key={category.id}
                       category={category}
                       isChosen={category.id === chosenCategory?.id}
-                      onPress={() => change({ chosen: category })}
+                      onPress={() => setChosenCategory(category)}
                     />
                   )}
                 </Rail>

@@ -2,13 +2,13 @@ import { StyleSheet, Text } from 'react-native';
 import { api } from '../../../api/backend';
 import { numberFrom, recordOf, textFrom, timeTextFrom } from '../../../api/fields';
 import { Card } from '../../../member-frame/kit';
-import { useFormDraft } from '../../../member-frame/kit/forms/useFormDraft';
 import { List } from '../../../member-frame/kit/List';
 import { BoardRow, MEDAL_COLORS } from '../../../member-frame/kit/mint/BoardRow';
 import { discColor } from '../../../member-frame/kit/mint/LetterDisc';
 import { MintPage } from '../../../member-frame/kit/mint/MintPage';
 import { Tabs } from '../../../member-frame/kit/Tabs';
 import { useCached } from '../../../member-frame/kit/useCached';
+import { useKeptState } from '../../../member-frame/kit/useKeptState';
 import { useLastDefined } from '../../../member-frame/kit/useLastDefined';
 import { colors } from '../../../theme/colors';
 import { isRecord, records } from '../../../utils/json';
@@ -45,7 +45,7 @@ export default function CreatorRankingScreen({
   onNavigate: go,
   onBack,
 }: Pick<ScreenProps, 'onNavigate' | 'onBack'>) {
-  const [{ tab }, change] = useFormDraft<{ tab: Tab }>('tab', () => ({ tab: 'all' }));
+  const [tab, setTab] = useKeptState<Tab>('tab', 'all');
   const load = useCached('creator ranking', () => readRanking(tab), [tab]);
   const { rows, updatedTime } = load.data ?? {};
   // A reply may leave out the member's own place. The last one then stays under its tab.
@@ -66,7 +66,7 @@ export default function CreatorRankingScreen({
           <>
             <Tabs
               value={tab}
-              onChange={(newTab) => change({ tab: newTab })}
+              onChange={setTab}
               options={[
                 { key: 'all', label: 'All creators' },
                 { key: 'new', label: 'New creators' },

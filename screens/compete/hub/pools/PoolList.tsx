@@ -1,7 +1,7 @@
 import { entryFeeText } from '../../../../member-frame/data/pools';
 import { Async, EmptyState } from '../../../../member-frame/kit';
 import { Chips } from '../../../../member-frame/kit/Chips';
-import { useFormDraft } from '../../../../member-frame/kit/forms/useFormDraft';
+import { useKeptState } from '../../../../member-frame/kit/useKeptState';
 import { useMoney } from '../../../../utils/currency';
 import { PoolRow } from '../PoolRow';
 import { NO_POOLS, NOT_READ, type PoolState, sizeTextOf, stateOf, statusTextOf } from '../pool';
@@ -15,7 +15,7 @@ const TABS: readonly { key: PoolState; label: string }[] = [
 
 export function PoolList({ hub, onPay, onNavigate }: Omit<ViewProps, 'onShow'>) {
   const { fmtWalletUSD } = useMoney();
-  const [{ tab }, setTab] = useFormDraft('tab', () => ({ tab: 'Filling' as PoolState }));
+  const [tab, setTab] = useKeptState<PoolState>('tab', 'Filling');
   return (
     <Async load={hub.pools} failure={NOT_READ}>
       {(pools) => {
@@ -29,7 +29,7 @@ export function PoolList({ hub, onPay, onNavigate }: Omit<ViewProps, 'onShow'>) 
                 key,
                 label: `${label} (${poolsIn(key).length})`,
               }))}
-              onChange={(key) => setTab({ tab: key })}
+              onChange={setTab}
             />
             {tabPools.map((pool) => (
               <PoolRow

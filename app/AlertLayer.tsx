@@ -8,7 +8,7 @@ import {
   View,
 } from 'react-native';
 import { Eased } from '../platform/Eased';
-import { useLayer } from '../platform/tapRule';
+import { isBlindTap, useLayer } from '../platform/tapRule';
 import type { AlertButton, AlertRequest } from '../services/alert';
 import { colors } from '../theme/colors';
 
@@ -39,7 +39,7 @@ export default function AlertLayer(props: AlertLayerProps) {
       >
         <Pressable
           style={[StyleSheet.absoluteFill, styles.backdrop]}
-          onPress={onDismiss}
+          onPress={() => !isBlindTap() && onDismiss()}
           accessible={false}
           importantForAccessibility="no"
           tabIndex={-1}

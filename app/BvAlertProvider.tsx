@@ -1,7 +1,6 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { account } from '../api/account';
 import { loadable } from '../member-frame/kit/loadable';
-import { noteAnswer } from '../platform/tapRule';
 import { type AlertButton, type AlertRequest, onAlert, onQuestionLeft } from '../services/alert';
 
 /** Not part of the first download. `startApp` loads it later. */
@@ -41,7 +40,6 @@ export function BvAlertProvider() {
   function close(button: AlertButton | undefined) {
     if (lastAnswered.current === layer?.alert) return;
     lastAnswered.current = layer?.alert;
-    noteAnswer();
     answerRef.current = { button };
     setLeaving(true);
   }

@@ -42,10 +42,7 @@ const UNSEEN_MS = 250;
  * there before.
  */
 const SLOW_MS = 2_000;
-/**
- * Some double taps are this slow. The second tap must not answer the question that the first opened,
- * or pay below the alert that the first closed.
- */
+/** Some double taps are this slow. Nobody can read what the first tap has opened in this time. */
 const SLOW_DOUBLE_MS = 650;
 /** Within this time after a button has moved, a tap on it was meant for what was there before. */
 const MOVE_MS = 300;
@@ -62,7 +59,7 @@ interface LastTap extends Tap {
   changedAt?: number;
   /** When a question opened after this tap. */
   questionAt?: number;
-  /** Whether something had just moved on the page, or an alert had been closed in this place. */
+  /** Whether the member can't have read what is being pressed. */
   isBlind: boolean;
 }
 
@@ -72,8 +69,6 @@ let seriesNumber = 0;
 let movedAt = -Infinity;
 /** When a layer last opened or closed without a tap, such as after a late reply. */
 let layerAt = -Infinity;
-/** The tap that closed the last alert. */
-let alertTap: LastTap | undefined;
 let timer: ReturnType<typeof setTimeout> | undefined;
 
 /**
@@ -96,10 +91,12 @@ export function isMistimed(tap: Tap, isDouble?: boolean, downAt = tap.at): boole
  * already been lifted.
  */
 export function beginTap(tap: Tap, isDouble?: boolean, downAt = tap.at): void {
-  const isRepeat = lastTap && isNear(tap, lastTap) && (isDouble ?? tap.at - lastTap.at < DOUBLE_MS);
+  const previousTap = lastTap && isNear(tap, lastTap) ? lastTap : undefined;
+  const isRepeat = previousTap && (isDouble ?? tap.at - previousTap.at < DOUBLE_MS);
   if (!isRepeat) seriesNumber += 1;
   const box = tap.target.getBoundingClientRect();
-  const isSlowDouble = alertTap && isNear(tap, alertTap) && downAt - alertTap.at < SLOW_DOUBLE_MS;
+  const isSlowDouble =
+    previousTap?.changedAt !== undefined && downAt - previousTap.at < SLOW_DOUBLE_MS;
   const isBlind = isDouble === undefined && (isSlowDouble || downAt - movedAt < MOVE_MS);
   lastTap = { ...tap, text: wordsOf(tap.target), box, heardAt: Infinity, isBlind };
   watchElement();
@@ -107,9 +104,17 @@ export function beginTap(tap: Tap, isDouble?: boolean, downAt = tap.at): void {
 
 /** Call this when the finger leaves the screen. Without a position, the finger was scrolling. */
 export function endTap(end?: Touch): void {
-  if (lastTap && end && isNear(end, lastTap)) {
-    Object.assign(lastTap, { at: end.at, heardAt: performance.now() });
-  } else lastTap = undefined;
+  const tap = lastTap;
+  if (!tap || !end || !isNear(end, tap)) {
+    lastTap = undefined;
+    return;
+  }
+  Object.assign(tap, { at: end.at, heardAt: performance.now() });
+  // The answer to a question, a late reply or a timer may start something later, and must not be
+  // lost.
+  setTimeout(() => {
+    tap.isBlind = false;
+  });
 }
 
 /**
@@ -119,12 +124,12 @@ export function endTap(end?: Touch): void {
 export const tapSeries = (): number | undefined => (currentTap() ? seriesNumber : undefined);
 
 /**
- * Whether the button that is being pressed had just moved under the finger, or was below an alert
- * that the finger has just closed. Buttons below content that comes and goes ask this first, and
- * ignore such a press. Don't ask it in the action itself: the answer to a question can start it too,
- * and must not be lost.
+ * Whether the member can't have read the button that is being pressed: something has just moved on
+ * the page, or this is the second tap of a slow double tap, and the first has changed what it
+ * pressed. Ignore such a press if it pays, sends or deletes something. Actions with `once` do this
+ * themselves.
  */
-export const isBlindTap = (): boolean => currentTap()?.isBlind ?? false;
+export const isBlindTap = (): boolean => lastTap?.isBlind ?? false;
 
 /** Returns the last tap until its series has ended. Keyboards and screen readers press without one. */
 const currentTap = (): LastTap | undefined =>
@@ -175,11 +180,6 @@ export function useLayer(content: unknown, isQuestion = false): void {
       releaseFocus();
     };
   }, [content]);
-}
-
-/** Call this when a button closes an alert. */
-export function noteAnswer(): void {
-  alertTap = currentTap();
 }
 
 function noteLayer(): void {

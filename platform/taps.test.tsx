@@ -1,14 +1,6 @@
 import { render } from '@testing-library/react-native';
 import type { GestureResponderEvent } from 'react-native';
-import {
-  endTap,
-  isBlindTap,
-  noteAnswer,
-  tapSeries,
-  useLayer,
-  useMove,
-  useTapStep,
-} from './tapRule';
+import { endTap, isBlindTap, tapSeries, useLayer, useMove, useTapStep } from './tapRule';
 import { isTapIgnored, tapWatch } from './taps';
 
 /** Has the members of a React Native element that the tap rule uses. */
@@ -200,20 +192,24 @@ it.each([
   expect(tap(nextButton, after, TAP_X + 31)).toBe(isCounted);
 });
 
-it.each([
-  [640, 0, true],
-  [660, 0, false],
-  [400, 31, false],
-])('%d ms after a tap has closed an alert, a tap %d points away is blind: %s', (...args) => {
-  const [after, distance, isBlind] = args;
-  const { unmount } = render(<Alert isQuestion={false} />);
-  jest.advanceTimersByTime(5_000);
-  tap(button('OK'));
-  noteAnswer();
-  jest.advanceTimersByTime(100);
-  unmount();
-  expect(tap(nextButton, after - 100, TAP_X + distance)).toBe(true);
+it.each<[string, number, number, boolean, Partial<FakeElement>]>([
+  ['has another text', 640, 0, true, { textContent: 'Bought' }],
+  ['has another text', 660, 0, false, { textContent: 'Bought' }],
+  ['has another text', 400, 31, false, { textContent: 'Bought' }],
+  ['is gone', 400, 0, true, { isConnected: false }],
+  ['counts up', 400, 0, false, { textContent: 'Buy 2' }],
+])('the pressed button %s: a tap %d ms later and %d points away is blind: %s', (...args) => {
+  const [, after, distance, isBlind, change] = args;
+  const buy = button('Buy 1');
+  tap(buy);
+  Object.assign(buy, change);
+  expect(tap(nextButton, after, TAP_X + distance)).toBe(true);
   expect(isBlindTap()).toBe(isBlind);
+  // What a timer or a late reply starts is never ignored.
+  jest.advanceTimersByTime(1);
+  expect(isBlindTap()).toBe(false);
+  tap(nextButton, 400, TAP_X + distance);
+  expect(isBlindTap()).toBe(false);
 });
 
 const Content = ({ text }: { text: string }) => {
@@ -231,7 +227,4 @@ it('a tap on a button that has just moved is blind, but not one that began befor
   expect(isBlindTap()).toBe(false);
   tap(nextButton, 290, 0);
   expect(isBlindTap()).toBe(true);
-  // A screen reader or keyboard presses without a finger.
-  jest.advanceTimersByTime(350);
-  expect(isBlindTap()).toBe(false);
 });

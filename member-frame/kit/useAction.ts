@@ -1,5 +1,5 @@
 import { useEffectEvent, useRef, useState } from 'react';
-import { tapSeries } from '../../platform/tapRule';
+import { isBlindTap, tapSeries } from '../../platform/tapRule';
 import { bvAlert } from '../../services/alert';
 import { inFlight } from '../../services/inFlight';
 import { pageCache } from '../../services/pageCache';
@@ -90,7 +90,8 @@ export interface Action<Args extends unknown[]> {
 
 /**
  * For buttons that change something on the server: `run` calls `work`. It ignores further presses
- * while `work` runs, and the rest of a series of quick taps, however fast the reply is.
+ * while `work` runs, and the rest of a series of quick taps, however fast the reply is. With `once`,
+ * it also ignores a tap on a button that the member can't have read.
  *
  * If `work` returns a reply, the action has failed if the reply is `null`, `false` or a refusal. If
  * only `success: true` counts, pass the reply through `requireSuccess`. If `work` returns nothing,
@@ -217,6 +218,7 @@ export function useAction<Args extends unknown[], T, Entry extends ListEntry>(
   async function run(...runArgs: Args): Promise<void> {
     // With `onPress={run}`, the press event arrives as an argument.
     const args = runArgs.filter((one) => !isPress(one)) as Args;
+    if (once && !once.isHarmless && isBlindTap()) return;
     const series = tapSeries();
     const isRepeated = series !== undefined && series === lastTapSeries.current;
     if (isRepeated || isRunning()) return;

@@ -185,7 +185,7 @@ function Challenge({ battle, onNavigate: go, onAnswered }: ChallengeProps) {
         variant="secondary"
         accessibilityLabel={`Decline ${challenger}’s challenge`}
         disabled={isDisabled}
-        onPress={() => !isBlindTap() && answering.run(false)}
+        onPress={() => answering.run(false)}
       />
     </Card>
   );

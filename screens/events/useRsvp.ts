@@ -7,6 +7,7 @@ import {
 import { NOTHING_DONE } from '../../member-frame/kit/once';
 import { useAction } from '../../member-frame/kit/useAction';
 import { useLocalCopy } from '../../member-frame/kit/useLocalCopy';
+import { isBlindTap } from '../../platform/tapRule';
 
 interface Options {
   /** The title of the alert if it fails. */
@@ -41,6 +42,6 @@ export function useRsvp(loadedEvent: EventInfo | undefined, { alert, onDone }: O
   return {
     event,
     busy,
-    answer: (state: RsvpState | null) => void (event && run(event.id, state)),
+    answer: (state: RsvpState | null) => void (event && !isBlindTap() && run(event.id, state)),
   };
 }

@@ -9,7 +9,7 @@ import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { NOTHING_DONE } from '../../member-frame/kit/once';
 import { useAction } from '../../member-frame/kit/useAction';
 import { usePolling } from '../../member-frame/kit/usePolling';
-import { isBlindTap, useMove } from '../../platform/tapRule';
+import { useMove } from '../../platform/tapRule';
 import { bvAlert } from '../../services/alert';
 import { colors } from '../../theme/colors';
 import { space } from '../../theme/tokens';
@@ -214,7 +214,7 @@ function LiveControls({ questionIndex, ...props }: ControlProps & { questionInde
       <Button
         title="Next Question →"
         busy={busy}
-        onPress={() => !isBlindTap() && advancing.run(questionIndex)}
+        onPress={() => advancing.run(questionIndex)}
         style={styles.next}
       />
       <Button title="End Quiz" variant="danger" disabled={busy} onPress={askToEnd} />

@@ -6,6 +6,7 @@ import { usePageWidth } from '../../member-frame/kit/Column';
 import { List } from '../../member-frame/kit/List';
 import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { SearchField } from '../../member-frame/kit/SearchField';
+import { isBlindTap } from '../../platform/tapRule';
 import { colors } from '../../theme/colors';
 import { space } from '../../theme/tokens';
 import type { ScreenProps } from '../../utils/routes';
@@ -134,7 +135,10 @@ function Tools({ inbox, filter, changeFilter }: ToolsProps) {
     <View style={styles.tools}>
       {unreadCount > 0 && <Chip label="Mark all read" onPress={() => void markingAll.run()} />}
       {readCount > 0 && (
-        <Chip label={`Delete read (${readCount})`} onPress={() => void clearing.run()} />
+        <Chip
+          label={`Delete read (${readCount})`}
+          onPress={() => isBlindTap() || void clearing.run()}
+        />
       )}
       <Chip
         label="Unread only"

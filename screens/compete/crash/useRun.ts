@@ -3,6 +3,7 @@ import type { Id } from '../../../api/methods/route';
 import { type CrashGame, crashGames } from '../../../member-frame/data/crashGames';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { useIsSending } from '../../../member-frame/kit/useLostRequest';
+import { isBlindTap } from '../../../platform/tapRule';
 import { useUnfinished } from '../../../services/unfinishedItems';
 import {
   bankGame,
@@ -40,8 +41,8 @@ export function useRun(firstGame: CrashGame) {
     isBanking,
     answer: (answerId: Id) => void (isSending || answering.run(game, answerId)),
     onTimeUp: () => runOutOfTime(game),
-    push: () => void (isSending || pushing.run(game)),
-    bank: () => void (isSending || banking.run(game)),
+    push: () => void (isSending || isBlindTap() || pushing.run(game)),
+    bank: () => void (isSending || isBlindTap() || banking.run(game)),
   };
 }
 

@@ -4,6 +4,7 @@ import { Button, Row, Sheet } from '../../../member-frame/kit';
 import { usePageWidth } from '../../../member-frame/kit/Column';
 import { ValueRow } from '../../../member-frame/kit/ListRow';
 import { useLastDefined } from '../../../member-frame/kit/useLastDefined';
+import { isBlindTap } from '../../../platform/tapRule';
 import { colors } from '../../../theme/colors';
 import { bp, space } from '../../../theme/tokens';
 
@@ -30,6 +31,8 @@ export function PaySheet({ payment, onClose }: PaySheetProps) {
   const [busy, setBusy] = useState(false);
   if (!lastPayment) return null;
   const pay = async () => {
+    // The payment would be ignored, and the sheet would close.
+    if (isBlindTap()) return;
     setBusy(true);
     await lastPayment.pay();
     setBusy(false);

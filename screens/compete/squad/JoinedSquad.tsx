@@ -9,7 +9,7 @@ import { pullToRefresh, useAsync } from '../../../member-frame/kit/useAsync';
 import { useEffectWhen } from '../../../member-frame/kit/useEffectWhen';
 import { useLocalCopy } from '../../../member-frame/kit/useLocalCopy';
 import { usePolling } from '../../../member-frame/kit/usePolling';
-import { isBlindTap, useMove } from '../../../platform/tapRule';
+import { useMove } from '../../../platform/tapRule';
 import { bvAlert, dismissQuestion } from '../../../services/alert';
 import { colors } from '../../../theme/colors';
 import { space } from '../../../theme/tokens';
@@ -84,7 +84,7 @@ export function JoinedSquad(props: SquadProps) {
           <Button
             title="Start Squad Pool"
             busy={starting.busy}
-            onPress={() => !isBlindTap() && starting.run()}
+            onPress={() => starting.run()}
             style={styles.play}
           />
         </>

@@ -10,7 +10,6 @@ import { TextLink } from '../../../member-frame/kit/forms/TextLink';
 import { NOT_OPENED, openOutside } from '../../../member-frame/kit/openOutside';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
 import { focusPart } from '../../../platform/heading';
-import { isBlindTap } from '../../../platform/tapRule';
 import { bvAlert } from '../../../services/alert';
 import { colors } from '../../../theme/colors';
 import { useMoney } from '../../../utils/currency';
@@ -54,7 +53,6 @@ export function SubmissionCard(props: SubmissionCardProps) {
     },
   });
   const approve = () => {
-    if (isBlindTap()) return;
     if (payout > MAX_UNCONFIRMED || note !== undefined) deciding.askToApprove();
     else deciding.run('approve');
   };

@@ -15,7 +15,6 @@ import { offerTopUpIfShort } from '../../../member-frame/kit/payment/offerTopUp'
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
 import { offerToShare } from '../../../member-frame/kit/share';
 import { useAction } from '../../../member-frame/kit/useAction';
-import { isBlindTap } from '../../../platform/tapRule';
 import { bvAlert } from '../../../services/alert';
 import { authStore } from '../../../services/auth';
 import { colors } from '../../../theme/colors';
@@ -111,7 +110,7 @@ function JoinPool({ pool, onPlay, onChange, onNavigate: go }: PoolCardProps) {
         title={`Join & Play — ${entry}`}
         color={colors.gold}
         busy={joining.busy}
-        onPress={() => !isBlindTap() && joining.run(pool.id)}
+        onPress={() => joining.run(pool.id)}
       />
     );
   }

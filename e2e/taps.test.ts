@@ -135,6 +135,34 @@ for (const [title, [key, params], firstNames, name, call] of ONCE) {
   });
 }
 
+/** Nobody has read what is in the place of the first button half a second later. */
+const UNREAD: [title: string, visit: Visit, name: string, call: RegExp][] = [
+  ['pays no stake', ['compete'], 'Play crash quiz', /crash\/start$/],
+  ['deletes no notices', ['notifications'], 'Mark all read', /notifications\/delete-read$/],
+];
+
+for (const [title, [key, params], name, call] of UNREAD) {
+  test(`the second tap of a slow double tap ${title}, and the next tap counts`, async ({
+    app,
+    page,
+  }) => {
+    await app.signIn();
+    await app.show(key, params);
+    let callCount = 0;
+    page.on('request', (request) => {
+      if (call.test(request.url())) callCount += 1;
+    });
+    const finger = await fingerOn(page);
+    const point = await finger.tap(named(page, name));
+    await quiet(page);
+    await finger.tap(point, 500);
+    await quiet(page);
+    expect(callCount).toBe(0);
+    await finger.tap(point, 500);
+    await expect.poll(() => callCount).toBe(1);
+  });
+}
+
 test('a tap on one notification does not delete the next one, which moves under the finger', async ({
   app,
   page,
@@ -269,4 +297,19 @@ test('a double click next to a sheet presses nothing behind it', async ({ app: _
   await expect(sheet).toBeHidden();
   await opener.click();
   await expect(sheet).toBeVisible();
+});
+
+test('a screen reader can press buttons in Firefox after a layer has opened without a tap', async ({
+  app: _,
+  page,
+}) => {
+  await page.goto('/kit');
+  await page.getByRole('button', { name: 'Open sheet' }).press('Enter');
+  const sheet = page.getByRole('dialog', { name: 'A sheet with a field' });
+  await expect(sheet).toBeVisible();
+  // Firefox sends only this click, as if from a pointer that it doesn't know.
+  const click = (button: Element) =>
+    button.dispatchEvent(new PointerEvent('click', { bubbles: true, detail: 1 }));
+  await sheet.getByRole('button', { name: 'Send' }).evaluate(click);
+  await expect(sheet).toBeHidden();
 });

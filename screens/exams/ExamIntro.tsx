@@ -13,6 +13,7 @@ import { Notice } from '../../member-frame/kit/Notice';
 import { useAction } from '../../member-frame/kit/useAction';
 import { useAsync } from '../../member-frame/kit/useAsync';
 import { useIsSending } from '../../member-frame/kit/useLostRequest';
+import { isBlindTap } from '../../platform/tapRule';
 import { bvAlert } from '../../services/alert';
 import { balance } from '../../services/balance';
 import { clearExamAttempt, examAttempt } from '../../services/examAttempt';
@@ -59,7 +60,8 @@ function Intro({ params, onNavigate: go, onBack }: Props) {
   }, [certId, attemptId]);
   const isStarting = useIsSending(START_ACTION);
   const wallets = useStore(balance, (latest) => latest.wallets);
-  const openExam = () => go('exam-quiz', { ...params, certId });
+  // The next page starts the exam at once, which a blind tap can't do.
+  const openExam = () => !isBlindTap() && go('exam-quiz', { ...params, certId });
   // The fee may have changed since the page was loaded, or the exam may run on another phone.
   const checkingExam = useAction(() => agentRepository.examInfo(certId), {
     alert: 'The exam did not start',

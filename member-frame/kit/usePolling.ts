@@ -2,7 +2,8 @@ import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { AppState } from 'react-native';
 import { pageCache } from '../../services/pageCache';
 import { withTimeout } from '../../utils/withTimeout';
-import { loadFresh, type Pull } from './useAsync';
+import type { Pull } from './useAsync';
+import { loadFresh } from './useNewestLoad';
 
 interface Polling<T> {
   /**

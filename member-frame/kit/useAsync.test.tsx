@@ -23,21 +23,23 @@ function renderLoads() {
 const start = jest.fn(async () => 'begun');
 
 describe('useAsync', () => {
-  it('ignores the reply for inputs that have changed since', async () => {
-    const { load, answer } = renderLoads();
+  it('ignores replies and failures for inputs that have changed since', async () => {
+    const { load, answer, fail } = renderLoads();
     const { result, rerender } = renderHook(
       ({ word }: { word: string }) => useAsync(() => load(word), [word]),
       {
         initialProps: { word: 'ca' },
       },
     );
+    rerender({ word: 'cak' });
     rerender({ word: 'cake' });
     await answer(0, 'cars');
-    expect(result.current).toMatchObject({ data: undefined, loading: true });
-    await answer(1, 'cakes');
+    await fail(1, new Error('Connection lost.'));
+    expect(result.current).toMatchObject({ data: undefined, loading: true, error: undefined });
+    await answer(2, 'cakes');
     expect(result.current).toMatchObject({ data: 'cakes', loading: false });
     rerender({ word: 'cake' });
-    expect(load).toHaveBeenCalledTimes(2);
+    expect(load).toHaveBeenCalledTimes(3);
   });
 
   it('clears the data of earlier inputs when a load fails', async () => {
@@ -48,6 +50,7 @@ describe('useAsync', () => {
     );
     await answer(0, 'the seventh');
     rerender({ id: '8' });
+    expect(result.current.loading).toBe(true);
     await fail(1, new Error('Connection lost.'));
     expect(result.current).toMatchObject({ data: undefined, error: 'Connection lost.' });
   });

@@ -92,6 +92,17 @@ test('cached content shows only for its own step and inputs', async () => {
   await act(async () => {});
 });
 
+test('a late reply to an earlier visit does not replace newer content', async () => {
+  const step = {};
+  const { promise, answer } = pendingReply<string>();
+  read.mockReturnValueOnce(promise);
+  (await visit(step, 1)).unmount();
+  shops[1] = 'Salon, now open';
+  (await visit(step, 1)).unmount();
+  await act(async () => answer('Salon'));
+  expect((await visit(step, 1)).first.data).toBe('Salon, now open');
+});
+
 const CHANGES: Record<string, () => Promise<void>> = {
   async 'an action has succeeded'() {
     const { result } = renderHook(() => useAction(async () => ({ success: true })));

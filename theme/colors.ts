@@ -39,5 +39,16 @@ export const colors = {
   btnBgHover: '#0E4F2D',
 } as const;
 
+/** The text styles of the mint pages. The white pages have `type` in `theme/tokens`. */
+export const mintType = {
+  h1: { fontSize: 22, fontWeight: '800', color: colors.text1 },
+  h2: { fontSize: 18, fontWeight: '800', color: colors.text1 },
+  h3: { fontSize: 17, fontWeight: '800', color: colors.text1 },
+  name: { fontSize: 16, fontWeight: '700', color: colors.text1 },
+  label: { fontSize: 15, fontWeight: '700', color: colors.text1 },
+  body: { fontSize: 14, lineHeight: 20, color: colors.text2 },
+  small: { fontSize: 13, lineHeight: 18, color: colors.text2 },
+} as const;
+
 /** Top padding of the header block of the mint pages. */
 export const HEADER_TOP = 16;

@@ -7,7 +7,7 @@ import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { useAction } from '../../member-frame/kit/useAction';
 import { useCached } from '../../member-frame/kit/useCached';
 import { bvAlert } from '../../services/alert';
-import { colors } from '../../theme/colors';
+import { colors, mintType } from '../../theme/colors';
 import { space } from '../../theme/tokens';
 import { pluralize } from '../../utils/pluralize';
 import { requireReply, throwIfRefused } from '../../utils/reply';
@@ -85,7 +85,7 @@ function SquadCard({ squad, onJoined }: { squad: Squad; onJoined: () => void }) 
 
 const styles = StyleSheet.create({
   name: { fontSize: 17, fontWeight: '700', color: colors.text1 },
-  text: { marginTop: 4, fontSize: 14, lineHeight: 20, color: colors.text2 },
+  text: { ...mintType.body, marginTop: 4 },
   facts: { flexWrap: 'wrap', gap: space.md, marginVertical: space.sm },
   fact: { fontSize: 13, fontWeight: '600', color: colors.greenVal },
 });

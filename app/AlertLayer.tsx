@@ -10,7 +10,7 @@ import {
 import { Eased } from '../platform/Eased';
 import { isBlindTap, useLayer } from '../platform/tapRule';
 import type { AlertButton, AlertRequest } from '../services/alert';
-import { colors } from '../theme/colors';
+import { colors, mintType } from '../theme/colors';
 
 const SMALL_SCALE = 0.9;
 
@@ -150,13 +150,7 @@ const styles = StyleSheet.create({
   },
   scroll: { flexGrow: 0, flexShrink: 1 },
   title: { color: colors.text1, fontSize: 19, fontWeight: '800', textAlign: 'center' },
-  message: {
-    marginTop: 8,
-    color: colors.text2,
-    fontSize: 14,
-    lineHeight: 20,
-    textAlign: 'center',
-  },
+  message: { ...mintType.body, marginTop: 8, textAlign: 'center' },
   row: { flexDirection: 'row', justifyContent: 'center', gap: 10, marginTop: 20 },
   // Without a margin, the scroll view would cut off a border that isn't at a whole pixel.
   column: { gap: 8, marginTop: 20, marginHorizontal: 1 },

@@ -1,7 +1,7 @@
 import { Component, type ErrorInfo, type ReactNode } from 'react';
 import { Pressable, ScrollView, StyleSheet, Text } from 'react-native';
 import { Heading } from '../member-frame/kit/Heading';
-import { colors } from '../theme/colors';
+import { colors, mintType } from '../theme/colors';
 import type { RouteKey } from '../utils/routes';
 
 interface Props {
@@ -76,8 +76,8 @@ export class ScreenErrorBoundary extends Component<Props, State> {
 const styles = StyleSheet.create({
   page: { flex: 1, backgroundColor: colors.bg0 },
   content: { flexGrow: 1, alignItems: 'center', justifyContent: 'center', gap: 10, padding: 24 },
-  title: { color: colors.text1, fontSize: 18, fontWeight: '800', textAlign: 'center' },
-  message: { color: colors.text2, fontSize: 14, lineHeight: 20, textAlign: 'center' },
+  title: { ...mintType.h2, textAlign: 'center' },
+  message: { ...mintType.body, textAlign: 'center' },
   small: { color: colors.text3, fontSize: 12, textAlign: 'center' },
   button: {
     minHeight: 48,

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { Icon } from '../../platform/Icon';
-import { colors } from '../../theme/colors';
+import { colors, mintType } from '../../theme/colors';
 import { lookUp } from '../../utils/lookUp';
 import { claimGift, type GiftSend, getReceivedGifts } from '../data/gifts';
 import { Button, Card } from '../kit';
@@ -98,7 +98,7 @@ function GiftRow({ gift, isClaiming, onClaim }: GiftRowProps) {
 const styles = StyleSheet.create({
   gift: { flexDirection: 'row', alignItems: 'center', gap: 12 },
   words: { flex: 1, gap: 2 },
-  text: { fontSize: 14, lineHeight: 20, color: colors.text2 },
-  from: { fontSize: 15, fontWeight: '700', color: colors.text1 },
+  text: mintType.body,
+  from: mintType.label,
   name: { fontSize: 14, fontWeight: '700', color: colors.goldVal },
 });

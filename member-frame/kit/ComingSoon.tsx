@@ -1,5 +1,5 @@
 import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
-import { colors } from '../../theme/colors';
+import { colors, mintType } from '../../theme/colors';
 import { centredPage } from '../../theme/tokens';
 import { Disc } from './Disc';
 import { Heading } from './Heading';
@@ -41,7 +41,7 @@ const styles = StyleSheet.create({
   content: { maxWidth: 300, alignItems: 'center' },
   holder: { marginBottom: 16, borderWidth: 1, borderColor: colors.greenBorder },
   emoji: { fontSize: 36 },
-  title: { fontSize: 22, fontWeight: '800', color: colors.text1, textAlign: 'center' },
+  title: { ...mintType.h1, textAlign: 'center' },
   soon: { marginTop: 6, fontSize: 14, fontWeight: '700', color: colors.greenVal },
   text: { marginTop: 12, fontSize: 14, lineHeight: 22, color: colors.text2, textAlign: 'center' },
   button: {

@@ -9,7 +9,7 @@ import { offerToShare } from '../../member-frame/kit/share';
 import { useCached } from '../../member-frame/kit/useCached';
 import { Icon, type IconName, iconNamed } from '../../platform/Icon';
 import { APP_VERSION, PUBLIC_WEB_ORIGIN, SUPPORT_EMAIL } from '../../platform/settings';
-import { colors } from '../../theme/colors';
+import { colors, mintType } from '../../theme/colors';
 import type { ScreenProps } from '../../utils/routes';
 import { BackRow } from './BackRow';
 
@@ -184,7 +184,7 @@ const styles = StyleSheet.create({
   lead: { marginTop: 4, marginBottom: 16, fontSize: 15, lineHeight: 21, color: colors.text2 },
   hero: { alignItems: 'center', paddingVertical: 20 },
   logo: { width: 72, height: 72, borderRadius: 18 },
-  name: { marginTop: 10, fontSize: 22, fontWeight: '800', color: colors.text1 },
+  name: { ...mintType.h1, marginTop: 10 },
   motto: { marginVertical: 4, fontSize: 15, fontWeight: '700', color: colors.greenVal },
   centred: { textAlign: 'center' },
   pillars: {
@@ -198,8 +198,8 @@ const styles = StyleSheet.create({
   note: { flexDirection: 'row', gap: 12 },
   words: { flex: 1, gap: 4 },
   over: { fontSize: 12, fontWeight: '800', letterSpacing: 0.5, color: colors.greenVal },
-  strong: { fontSize: 16, fontWeight: '700', color: colors.text1 },
-  text: { fontSize: 14, lineHeight: 20, color: colors.text2 },
+  strong: mintType.name,
+  text: mintType.body,
   small: { fontSize: 12, lineHeight: 16, color: colors.text3 },
   rows: { paddingVertical: 0 },
   end: { fontSize: 13, textAlign: 'center', color: colors.text3 },

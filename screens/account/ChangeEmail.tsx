@@ -6,7 +6,7 @@ import { Field } from '../../member-frame/kit/forms/Field';
 import { SecretField } from '../../member-frame/kit/forms/SecretField';
 import { TextLink } from '../../member-frame/kit/forms/TextLink';
 import { useAction } from '../../member-frame/kit/useAction';
-import { colors } from '../../theme/colors';
+import { colors, mintType } from '../../theme/colors';
 import { requireSuccess } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
 import { AccountPage } from './AccountPage';
@@ -99,7 +99,7 @@ export default function ChangeEmail({ onNavigate, onBack }: Props) {
 
 const styles = StyleSheet.create({
   label: { fontSize: 13, color: colors.text3 },
-  current: { marginTop: 2, marginBottom: 12, fontSize: 16, fontWeight: '700', color: colors.text1 },
+  current: { ...mintType.name, marginTop: 2, marginBottom: 12 },
   hint: { marginTop: 6, fontSize: 13, color: colors.text3 },
   bar: { flexDirection: 'row', gap: 10 },
   half: { flex: 1 },

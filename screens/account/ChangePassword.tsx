@@ -9,7 +9,7 @@ import { useAction } from '../../member-frame/kit/useAction';
 import { Icon } from '../../platform/Icon';
 import { bvAlert } from '../../services/alert';
 import { pageCache } from '../../services/pageCache';
-import { colors } from '../../theme/colors';
+import { colors, mintType } from '../../theme/colors';
 import { requireReply } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
 import { AccountPage } from './AccountPage';
@@ -194,9 +194,9 @@ function ForgottenLink({ login }: { login: string }) {
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', alignItems: 'center', gap: 12 },
   words: { flex: 1, gap: 2 },
-  strong: { fontSize: 15, fontWeight: '700', color: colors.text1 },
-  text: { fontSize: 14, lineHeight: 20, color: colors.text2 },
-  section: { fontSize: 17, fontWeight: '800', color: colors.text1 },
+  strong: mintType.label,
+  text: mintType.body,
+  section: mintType.h3,
   forgotten: { alignItems: 'flex-end' },
   send: { marginTop: 10 },
   close: { marginTop: 2 },

@@ -12,7 +12,7 @@ import { useAsync } from '../../member-frame/kit/useAsync';
 import { useNewHeading } from '../../platform/tapRule';
 import { bvAlert } from '../../services/alert';
 import { askToLogOut } from '../../services/askToLogOut';
-import { colors } from '../../theme/colors';
+import { colors, mintType } from '../../theme/colors';
 import { useMoney } from '../../utils/currency';
 import { text } from '../../utils/json';
 import { requireSuccess } from '../../utils/reply';
@@ -173,8 +173,8 @@ function Deletion({ onGrown }: { onGrown: () => void }) {
 }
 
 const styles = StyleSheet.create({
-  section: { fontSize: 17, fontWeight: '800', color: colors.text1 },
-  text: { marginTop: 4, fontSize: 14, lineHeight: 20, color: colors.text2 },
+  section: mintType.h3,
+  text: { ...mintType.body, marginTop: 4 },
   link: { paddingVertical: 0 },
   danger: { borderWidth: 1, borderColor: colors.red },
   red: { color: colors.red },

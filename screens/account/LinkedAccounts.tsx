@@ -9,7 +9,7 @@ import { pullToRefresh } from '../../member-frame/kit/useAsync';
 import { useCached } from '../../member-frame/kit/useCached';
 import { Icon } from '../../platform/Icon';
 import { BACKEND_ORIGIN } from '../../platform/settings';
-import { colors } from '../../theme/colors';
+import { colors, mintType } from '../../theme/colors';
 import { records, text } from '../../utils/json';
 import { lookUp } from '../../utils/lookUp';
 import { pluralize } from '../../utils/pluralize';
@@ -213,8 +213,8 @@ const styles = StyleSheet.create({
   part: { alignSelf: 'flex-start', marginTop: 10 },
   head: { flexWrap: 'wrap', gap: 12 },
   words: { flexGrow: 1, flexBasis: 110 },
-  name: { fontSize: 16, fontWeight: '700', color: colors.text1 },
-  text: { fontSize: 14, lineHeight: 20, color: colors.text2 },
+  name: mintType.name,
+  text: mintType.body,
   line: { gap: 8, marginTop: 12 },
   strip: { padding: 10, borderRadius: 10, backgroundColor: colors.greenBg },
   good: { flex: 1, fontSize: 14, fontWeight: '600', color: colors.greenVal },

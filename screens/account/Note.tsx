@@ -2,7 +2,7 @@ import type { ComponentProps, ReactNode } from 'react';
 import { type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
 import { Card } from '../../member-frame/kit';
 import { Icon, type IconName } from '../../platform/Icon';
-import { colors } from '../../theme/colors';
+import { colors, mintType } from '../../theme/colors';
 
 const INKS = { good: colors.greenVal, warn: colors.goldVal, bad: colors.red };
 
@@ -33,6 +33,6 @@ export function Note({ tone, icon, title, text, style, children }: NoteProps) {
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', gap: 12 },
   words: { flex: 1, gap: 2 },
-  title: { fontSize: 15, fontWeight: '700', color: colors.text1 },
-  text: { fontSize: 14, lineHeight: 20, color: colors.text2 },
+  title: mintType.label,
+  text: mintType.body,
 });

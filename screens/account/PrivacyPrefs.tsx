@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { Async, Button, Card, Chip, Heading } from '../../member-frame/kit';
 import { useLeave } from '../../member-frame/kit/forms/useLeave';
-import { colors } from '../../theme/colors';
+import { colors, mintType } from '../../theme/colors';
 import type { ScreenProps } from '../../utils/routes';
 import { toggleItem } from '../../utils/toggleItem';
 import { AccountPage } from './AccountPage';
@@ -145,7 +145,7 @@ function Chips({ title, labels, selectedKeys, onPick }: ChipsProps) {
 }
 
 const styles = StyleSheet.create({
-  heading: { fontSize: 17, fontWeight: '800', color: colors.text1 },
+  heading: mintType.h3,
   title: { marginTop: 8, marginBottom: 8, fontSize: 14, fontWeight: '700', color: colors.text2 },
   chips: { flexDirection: 'row', flexWrap: 'wrap' },
 });

@@ -10,7 +10,7 @@ import { pullToRefresh } from '../../member-frame/kit/useAsync';
 import { useCached } from '../../member-frame/kit/useCached';
 import { useNewHeading } from '../../platform/tapRule';
 import { useAuth } from '../../services/auth';
-import { colors, HEADER_TOP } from '../../theme/colors';
+import { colors, HEADER_TOP, mintType } from '../../theme/colors';
 import { bp } from '../../theme/tokens';
 import type { Navigate } from '../../utils/routes';
 import { emailIn } from './care/emailIn';
@@ -141,5 +141,5 @@ const styles = StyleSheet.create({
   side: { flexGrow: 0, width: 340 },
   head: { gap: 4, marginBottom: 16 },
   title: { fontSize: 24, fontWeight: '800', color: colors.text1 },
-  note: { fontSize: 14, lineHeight: 20, color: colors.text2 },
+  note: mintType.body,
 });

@@ -7,7 +7,7 @@ import { Async, Badge, Button, Card } from '../../member-frame/kit';
 import { useAction } from '../../member-frame/kit/useAction';
 import { pullToRefresh, useAsync } from '../../member-frame/kit/useAsync';
 import { bvAlert } from '../../services/alert';
-import { colors } from '../../theme/colors';
+import { colors, mintType } from '../../theme/colors';
 import { text, type Wire } from '../../utils/json';
 import { lookUp } from '../../utils/lookUp';
 import { pluralize } from '../../utils/pluralize';
@@ -142,7 +142,7 @@ const styles = StyleSheet.create({
   sign: { fontSize: 26 },
   words: { flex: 1, gap: 2 },
   head: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 8 },
-  title: { flexShrink: 1, fontSize: 16, fontWeight: '700', color: colors.text1 },
+  title: { ...mintType.name, flexShrink: 1 },
   text: { marginBottom: 4, fontSize: 14, color: colors.text2 },
   small: { fontSize: 13, lineHeight: 18, color: colors.text3 },
   button: { alignSelf: 'flex-start', marginTop: 10 },

@@ -21,7 +21,7 @@ import { useNewHeading } from '../../platform/tapRule';
 import { askToLogOut } from '../../services/askToLogOut';
 import { useAuth } from '../../services/auth';
 import { readProfile } from '../../services/me';
-import { colors } from '../../theme/colors';
+import { colors, mintType } from '../../theme/colors';
 import { text, type Wire } from '../../utils/json';
 import { type Reply, requireReply, requireSuccess } from '../../utils/reply';
 import type { Navigate } from '../../utils/routes';
@@ -242,8 +242,8 @@ const styles = StyleSheet.create({
   row: { flexDirection: 'row', alignItems: 'center', gap: 12 },
   words: { flex: 1, minWidth: 0, gap: 1 },
   badge: { alignItems: 'flex-start', marginTop: 4 },
-  name: { fontSize: 17, fontWeight: '800', color: colors.text1 },
-  text: { fontSize: 14, lineHeight: 20, color: colors.text2 },
+  name: mintType.h3,
+  text: mintType.body,
   cards: { flexDirection: 'row', gap: 10, marginBottom: 8 },
   quick: { flex: 1, minWidth: 0, alignItems: 'center', paddingHorizontal: 2 },
   sign: { fontSize: 22 },

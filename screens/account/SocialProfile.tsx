@@ -12,7 +12,7 @@ import { leavePage, useLeave } from '../../member-frame/kit/forms/useLeave';
 import { openOutside } from '../../member-frame/kit/openOutside';
 import { StatusPill } from '../../member-frame/kit/StatusPill';
 import { Icon } from '../../platform/Icon';
-import { colors } from '../../theme/colors';
+import { colors, mintType } from '../../theme/colors';
 import { MAX_LENGTHS } from '../../utils/maxLengths';
 import type { ScreenProps } from '../../utils/routes';
 import { AccountPage } from './AccountPage';
@@ -216,7 +216,7 @@ const styles = StyleSheet.create({
   network: { paddingVertical: 8 },
   head: { gap: 10 },
   mark: { width: 34, height: 34, borderRadius: 17, alignItems: 'center', justifyContent: 'center' },
-  label: { flex: 1, fontSize: 15, fontWeight: '700', color: colors.text1 },
+  label: { ...mintType.label, flex: 1 },
   field: { marginTop: 8 },
   open: { width: 44, height: 44, marginRight: -10, alignItems: 'center', justifyContent: 'center' },
   button: { minHeight: 52 },

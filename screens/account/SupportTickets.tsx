@@ -5,7 +5,7 @@ import { List } from '../../member-frame/kit/List';
 import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { StatusPill } from '../../member-frame/kit/StatusPill';
 import { useAsync } from '../../member-frame/kit/useAsync';
-import { colors } from '../../theme/colors';
+import { colors, mintType } from '../../theme/colors';
 import type { ScreenProps } from '../../utils/routes';
 import { NewTicket } from './tickets/NewTicket';
 import { TicketPage } from './tickets/TicketPage';
@@ -108,8 +108,8 @@ const styles = StyleSheet.create({
   icon: { fontSize: 18 },
   gap: { flex: 1 },
   dot: { width: 10, height: 10, borderRadius: 5 },
-  subject: { marginTop: 8, fontSize: 16, fontWeight: '700', color: colors.text1 },
-  text: { marginTop: 2, fontSize: 14, lineHeight: 20, color: colors.text2 },
+  subject: { ...mintType.name, marginTop: 8 },
+  text: { ...mintType.body, marginTop: 2 },
   last: { marginTop: 8 },
   small: { fontSize: 12, color: colors.text3 },
 });

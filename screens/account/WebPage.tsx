@@ -4,7 +4,7 @@ import { ErrorState, Heading, LoadingState, Screen } from '../../member-frame/ki
 import { openOutside } from '../../member-frame/kit/openOutside';
 import { Mint } from '../../member-frame/kit/palette';
 import { SitePage } from '../../platform/SitePage';
-import { colors } from '../../theme/colors';
+import { colors, mintType } from '../../theme/colors';
 
 interface WebPageProps {
   title: string;
@@ -79,7 +79,7 @@ const styles = StyleSheet.create({
   },
   side: { width: 76, minHeight: 44, justifyContent: 'center' },
   back: { fontSize: 15, fontWeight: '700', color: colors.greenVal },
-  title: { flex: 1, fontSize: 17, fontWeight: '800', textAlign: 'center', color: colors.text1 },
+  title: { ...mintType.h3, flex: 1, textAlign: 'center' },
   body: { padding: 0, paddingBottom: 0 },
   instead: { justifyContent: 'center', paddingHorizontal: 20, backgroundColor: colors.bg0 },
 });

@@ -10,7 +10,7 @@ import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { StatusPill } from '../../member-frame/kit/StatusPill';
 import { useCached } from '../../member-frame/kit/useCached';
 import { Icon } from '../../platform/Icon';
-import { colors } from '../../theme/colors';
+import { colors, mintType } from '../../theme/colors';
 import { useMoney } from '../../utils/currency';
 import type { ScreenProps } from '../../utils/routes';
 import { listLookFor } from './states';
@@ -101,8 +101,8 @@ function ActivityCard({ activity, onPress }: { activity: TaskActivity; onPress: 
 const styles = StyleSheet.create({
   card: { flexDirection: 'row', gap: 12 },
   words: { flex: 1, minWidth: 0, gap: 3 },
-  name: { fontSize: 15, fontWeight: '700', color: colors.text1 },
-  small: { fontSize: 13, lineHeight: 18, color: colors.text2 },
+  name: mintType.label,
+  small: mintType.small,
   outcome: { flexWrap: 'wrap', justifyContent: 'space-between', gap: 8, marginTop: 4 },
   amount: { fontSize: 15, fontWeight: '800', color: colors.text1 },
 });

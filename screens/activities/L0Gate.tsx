@@ -11,7 +11,7 @@ import { useAction } from '../../member-frame/kit/useAction';
 import { pullToRefresh, useAsync } from '../../member-frame/kit/useAsync';
 import { useEffectWhen } from '../../member-frame/kit/useEffectWhen';
 import { bvAlert } from '../../services/alert';
-import { colors } from '../../theme/colors';
+import { colors, mintType } from '../../theme/colors';
 import { formatCount } from '../../utils/currency';
 import { requireSuccess } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
@@ -126,7 +126,7 @@ const styles = StyleSheet.create({
   balance: { alignItems: 'center', gap: 4 },
   label: { fontSize: 12, fontWeight: '700', letterSpacing: 0.5, color: colors.text3 },
   diamonds: { fontSize: 32, fontWeight: '800' },
-  title: { marginBottom: 6, fontSize: 16, fontWeight: '700', color: colors.text1 },
+  title: { ...mintType.name, marginBottom: 6 },
   text: { fontSize: 14, lineHeight: 22, color: colors.text2 },
   play: { marginTop: 12 },
 });

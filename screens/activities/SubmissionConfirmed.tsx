@@ -2,7 +2,7 @@ import { StyleSheet, Text } from 'react-native';
 import { Button, Card } from '../../member-frame/kit';
 import { Headline } from '../../member-frame/kit/mint/Headline';
 import { MintPage } from '../../member-frame/kit/mint/MintPage';
-import { colors } from '../../theme/colors';
+import { colors, mintType } from '../../theme/colors';
 import { text } from '../../utils/json';
 import type { ScreenProps } from '../../utils/routes';
 
@@ -40,7 +40,7 @@ export default function SubmissionConfirmedScreen({ params, onNavigate }: Props)
 const styles = StyleSheet.create({
   reference: { alignItems: 'center', gap: 4 },
   label: { fontSize: 12, fontWeight: '700', color: colors.text3 },
-  name: { fontSize: 18, fontWeight: '800', textAlign: 'center', color: colors.text1 },
+  name: { ...mintType.h2, textAlign: 'center' },
   line: { fontSize: 14, lineHeight: 26, color: colors.text2 },
   second: { marginTop: 10 },
 });

@@ -16,7 +16,7 @@ import { Field } from '../../member-frame/kit/forms/Field';
 import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { StatusPill } from '../../member-frame/kit/StatusPill';
 import { useAction } from '../../member-frame/kit/useAction';
-import { colors } from '../../theme/colors';
+import { colors, mintType } from '../../theme/colors';
 import { number, record, text } from '../../utils/json';
 import { Refused } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
@@ -152,5 +152,5 @@ const styles = StyleSheet.create({
   task: { gap: 8 },
   name: { fontSize: 16, lineHeight: 22, fontWeight: '700', color: colors.text1 },
   label: { marginBottom: 6, fontSize: 13, fontWeight: '600', color: colors.text2 },
-  hint: { marginTop: 8, fontSize: 13, lineHeight: 18, color: colors.text2 },
+  hint: { ...mintType.small, marginTop: 8 },
 });

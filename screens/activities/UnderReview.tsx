@@ -9,7 +9,7 @@ import { ValueRow } from '../../member-frame/kit/ListRow';
 import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { StatusPill } from '../../member-frame/kit/StatusPill';
 import { useCached } from '../../member-frame/kit/useCached';
-import { colors } from '../../theme/colors';
+import { colors, mintType } from '../../theme/colors';
 import { shortDateWithYear } from '../../utils/dates';
 import { number, record } from '../../utils/json';
 import type { ScreenProps } from '../../utils/routes';
@@ -76,5 +76,5 @@ function WaitingCard({ activity }: { activity: TaskActivity }) {
 
 const styles = StyleSheet.create({
   head: { gap: 10, marginBottom: 6 },
-  name: { flex: 1, fontSize: 16, fontWeight: '700', color: colors.text1 },
+  name: { ...mintType.name, flex: 1 },
 });

@@ -10,7 +10,7 @@ import { NOTHING_DONE } from '../../member-frame/kit/once';
 import { useAction } from '../../member-frame/kit/useAction';
 import { useAsync } from '../../member-frame/kit/useAsync';
 import { bvAlert } from '../../services/alert';
-import { colors } from '../../theme/colors';
+import { colors, mintType } from '../../theme/colors';
 import { space } from '../../theme/tokens';
 import { messageOf, Unconfirmed } from '../../utils/failure';
 import { number } from '../../utils/json';
@@ -158,7 +158,7 @@ const styles = StyleSheet.create({
     textAlign: 'center',
     color: colors.text2,
   },
-  title: { marginBottom: 4, fontSize: 16, fontWeight: '700', color: colors.text1 },
+  title: { ...mintType.name, marginBottom: 4 },
   line: { fontSize: 14, lineHeight: 24, color: colors.text1 },
   note: { marginBottom: space.md, fontSize: 13, lineHeight: 19, color: colors.text2 },
 });

@@ -5,7 +5,7 @@ import { List } from '../../member-frame/kit/List';
 import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { useCached } from '../../member-frame/kit/useCached';
 import { FitText } from '../../platform/FitText';
-import { colors } from '../../theme/colors';
+import { colors, mintType } from '../../theme/colors';
 import { radius, space } from '../../theme/tokens';
 import { number, records } from '../../utils/json';
 import { pluralize } from '../../utils/pluralize';
@@ -132,7 +132,7 @@ function BadgeTile({ badge, onPress }: { badge: SkillBadge; onPress: () => void 
 const styles = StyleSheet.create({
   line: { marginBottom: space.md, fontSize: 14, color: colors.text2 },
   sum: { flexDirection: 'row', justifyContent: 'space-between', marginBottom: space.sm },
-  strong: { flexShrink: 1, fontSize: 15, fontWeight: '700', color: colors.text1 },
+  strong: { ...mintType.label, flexShrink: 1 },
   pct: { fontSize: 15, fontWeight: '800', color: colors.greenVal },
   links: { alignItems: 'stretch', gap: space.sm },
   link: { flex: 1 },

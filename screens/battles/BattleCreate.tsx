@@ -10,7 +10,7 @@ import { offerTopUpIfShort } from '../../member-frame/kit/payment/offerTopUp';
 import { useAction } from '../../member-frame/kit/useAction';
 import { useAsync } from '../../member-frame/kit/useAsync';
 import { bvAlert } from '../../services/alert';
-import { colors } from '../../theme/colors';
+import { mintType } from '../../theme/colors';
 import { useMoney } from '../../utils/currency';
 import { text } from '../../utils/json';
 import { requireSuccess } from '../../utils/reply';
@@ -130,5 +130,5 @@ async function readOwnBattles(): Promise<Battle[]> {
 
 const styles = StyleSheet.create({
   pills: { flexDirection: 'row', flexWrap: 'wrap' },
-  terms: { fontSize: 14, lineHeight: 20, color: colors.text2 },
+  terms: mintType.body,
 });

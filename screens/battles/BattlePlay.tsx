@@ -7,7 +7,7 @@ import { ValueRow } from '../../member-frame/kit/ListRow';
 import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { Versus } from '../../member-frame/kit/mint/Versus';
 import { useAsync } from '../../member-frame/kit/useAsync';
-import { colors } from '../../theme/colors';
+import { colors, mintType } from '../../theme/colors';
 import { space } from '../../theme/tokens';
 import { number } from '../../utils/json';
 import { lookUp } from '../../utils/lookUp';
@@ -147,6 +147,6 @@ const styles = StyleSheet.create({
   banner: { alignItems: 'center', gap: 6, padding: space.lg },
   sign: { fontSize: 44 },
   title: { fontSize: 21, fontWeight: '800', textAlign: 'center', color: colors.text1 },
-  line: { fontSize: 14, lineHeight: 20, textAlign: 'center', color: colors.text2 },
+  line: { ...mintType.body, textAlign: 'center' },
   prize: { fontSize: 18, fontWeight: '800', color: colors.greenVal },
 });

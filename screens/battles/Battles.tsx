@@ -19,7 +19,7 @@ import { pullToRefresh, useAsync } from '../../member-frame/kit/useAsync';
 import { isBlindTap, useRowMoves } from '../../platform/tapRule';
 import { bvAlert } from '../../services/alert';
 import { useAuth } from '../../services/auth';
-import { colors } from '../../theme/colors';
+import { colors, mintType } from '../../theme/colors';
 import { radius, space } from '../../theme/tokens';
 import { useMoney } from '../../utils/currency';
 import { withSpaces } from '../../utils/pluralize';
@@ -216,7 +216,7 @@ const styles = StyleSheet.create({
   button: { flex: 1 },
   row: { flexDirection: 'row', alignItems: 'center', gap: space.sm, marginBottom: space.sm },
   words: { flex: 1, minWidth: 0 },
-  name: { fontSize: 15, fontWeight: '700', color: colors.text1 },
+  name: mintType.label,
   line: { marginTop: 2, fontSize: 13, color: colors.text2 },
   badge: {
     paddingHorizontal: 9,

@@ -3,7 +3,7 @@ import { Button, Card, Heading, Row } from '../../member-frame/kit';
 import { Figure } from '../../member-frame/kit/mint/Figure';
 import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { bvAlert } from '../../services/alert';
-import { colors } from '../../theme/colors';
+import { colors, mintType } from '../../theme/colors';
 import { radius, space } from '../../theme/tokens';
 import { number, text } from '../../utils/json';
 import type { ScreenProps } from '../../utils/routes';
@@ -112,7 +112,7 @@ const styles = StyleSheet.create({
   },
   letters: { fontSize: 20, fontWeight: '800' },
   company: { fontSize: 19, fontWeight: '800', color: colors.text1 },
-  title: { marginBottom: space.sm, fontSize: 16, fontWeight: '700', color: colors.text1 },
+  title: { ...mintType.name, marginBottom: space.sm },
   text: { fontSize: 14, lineHeight: 22, color: colors.text2 },
   figures: { flexWrap: 'wrap', alignItems: 'stretch', gap: space.sm, marginBottom: space.md },
 });

@@ -14,7 +14,7 @@ import { toMemberText } from '../../member-frame/kit/errorText';
 import { Figure } from '../../member-frame/kit/mint/Figure';
 import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { pullToRefresh, useAsync } from '../../member-frame/kit/useAsync';
-import { colors } from '../../theme/colors';
+import { colors, mintType } from '../../theme/colors';
 import { type HexColor, readableInk } from '../../theme/palettes';
 import { space } from '../../theme/tokens';
 import { pluralize } from '../../utils/pluralize';
@@ -171,17 +171,11 @@ function Title({ text: title }: { text: string }) {
 
 const styles = StyleSheet.create({
   picture: { fontSize: 84, textAlign: 'center' },
-  stage: {
-    marginVertical: space.sm,
-    fontSize: 22,
-    fontWeight: '800',
-    textAlign: 'center',
-    color: colors.text1,
-  },
+  stage: { ...mintType.h1, marginVertical: space.sm, textAlign: 'center' },
   line: { gap: space.sm, marginBottom: 6 },
   grow: { flex: 1 },
-  small: { fontSize: 13, lineHeight: 18, color: colors.text2 },
-  strong: { fontSize: 15, fontWeight: '700', color: colors.text1 },
+  small: mintType.small,
+  strong: mintType.label,
   counts: { marginBottom: 6 },
   figures: { flexWrap: 'wrap', alignItems: 'stretch', gap: space.sm, marginBottom: space.lg },
   title: {

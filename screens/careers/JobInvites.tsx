@@ -9,7 +9,7 @@ import { useAction } from '../../member-frame/kit/useAction';
 import { useCached } from '../../member-frame/kit/useCached';
 import { isBlindTap, useRowMoves } from '../../platform/tapRule';
 import { bvAlert } from '../../services/alert';
-import { colors } from '../../theme/colors';
+import { colors, mintType } from '../../theme/colors';
 import { radius, space } from '../../theme/tokens';
 import { text } from '../../utils/json';
 import { requireReply, requireSuccess } from '../../utils/reply';
@@ -147,8 +147,8 @@ const styles = StyleSheet.create({
     backgroundColor: colors.greenBg,
   },
   grow: { flex: 1 },
-  title: { fontSize: 16, fontWeight: '700', color: colors.text1 },
-  text: { fontSize: 14, lineHeight: 20, color: colors.text2 },
+  title: mintType.name,
+  text: mintType.body,
   fact: { marginVertical: space.sm, fontSize: 13, fontWeight: '600', color: colors.greenVal },
   buttons: { gap: space.sm, marginTop: space.xs },
 });

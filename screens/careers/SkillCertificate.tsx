@@ -8,7 +8,7 @@ import { offerToShare } from '../../member-frame/kit/share';
 import { useAsync } from '../../member-frame/kit/useAsync';
 import { PUBLIC_WEB_ORIGIN } from '../../platform/settings';
 import { bvAlert } from '../../services/alert';
-import { colors } from '../../theme/colors';
+import { colors, mintType } from '../../theme/colors';
 import { radius, space } from '../../theme/tokens';
 import { longDate } from '../../utils/dates';
 import { firstFilled, text, toNumericId, type Wire } from '../../utils/json';
@@ -190,7 +190,7 @@ const styles = StyleSheet.create({
     letterSpacing: 1,
     color: colors.goldVal,
   },
-  title: { fontSize: 22, fontWeight: '800', textAlign: 'center', color: colors.text1 },
+  title: { ...mintType.h1, textAlign: 'center' },
   small: { fontSize: 13, lineHeight: 19, color: colors.text2 },
   name: { fontSize: 24, fontWeight: '700', textAlign: 'center', color: colors.text1 },
   skill: {

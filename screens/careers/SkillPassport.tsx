@@ -8,7 +8,7 @@ import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { pullToRefresh } from '../../member-frame/kit/useAsync';
 import { useCached } from '../../member-frame/kit/useCached';
 import { authStore } from '../../services/auth';
-import { colors } from '../../theme/colors';
+import { colors, mintType } from '../../theme/colors';
 import { radius, space } from '../../theme/tokens';
 import { pluralize } from '../../utils/pluralize';
 import type { ScreenProps } from '../../utils/routes';
@@ -157,10 +157,10 @@ const styles = StyleSheet.create({
     color: colors.btnInk,
     backgroundColor: colors.btnBg,
   },
-  name: { fontSize: 18, fontWeight: '800', color: colors.text1 },
+  name: mintType.h2,
   small: { fontSize: 13, lineHeight: 19, color: colors.text2 },
   title: { marginBottom: space.sm, fontSize: 18, fontWeight: '700', color: colors.text1 },
   line: { gap: space.sm, marginBottom: 4 },
-  strong: { fontSize: 15, fontWeight: '700', color: colors.text1 },
+  strong: mintType.label,
   label: { fontSize: 13, fontWeight: '700', color: colors.greenVal },
 });

@@ -6,7 +6,7 @@ import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { useAsync } from '../../member-frame/kit/useAsync';
 import { bvAlert } from '../../services/alert';
 import { useBalance } from '../../services/balance';
-import { colors } from '../../theme/colors';
+import { colors, mintType } from '../../theme/colors';
 import { type HexColor, tintOf } from '../../theme/palettes';
 import { c, radius, space } from '../../theme/tokens';
 import { formatCount } from '../../utils/currency';
@@ -135,7 +135,7 @@ function RarityGroup({ name, gifts, buyingId, onPress }: RarityProps) {
 const styles = StyleSheet.create({
   balance: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'space-between', gap: 8 },
   label: { fontSize: 15, fontWeight: '600', color: colors.text2 },
-  total: { fontSize: 17, fontWeight: '800', color: colors.text1 },
+  total: mintType.h3,
   group: { marginBottom: space.md },
   badge: {
     alignSelf: 'flex-start',

@@ -10,7 +10,7 @@ import { pullToRefresh, useAsync } from '../../member-frame/kit/useAsync';
 import { useLocalCopy } from '../../member-frame/kit/useLocalCopy';
 import { FitText } from '../../platform/FitText';
 import { bvAlert } from '../../services/alert';
-import { colors } from '../../theme/colors';
+import { colors, mintType } from '../../theme/colors';
 import { space } from '../../theme/tokens';
 import { formatCount } from '../../utils/currency';
 import { firstFilled, firstPresent, number, type Wire } from '../../utils/json';
@@ -240,8 +240,8 @@ const styles = StyleSheet.create({
   cell: { width: '50%', paddingHorizontal: 5, paddingBottom: 10 },
   card: { flex: 1, marginBottom: 0 },
   emoji: { fontSize: 30, textAlign: 'center' },
-  name: { marginTop: 6, fontSize: 15, fontWeight: '700', textAlign: 'center', color: colors.text1 },
-  about: { marginTop: 2, fontSize: 13, lineHeight: 18, textAlign: 'center', color: colors.text2 },
+  name: { ...mintType.label, marginTop: 6, textAlign: 'center' },
+  about: { ...mintType.small, marginTop: 2, textAlign: 'center' },
   owned: {
     marginTop: 6,
     fontSize: 13,

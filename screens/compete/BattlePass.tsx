@@ -7,7 +7,7 @@ import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { useAction } from '../../member-frame/kit/useAction';
 import { pullToRefresh, useAsync } from '../../member-frame/kit/useAsync';
 import { bvAlert } from '../../services/alert';
-import { colors } from '../../theme/colors';
+import { colors, mintType } from '../../theme/colors';
 import { space } from '../../theme/tokens';
 import { requireSuccess } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
@@ -94,6 +94,6 @@ const styles = StyleSheet.create({
   head: { flexWrap: 'wrap', justifyContent: 'space-between', columnGap: 10, marginVertical: 4 },
   level: { fontSize: 24, fontWeight: '800', color: colors.greenVal },
   title: { fontSize: 16, fontWeight: '800', color: colors.text1 },
-  text: { fontSize: 14, lineHeight: 20, color: colors.text2 },
+  text: mintType.body,
   upgrade: { marginTop: space.md },
 });

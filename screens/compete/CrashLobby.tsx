@@ -15,7 +15,7 @@ import { useLastDefined } from '../../member-frame/kit/useLastDefined';
 import { bvAlert } from '../../services/alert';
 import { useBalance } from '../../services/balance';
 import { useAllUnfinished } from '../../services/unfinishedItems';
-import { colors } from '../../theme/colors';
+import { colors, mintType } from '../../theme/colors';
 import { space } from '../../theme/tokens';
 import { CRASH_STAKES } from '../../utils/crashLadder';
 import { useMoney } from '../../utils/currency';
@@ -210,7 +210,7 @@ const styles = StyleSheet.create({
   soft: { fontSize: 14, fontWeight: '600', color: colors.text2 },
   ready: { alignItems: 'baseline', gap: space.sm, marginVertical: 4 },
   first: { fontSize: 34, fontWeight: '800', color: colors.greenVal },
-  text: { fontSize: 14, lineHeight: 20, color: colors.text2 },
+  text: mintType.body,
   grow: { flex: 1 },
   bars: { flexDirection: 'row', alignItems: 'flex-end', gap: 4, marginVertical: space.md },
   bar: { flex: 1, borderRadius: 2, backgroundColor: colors.green },

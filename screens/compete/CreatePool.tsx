@@ -10,7 +10,7 @@ import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { askToCreate } from '../../member-frame/kit/payment/askToCreate';
 import { useAsync } from '../../member-frame/kit/useAsync';
 import { LiveRegionText } from '../../platform/LiveRegion';
-import { colors } from '../../theme/colors';
+import { colors, mintType } from '../../theme/colors';
 import { radius, space } from '../../theme/tokens';
 import { potFromFees } from '../../utils/prizes';
 import type { ScreenProps } from '../../utils/routes';
@@ -147,7 +147,7 @@ const styles = StyleSheet.create({
     borderRadius: radius.md,
     backgroundColor: colors.bg1,
   },
-  fee: { fontSize: 18, fontWeight: '800', color: colors.text1 },
+  fee: mintType.h2,
   soft: { fontSize: 14, color: colors.text2 },
   line: { justifyContent: 'space-between', gap: space.md, minHeight: 32 },
   value: { flexShrink: 1, fontSize: 14, fontWeight: '700', color: colors.text1 },

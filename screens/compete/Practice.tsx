@@ -6,7 +6,7 @@ import { Headline } from '../../member-frame/kit/mint/Headline';
 import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { useAction } from '../../member-frame/kit/useAction';
 import { useAsync } from '../../member-frame/kit/useAsync';
-import { colors } from '../../theme/colors';
+import { colors, mintType } from '../../theme/colors';
 import { space } from '../../theme/tokens';
 import { formatWhole } from '../../utils/currency';
 import { number, type Wire } from '../../utils/json';
@@ -129,6 +129,6 @@ const styles = StyleSheet.create({
   silver: { fontSize: 32, fontWeight: '800', color: colors.text1 },
   play: { marginVertical: space.md },
   heading: { fontSize: 16, fontWeight: '800', color: colors.text1 },
-  text: { fontSize: 14, lineHeight: 20, color: colors.text2 },
+  text: mintType.body,
   line: { marginTop: 6 },
 });

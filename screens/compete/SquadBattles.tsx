@@ -7,7 +7,7 @@ import { StatusPill } from '../../member-frame/kit/StatusPill';
 import { pullToRefresh, useAsync } from '../../member-frame/kit/useAsync';
 import { useCached } from '../../member-frame/kit/useCached';
 import { bvAlert } from '../../services/alert';
-import { colors } from '../../theme/colors';
+import { colors, mintType } from '../../theme/colors';
 import type { ScreenProps } from '../../utils/routes';
 
 const STATE_COLORS = new Map([
@@ -86,7 +86,7 @@ function Battle({ battle }: { battle: SquadBattle }) {
 const styles = StyleSheet.create({
   row: { gap: 10 },
   sides: { flex: 1 },
-  squad: { fontSize: 16, fontWeight: '700', color: colors.text1 },
+  squad: mintType.name,
   versus: { marginVertical: 2, fontSize: 13, fontWeight: '800', color: colors.orange },
   line: { marginTop: 6, fontSize: 14, color: colors.text2 },
 });

@@ -7,7 +7,7 @@ import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { pullToRefresh } from '../../member-frame/kit/useAsync';
 import { useCached } from '../../member-frame/kit/useCached';
 import { useLastDefined } from '../../member-frame/kit/useLastDefined';
-import { colors } from '../../theme/colors';
+import { colors, mintType } from '../../theme/colors';
 import { space } from '../../theme/tokens';
 import { formatWhole } from '../../utils/currency';
 import { logAndThrow } from '../../utils/failure';
@@ -94,5 +94,5 @@ const styles = StyleSheet.create({
   head: { justifyContent: 'space-between', gap: space.sm },
   league: { fontSize: 13, fontWeight: '800', color: colors.greenVal },
   season: { marginTop: space.sm, fontSize: 21, fontWeight: '800', color: colors.text1 },
-  text: { marginVertical: space.sm, fontSize: 14, lineHeight: 20, color: colors.text2 },
+  text: { ...mintType.body, marginVertical: space.sm },
 });

@@ -1,7 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { Button, Card, Row } from '../../member-frame/kit';
 import { bvAlert } from '../../services/alert';
-import { colors } from '../../theme/colors';
+import { colors, mintType } from '../../theme/colors';
 import type { ScreenProps } from '../../utils/routes';
 import { SamplePage } from './sample/SamplePage';
 
@@ -56,7 +56,7 @@ const styles = StyleSheet.create({
   sign: { fontSize: 28 },
   words: { flex: 1 },
   total: { fontSize: 20, fontWeight: '800', color: colors.greenVal },
-  small: { fontSize: 13, lineHeight: 18, color: colors.text2 },
+  small: mintType.small,
   line: { justifyContent: 'space-between', gap: 10, marginBottom: 4 },
   title: { flex: 1, fontSize: 15, lineHeight: 20, fontWeight: '700', color: colors.text1 },
   amount: { fontSize: 16, fontWeight: '800', color: colors.goldVal },

@@ -2,7 +2,7 @@ import { StyleSheet, Text } from 'react-native';
 import { Button, Card, Heading } from '../../member-frame/kit';
 import { Headline } from '../../member-frame/kit/mint/Headline';
 import { MintPage } from '../../member-frame/kit/mint/MintPage';
-import { colors } from '../../theme/colors';
+import { colors, mintType } from '../../theme/colors';
 import type { ScreenProps } from '../../utils/routes';
 
 const TEXT = "Your bid has been sent to the task owner. You'll be notified when they respond.";
@@ -66,6 +66,6 @@ const styles = StyleSheet.create({
     color: colors.greenVal,
     backgroundColor: colors.greenBg,
   },
-  title: { marginBottom: 6, fontSize: 16, fontWeight: '700', color: colors.text1 },
+  title: { ...mintType.name, marginBottom: 6 },
   line: { fontSize: 14, lineHeight: 25, color: colors.text2 },
 });

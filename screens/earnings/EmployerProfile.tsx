@@ -18,7 +18,7 @@ import { StatusPill } from '../../member-frame/kit/StatusPill';
 import { pullToRefresh } from '../../member-frame/kit/useAsync';
 import { useCached } from '../../member-frame/kit/useCached';
 import { Icon } from '../../platform/Icon';
-import { colors } from '../../theme/colors';
+import { colors, mintType } from '../../theme/colors';
 import type { HexColor } from '../../theme/palettes';
 import { useMoney } from '../../utils/currency';
 import { firstFilled, list, number, record, text } from '../../utils/json';
@@ -183,14 +183,8 @@ const styles = StyleSheet.create({
     backgroundColor: colors.greenBg,
   },
   title: { maxWidth: '100%', gap: 6 },
-  name: {
-    flexShrink: 1,
-    fontSize: 22,
-    fontWeight: '800',
-    textAlign: 'center',
-    color: colors.text1,
-  },
-  since: { fontSize: 14, lineHeight: 20, textAlign: 'center', color: colors.text2 },
+  name: { ...mintType.h1, flexShrink: 1, textAlign: 'center' },
+  since: { ...mintType.body, textAlign: 'center' },
   badges: { flexWrap: 'wrap', justifyContent: 'center', gap: 8 },
   figures: { flexWrap: 'wrap', alignItems: 'stretch', gap: 10, marginBottom: 18 },
   label: { marginBottom: 8, fontSize: 12, fontWeight: '700', color: colors.text3 },

@@ -6,7 +6,7 @@ import { Figures, type FiguresProps } from '../../member-frame/kit/mint/Figures'
 import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { StatusPill } from '../../member-frame/kit/StatusPill';
 import { pullToRefresh, useAsync } from '../../member-frame/kit/useAsync';
-import { colors } from '../../theme/colors';
+import { colors, mintType } from '../../theme/colors';
 import { countOrDash } from '../../utils/currency';
 import { firstPresent, number } from '../../utils/json';
 import { requireReply } from '../../utils/reply';
@@ -112,8 +112,8 @@ function CurrentTier({ tier }: { tier: LadderTier | undefined }) {
 const styles = StyleSheet.create({
   label: { marginBottom: 8, fontSize: 12, fontWeight: '700', color: colors.text3 },
   standing: { flexWrap: 'wrap', gap: 10 },
-  pay: { flexShrink: 1, fontSize: 16, fontWeight: '700', color: colors.text1 },
-  title: { marginTop: 8, fontSize: 18, fontWeight: '800', color: colors.text1 },
-  text: { marginTop: 4, marginBottom: 16, fontSize: 14, lineHeight: 20, color: colors.text2 },
-  end: { fontSize: 16, fontWeight: '700', color: colors.text1 },
+  pay: { ...mintType.name, flexShrink: 1 },
+  title: { ...mintType.h2, marginTop: 8 },
+  text: { ...mintType.body, marginTop: 4, marginBottom: 16 },
+  end: mintType.name,
 });

@@ -2,7 +2,7 @@ import { Pressable, StyleSheet, Text } from 'react-native';
 import { Card, Row } from '../../member-frame/kit';
 import { Figures } from '../../member-frame/kit/mint/Figures';
 import { StatusPill, type Tone } from '../../member-frame/kit/StatusPill';
-import { colors } from '../../theme/colors';
+import { colors, mintType } from '../../theme/colors';
 import { radius } from '../../theme/tokens';
 import type { ScreenProps } from '../../utils/routes';
 import { SamplePage, SampleTitle } from './sample/SamplePage';
@@ -91,7 +91,7 @@ const styles = StyleSheet.create({
   sign: { fontSize: 22 },
   label: { fontSize: 13, fontWeight: '600', textAlign: 'center', color: colors.text1 },
   line: { justifyContent: 'space-between', gap: 10, marginVertical: 3 },
-  title: { flex: 1, fontSize: 15, fontWeight: '700', color: colors.text1 },
+  title: { ...mintType.label, flex: 1 },
   client: { flexShrink: 1, fontSize: 13, color: colors.text2 },
   amount: { fontSize: 15, fontWeight: '800', color: colors.goldVal },
 });

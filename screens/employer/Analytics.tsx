@@ -3,7 +3,7 @@ import { Card, Heading, Row } from '../../member-frame/kit';
 import { Figures } from '../../member-frame/kit/mint/Figures';
 import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { StatusPill } from '../../member-frame/kit/StatusPill';
-import { colors } from '../../theme/colors';
+import { colors, mintType } from '../../theme/colors';
 import type { ScreenProps } from '../../utils/routes';
 import { DEMO_CANDIDATES } from './candidates';
 import { FeatureHeading } from './FeaturePage';
@@ -72,16 +72,16 @@ export default function EmployerAnalyticsScreen({ onBack }: Pick<ScreenProps, 'o
 }
 
 const styles = StyleSheet.create({
-  title: { fontSize: 22, fontWeight: '800', color: colors.text1 },
+  title: mintType.h1,
   line: { marginTop: 4, marginBottom: 16, fontSize: 15, lineHeight: 21, color: colors.text2 },
   stage: { gap: 14, paddingVertical: 10 },
   ruled: { borderTopWidth: StyleSheet.hairlineWidth, borderTopColor: colors.border },
   words: { flex: 1, gap: 4 },
-  name: { fontSize: 15, fontWeight: '700', color: colors.text1 },
+  name: mintType.label,
   track: { height: 6, borderRadius: 3, overflow: 'hidden', backgroundColor: colors.track },
   bar: { height: 6, borderRadius: 3 },
   end: { minWidth: 44, alignItems: 'flex-end' },
   count: { fontSize: 16, fontWeight: '800' },
-  text: { fontSize: 13, lineHeight: 18, color: colors.text2 },
+  text: mintType.small,
   candidate: { gap: 12 },
 });

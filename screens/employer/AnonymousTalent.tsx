@@ -1,7 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { Card, Row } from '../../member-frame/kit';
 import { StatusPill } from '../../member-frame/kit/StatusPill';
-import { colors } from '../../theme/colors';
+import { colors, mintType } from '../../theme/colors';
 import type { ScreenProps } from '../../utils/routes';
 import { Feature, FeatureHeading, FeaturePage } from './FeaturePage';
 
@@ -64,5 +64,5 @@ const styles = StyleSheet.create({
   words: { flex: 1 },
   code: { fontSize: 16, fontWeight: '800', color: colors.text1 },
   skills: { flexWrap: 'wrap', gap: 8 },
-  text: { fontSize: 14, lineHeight: 20, color: colors.text2 },
+  text: mintType.body,
 });

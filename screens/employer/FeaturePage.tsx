@@ -4,7 +4,7 @@ import { Button, Card, Heading, Row } from '../../member-frame/kit';
 import { Headline } from '../../member-frame/kit/mint/Headline';
 import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { StatusPill } from '../../member-frame/kit/StatusPill';
-import { colors } from '../../theme/colors';
+import { colors, mintType } from '../../theme/colors';
 import type { ScreenProps } from '../../utils/routes';
 
 interface FeaturePageProps extends Pick<ScreenProps, 'onNavigate' | 'onBack'> {
@@ -71,7 +71,7 @@ export function Feature({ symbol, label, text }: FeatureProps) {
 
 const styles = StyleSheet.create({
   status: { flexDirection: 'row', justifyContent: 'center', marginBottom: 20 },
-  heading: { marginTop: 8, marginBottom: 12, fontSize: 18, fontWeight: '800', color: colors.text1 },
+  heading: { ...mintType.h2, marginTop: 8, marginBottom: 12 },
   feature: { alignItems: 'flex-start', gap: 12 },
   emoji: { width: 30, fontSize: 24, lineHeight: 30 },
   number: {
@@ -88,6 +88,6 @@ const styles = StyleSheet.create({
   },
   words: { flex: 1, gap: 2 },
   label: { fontSize: 16, lineHeight: 22, fontWeight: '700', color: colors.text1 },
-  text: { fontSize: 14, lineHeight: 20, color: colors.text2 },
+  text: mintType.body,
   button: { marginTop: 8, marginBottom: 10 },
 });

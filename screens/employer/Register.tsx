@@ -8,7 +8,7 @@ import { useForm } from '../../member-frame/kit/forms/useForm';
 import { Headline } from '../../member-frame/kit/mint/Headline';
 import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { StatusPill } from '../../member-frame/kit/StatusPill';
-import { colors } from '../../theme/colors';
+import { colors, mintType } from '../../theme/colors';
 import { Refused, requireSuccess } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
 
@@ -107,6 +107,6 @@ export default function EmployerRegisterScreen({ onBack }: Props) {
 
 const styles = StyleSheet.create({
   card: { gap: 8, marginTop: 12 },
-  title: { fontSize: 16, fontWeight: '700', color: colors.text1 },
+  title: mintType.name,
   text: { fontSize: 15, lineHeight: 21, color: colors.text2 },
 });

@@ -7,7 +7,7 @@ import { TextLink } from '../../member-frame/kit/forms/TextLink';
 import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { StatusPill } from '../../member-frame/kit/StatusPill';
 import { LiveRegionText } from '../../platform/LiveRegion';
-import { colors } from '../../theme/colors';
+import { colors, mintType } from '../../theme/colors';
 import { pluralize } from '../../utils/pluralize';
 import type { ScreenProps } from '../../utils/routes';
 import { DEMO_CANDIDATES } from './candidates';
@@ -107,9 +107,9 @@ const styles = StyleSheet.create({
   count: { marginBottom: 10, fontSize: 14, color: colors.text2 },
   candidate: { alignItems: 'flex-start', gap: 12 },
   words: { flex: 1, gap: 6 },
-  name: { fontSize: 16, fontWeight: '700', color: colors.text1 },
+  name: mintType.name,
   skills: { flexWrap: 'wrap', gap: 6 },
-  text: { fontSize: 13, lineHeight: 18, color: colors.text2 },
+  text: mintType.small,
   score: { alignItems: 'flex-end' },
   figure: { fontSize: 18, fontWeight: '800' },
   none: { alignItems: 'center', paddingVertical: 24 },

@@ -8,7 +8,7 @@ import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { Steps } from '../../member-frame/kit/mint/Steps';
 import { pullToRefresh } from '../../member-frame/kit/useAsync';
 import { useCached } from '../../member-frame/kit/useCached';
-import { colors } from '../../theme/colors';
+import { colors, mintType } from '../../theme/colors';
 import { useMoney } from '../../utils/currency';
 import { requireReply } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
@@ -107,9 +107,9 @@ export default function AgentDashboardScreen({
 
 const styles = StyleSheet.create({
   status: { justifyContent: 'center', marginBottom: 16 },
-  title: { marginBottom: 10, fontSize: 17, fontWeight: '800', color: colors.text1 },
+  title: { ...mintType.h3, marginBottom: 10 },
   figures: { flexWrap: 'wrap', alignItems: 'stretch', gap: 10, marginBottom: 14 },
   rake: { justifyContent: 'space-between', gap: 10, marginBottom: 10 },
-  text: { flexShrink: 1, fontSize: 14, lineHeight: 20, color: colors.text2 },
+  text: { ...mintType.body, flexShrink: 1 },
   money: { fontSize: 20, fontWeight: '800', color: colors.greenVal },
 });

@@ -13,7 +13,7 @@ import { Steps } from '../../member-frame/kit/mint/Steps';
 import { ErrorState } from '../../member-frame/kit/states';
 import { pullToRefresh } from '../../member-frame/kit/useAsync';
 import { useCached } from '../../member-frame/kit/useCached';
-import { colors } from '../../theme/colors';
+import { colors, mintType } from '../../theme/colors';
 import { readableInk } from '../../theme/palettes';
 import { formatWhole, useMoney } from '../../utils/currency';
 import { requireReply } from '../../utils/reply';
@@ -258,8 +258,6 @@ function Questions() {
   );
 }
 
-const TITLE = { fontSize: 18, fontWeight: '800', color: colors.text1 } as const;
-
 const styles = StyleSheet.create({
   badge: {
     marginBottom: 10,
@@ -268,9 +266,9 @@ const styles = StyleSheet.create({
     textAlign: 'center',
     color: colors.greenVal,
   },
-  title: TITLE,
-  heading: { ...TITLE, marginTop: 14, marginBottom: 10 },
-  text: { marginTop: 6, fontSize: 14, lineHeight: 20, color: colors.text2 },
+  title: mintType.h2,
+  heading: { ...mintType.h2, marginTop: 14, marginBottom: 10 },
+  text: { ...mintType.body, marginTop: 6 },
   under: { marginTop: -6, marginBottom: 10 },
   closing: { fontStyle: 'italic' },
   bar: { marginTop: 10 },

@@ -11,7 +11,7 @@ import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { Notice } from '../../member-frame/kit/Notice';
 import { pullToRefresh } from '../../member-frame/kit/useAsync';
 import { useCached } from '../../member-frame/kit/useCached';
-import { colors } from '../../theme/colors';
+import { colors, mintType } from '../../theme/colors';
 import { space } from '../../theme/tokens';
 import type { ScreenProps } from '../../utils/routes';
 import { QuizTitle } from './friendQuiz/QuizTitle';
@@ -85,7 +85,7 @@ export default function FriendQuizResultsScreen(props: Props) {
 const styles = StyleSheet.create({
   score: { alignItems: 'center', padding: space.lg },
   average: { fontSize: 40, fontWeight: '800', color: colors.greenVal },
-  label: { fontSize: 14, lineHeight: 20, color: colors.text2 },
+  label: mintType.body,
   buttons: { gap: space.sm, marginBottom: space.lg },
   button: { flex: 1 },
 });

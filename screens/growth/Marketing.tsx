@@ -6,7 +6,7 @@ import { ListRow } from '../../member-frame/kit/ListRow';
 import { Headline } from '../../member-frame/kit/mint/Headline';
 import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { offerToShare } from '../../member-frame/kit/share';
-import { colors } from '../../theme/colors';
+import { colors, mintType } from '../../theme/colors';
 import type { ScreenProps } from '../../utils/routes';
 
 const INVITATION =
@@ -146,7 +146,7 @@ const reach = {
 
 const styles = StyleSheet.create({
   pay: { fontSize: 17, fontWeight: '800', color: colors.text3 },
-  text: { marginTop: 6, fontSize: 14, lineHeight: 20, color: colors.text2 },
+  text: { ...mintType.body, marginTop: 6 },
   reach: {
     ...reach,
     borderColor: colors.goldBorder,

@@ -7,7 +7,7 @@ import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { StatusPill, type Tone } from '../../member-frame/kit/StatusPill';
 import { Tabs } from '../../member-frame/kit/Tabs';
 import { useCached } from '../../member-frame/kit/useCached';
-import { colors } from '../../theme/colors';
+import { colors, mintType } from '../../theme/colors';
 import { withoutGaps } from '../../utils/gaps';
 import type { ScreenProps } from '../../utils/routes';
 
@@ -87,7 +87,7 @@ const styles = StyleSheet.create({
   head: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
   emoji: { fontSize: 30 },
   text: { marginVertical: 6, fontSize: 16, lineHeight: 23, color: colors.text1 },
-  line: { fontSize: 14, lineHeight: 20, color: colors.text2 },
+  line: mintType.body,
   accepted: {
     marginTop: 2,
     fontSize: 14,

@@ -8,7 +8,7 @@ import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { Steps } from '../../member-frame/kit/mint/Steps';
 import { offerToShare } from '../../member-frame/kit/share';
 import { pullToRefresh } from '../../member-frame/kit/useAsync';
-import { colors } from '../../theme/colors';
+import { colors, mintType } from '../../theme/colors';
 import { formatWhole } from '../../utils/currency';
 import type { ScreenProps } from '../../utils/routes';
 import { Nudge } from './referral/Nudge';
@@ -97,8 +97,8 @@ export default function ReferralScreen({ onBack }: Pick<ScreenProps, 'onBack'>) 
 
 const styles = StyleSheet.create({
   figures: { gap: 10, marginBottom: 14 },
-  title: { fontSize: 17, fontWeight: '800', color: colors.text1 },
-  text: { marginTop: 4, fontSize: 14, lineHeight: 20, color: colors.text2 },
+  title: mintType.h3,
+  text: { ...mintType.body, marginTop: 4 },
   row: { gap: 8, marginTop: 12 },
   link: { flex: 1, minWidth: 0, fontSize: 15, color: colors.text1 },
   place: { flexGrow: 1, flexShrink: 1, paddingHorizontal: 4 },

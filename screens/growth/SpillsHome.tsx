@@ -15,7 +15,7 @@ import { Headline } from '../../member-frame/kit/mint/Headline';
 import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { afterSuccess } from '../../member-frame/kit/useAsync';
 import { useCached } from '../../member-frame/kit/useCached';
-import { colors } from '../../theme/colors';
+import { colors, mintType } from '../../theme/colors';
 import { space } from '../../theme/tokens';
 import { MAX_LENGTHS } from '../../utils/maxLengths';
 import { pluralize } from '../../utils/pluralize';
@@ -137,12 +137,7 @@ function SpillRow({ spill, onPress }: { spill: Spill; onPress: () => void }) {
 }
 
 const styles = StyleSheet.create({
-  title: {
-    marginBottom: space.sm,
-    fontSize: 18,
-    fontWeight: '800',
-    color: colors.text1,
-  },
+  title: { ...mintType.h2, marginBottom: space.sm },
   none: { paddingVertical: space.lg, fontSize: 15, textAlign: 'center', color: colors.text2 },
   field: { marginTop: 0 },
   create: { marginBottom: space.lg },

@@ -7,7 +7,7 @@ import { useCached } from '../../member-frame/kit/useCached';
 import { useLocalCopy } from '../../member-frame/kit/useLocalCopy';
 import { bvAlert } from '../../services/alert';
 import { refreshDiamonds } from '../../services/balance';
-import { colors } from '../../theme/colors';
+import { colors, mintType } from '../../theme/colors';
 import { radius } from '../../theme/tokens';
 import { formatCount } from '../../utils/currency';
 import type { ScreenProps } from '../../utils/routes';
@@ -104,7 +104,7 @@ function SurveyCard({ survey, onPress }: { survey: Survey; onPress?: () => void 
 const styles = StyleSheet.create({
   head: { alignItems: 'flex-start', gap: 10 },
   title: { flex: 1, fontSize: 16, lineHeight: 21, fontWeight: '700', color: colors.text1 },
-  text: { marginTop: 4, fontSize: 14, lineHeight: 20, color: colors.text2 },
+  text: { ...mintType.body, marginTop: 4 },
   chips: { flexWrap: 'wrap', gap: 8, marginTop: 10 },
   chip: {
     paddingHorizontal: 9,

@@ -9,7 +9,7 @@ import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { offerToShare, shareOnWhatsApp } from '../../member-frame/kit/share';
 import { useCached } from '../../member-frame/kit/useCached';
 import { useLastDefined } from '../../member-frame/kit/useLastDefined';
-import { colors } from '../../theme/colors';
+import { colors, mintType } from '../../theme/colors';
 import { formatWhole } from '../../utils/currency';
 import { pluralize, withSpaces } from '../../utils/pluralize';
 import { requireReply } from '../../utils/reply';
@@ -171,7 +171,7 @@ const Day = ({ label, day }: { label: string; day: string }) => (
 const styles = StyleSheet.create({
   dates: { justifyContent: 'center', gap: 22 },
   text: { fontSize: 14, textAlign: 'center', color: colors.text2 },
-  day: { fontSize: 17, fontWeight: '800', textAlign: 'center', color: colors.text1 },
+  day: { ...mintType.h3, textAlign: 'center' },
   bonus: { fontSize: 15, fontWeight: '700', textAlign: 'center', color: colors.goldVal },
   share: { gap: 10, marginBottom: 16 },
   button: { flex: 1 },

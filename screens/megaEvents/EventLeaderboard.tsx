@@ -8,7 +8,7 @@ import { Tabs } from '../../member-frame/kit/Tabs';
 import { useAsync } from '../../member-frame/kit/useAsync';
 import { useLastDefined } from '../../member-frame/kit/useLastDefined';
 import { usePolling } from '../../member-frame/kit/usePolling';
-import { colors } from '../../theme/colors';
+import { mintType } from '../../theme/colors';
 import { text, type Wire } from '../../utils/json';
 import { pluralize } from '../../utils/pluralize';
 import { Refused, requireReply } from '../../utils/reply';
@@ -97,5 +97,5 @@ const lineOf = ({ plays, bestScore }: Player): string =>
 
 const styles = StyleSheet.create({
   head: { flexWrap: 'wrap', justifyContent: 'space-between', gap: 8, marginBottom: 12 },
-  title: { fontSize: 18, fontWeight: '800', color: colors.text1 },
+  title: mintType.h2,
 });

@@ -8,7 +8,7 @@ import { Figures } from '../../member-frame/kit/mint/Figures';
 import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { useAsync } from '../../member-frame/kit/useAsync';
 import { useLastDefined } from '../../member-frame/kit/useLastDefined';
-import { colors } from '../../theme/colors';
+import { colors, mintType } from '../../theme/colors';
 import { formatWhole } from '../../utils/currency';
 import { pluralize } from '../../utils/pluralize';
 import { requireSuccessOr } from '../../utils/reply';
@@ -230,8 +230,8 @@ const PastEvent = ({
 const styles = StyleSheet.create({
   bonus: { fontSize: 15, fontWeight: '700', textAlign: 'center', color: colors.goldVal },
   badge: { fontSize: 12, fontWeight: '800' },
-  name: { marginTop: 3, fontSize: 17, fontWeight: '800', color: colors.text1 },
-  text: { marginTop: 2, fontSize: 14, lineHeight: 20, color: colors.text2 },
+  name: { ...mintType.h3, marginTop: 3 },
+  text: { ...mintType.body, marginTop: 2 },
   link: { marginTop: 6, fontSize: 14, fontWeight: '700', color: colors.greenVal },
   figures: { flexDirection: 'row', flexWrap: 'wrap', columnGap: 14 },
 });

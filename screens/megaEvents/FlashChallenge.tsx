@@ -8,7 +8,7 @@ import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { useAsync } from '../../member-frame/kit/useAsync';
 import { useLastDefined } from '../../member-frame/kit/useLastDefined';
 import { usePolling } from '../../member-frame/kit/usePolling';
-import { colors } from '../../theme/colors';
+import { colors, mintType } from '../../theme/colors';
 import { formatWhole } from '../../utils/currency';
 import { lookUp } from '../../utils/lookUp';
 import type { Navigate, ScreenProps } from '../../utils/routes';
@@ -147,5 +147,5 @@ const styles = StyleSheet.create({
   tags: { flexWrap: 'wrap', justifyContent: 'center', gap: 8 },
   spots: { gap: 6 },
   line: { justifyContent: 'space-between' },
-  text: { fontSize: 14, lineHeight: 20, color: colors.text2 },
+  text: mintType.body,
 });

@@ -4,7 +4,7 @@ import { TextLink } from '../../member-frame/kit/forms/TextLink';
 import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { offerToShare } from '../../member-frame/kit/share';
 import { PUBLIC_WEB_ORIGIN } from '../../platform/settings';
-import { colors } from '../../theme/colors';
+import { colors, mintType } from '../../theme/colors';
 import { number } from '../../utils/json';
 import type { ScreenProps } from '../../utils/routes';
 
@@ -120,13 +120,7 @@ const styles = StyleSheet.create({
     textAlign: 'center',
     color: colors.greenVal,
   },
-  text: {
-    marginTop: 8,
-    fontSize: 14,
-    lineHeight: 20,
-    textAlign: 'center',
-    color: colors.text2,
-  },
+  text: { ...mintType.body, marginTop: 8, textAlign: 'center' },
   gains: { flexDirection: 'row', marginTop: 16 },
   gain: { flex: 1, alignItems: 'center' },
   gainName: { fontSize: 14, fontWeight: '800', textAlign: 'center', color: colors.text1 },

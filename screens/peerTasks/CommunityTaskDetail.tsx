@@ -12,7 +12,7 @@ import { ValueRow } from '../../member-frame/kit/ListRow';
 import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { StatusPill } from '../../member-frame/kit/StatusPill';
 import { pullToRefresh, useAsync } from '../../member-frame/kit/useAsync';
-import { colors } from '../../theme/colors';
+import { colors, mintType } from '../../theme/colors';
 import { formatCount } from '../../utils/currency';
 import { longDate } from '../../utils/dates';
 import { withoutGaps } from '../../utils/gaps';
@@ -140,6 +140,6 @@ const styles = StyleSheet.create({
   name: { marginBottom: 8, fontSize: 19, lineHeight: 25, fontWeight: '800', color: colors.text1 },
   text: { fontSize: 15, lineHeight: 22, color: colors.text2 },
   label: { marginTop: 4, marginBottom: 8, fontSize: 12, fontWeight: '700', color: colors.text3 },
-  applicant: { fontSize: 15, fontWeight: '700', color: colors.text1 },
+  applicant: mintType.label,
   date: { marginTop: 4, fontSize: 12, color: colors.text3 },
 });

@@ -5,7 +5,7 @@ import { List } from '../../member-frame/kit/List';
 import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { StatusPill } from '../../member-frame/kit/StatusPill';
 import { useCached } from '../../member-frame/kit/useCached';
-import { colors } from '../../theme/colors';
+import { colors, mintType } from '../../theme/colors';
 import { formatCount } from '../../utils/currency';
 import type { ScreenProps } from '../../utils/routes';
 import { listPeerTasks, type PeerTask } from './peerTask';
@@ -81,7 +81,7 @@ const styles = StyleSheet.create({
   head: { alignItems: 'flex-start', gap: 10 },
   name: { flex: 1, fontSize: 16, lineHeight: 21, fontWeight: '700', color: colors.text1 },
   coins: { fontSize: 15, lineHeight: 21, fontWeight: '800', color: colors.goldVal },
-  text: { fontSize: 14, lineHeight: 20, color: colors.text2 },
+  text: mintType.body,
   foot: { justifyContent: 'space-between', gap: 8 },
   type: { flexShrink: 1, fontSize: 13, color: colors.text3 },
 });

@@ -8,7 +8,7 @@ import { useForm } from '../../member-frame/kit/forms/useForm';
 import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { bvAlert } from '../../services/alert';
 import { refreshDiamonds } from '../../services/balance';
-import { colors } from '../../theme/colors';
+import { mintType } from '../../theme/colors';
 import { requireSuccess } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
 import { amountIn } from '../../utils/typed';
@@ -102,5 +102,5 @@ export default function PostCommunityTaskScreen({ onNavigate, onBack }: Props) {
 }
 
 const styles = StyleSheet.create({
-  hint: { marginTop: 8, marginBottom: 18, fontSize: 13, lineHeight: 18, color: colors.text2 },
+  hint: { ...mintType.small, marginTop: 8, marginBottom: 18 },
 });

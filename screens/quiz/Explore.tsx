@@ -12,7 +12,7 @@ import { Strip } from '../../member-frame/kit/Strip';
 import { useLastDefined } from '../../member-frame/kit/useLastDefined';
 import { usePages } from '../../member-frame/kit/usePages';
 import { useNewHeading } from '../../platform/tapRule';
-import { colors } from '../../theme/colors';
+import { colors, mintType } from '../../theme/colors';
 import { space } from '../../theme/tokens';
 import { formatWhole } from '../../utils/currency';
 import type { ScreenProps } from '../../utils/routes';
@@ -201,8 +201,8 @@ const styles = StyleSheet.create({
   main: { flex: 1 },
   row: { flexDirection: 'row', alignItems: 'center', gap: 8 },
   grow: { flex: 1, minWidth: 0 },
-  heading: { marginBottom: 10, fontSize: 18, fontWeight: '800', color: colors.text1 },
+  heading: { ...mintType.h2, marginBottom: 10 },
   sort: { marginBottom: 10, fontSize: 13, fontWeight: '600', color: colors.text2 },
   crash: { marginTop: space.md },
-  text: { marginBottom: 12, fontSize: 14, lineHeight: 20, color: colors.text2 },
+  text: { ...mintType.body, marginBottom: 12 },
 });

@@ -29,7 +29,7 @@ import { usePolling } from '../../member-frame/kit/usePolling';
 import { LiveRegionText } from '../../platform/LiveRegion';
 import { useMove } from '../../platform/tapRule';
 import { bvAlert } from '../../services/alert';
-import { colors } from '../../theme/colors';
+import { colors, mintType } from '../../theme/colors';
 import { space } from '../../theme/tokens';
 import { useMoney } from '../../utils/currency';
 import { pluralize } from '../../utils/pluralize';
@@ -252,6 +252,6 @@ const styles = StyleSheet.create({
   told: { paddingTop: space.lg, paddingBottom: 0 },
   own: { alignItems: 'center' },
   score: { fontSize: 32, fontWeight: '800', color: colors.greenVal },
-  title: { marginBottom: space.sm, fontSize: 17, fontWeight: '800', color: colors.text1 },
+  title: { ...mintType.h3, marginBottom: space.sm },
   none: { fontSize: 14, color: colors.text2 },
 });

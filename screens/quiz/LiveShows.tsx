@@ -4,7 +4,7 @@ import { Async, Card, Row, Section } from '../../member-frame/kit';
 import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { pullToRefresh } from '../../member-frame/kit/useAsync';
 import { useCached } from '../../member-frame/kit/useCached';
-import { colors } from '../../theme/colors';
+import { colors, mintType } from '../../theme/colors';
 import { radius } from '../../theme/tokens';
 import { logAndThrow } from '../../utils/failure';
 import type { ScreenProps } from '../../utils/routes';
@@ -113,8 +113,8 @@ const styles = StyleSheet.create({
   live: { borderWidth: 2, borderColor: colors.red },
   past: { backgroundColor: colors.bg2 },
   head: { justifyContent: 'space-between', gap: 10 },
-  name: { marginTop: 10, fontSize: 17, fontWeight: '800', color: colors.text1 },
-  line: { flexShrink: 1, marginTop: 2, fontSize: 14, lineHeight: 20, color: colors.text2 },
+  name: { ...mintType.h3, marginTop: 10 },
+  line: { ...mintType.body, flexShrink: 1, marginTop: 2 },
   prize: { flexShrink: 1, marginTop: 2, fontSize: 15, fontWeight: '800', color: colors.goldVal },
   way: {
     marginTop: 12,

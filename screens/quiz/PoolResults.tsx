@@ -18,7 +18,7 @@ import { offerToShare } from '../../member-frame/kit/share';
 import { useAction } from '../../member-frame/kit/useAction';
 import { useCached } from '../../member-frame/kit/useCached';
 import { bvAlert } from '../../services/alert';
-import { colors } from '../../theme/colors';
+import { colors, mintType } from '../../theme/colors';
 import { radius, space } from '../../theme/tokens';
 import { number } from '../../utils/json';
 import { pluralize } from '../../utils/pluralize';
@@ -172,7 +172,7 @@ const styles = StyleSheet.create({
     color: colors.text1,
   },
   line: { marginTop: 4, fontSize: 14, textAlign: 'center', color: colors.text2 },
-  title: { marginBottom: space.sm, fontSize: 17, fontWeight: '800', color: colors.text1 },
+  title: { ...mintType.h3, marginBottom: space.sm },
   row: { gap: 10 },
   ranked: {
     minHeight: 46,
@@ -186,7 +186,7 @@ const styles = StyleSheet.create({
   own: { borderColor: colors.green },
   rank: { minWidth: 30, fontSize: 15, fontWeight: '800', color: colors.text2 },
   grow: { flex: 1, minWidth: 0 },
-  who: { fontSize: 15, fontWeight: '700', color: colors.text1 },
+  who: mintType.label,
   small: { fontSize: 13, color: colors.text2 },
   prize: { fontSize: 16, fontWeight: '800', color: colors.greenVal },
   note: {

@@ -7,7 +7,7 @@ import { TextLink } from '../../member-frame/kit/forms/TextLink';
 import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { offerToShare } from '../../member-frame/kit/share';
 import { LiveRegionText } from '../../platform/LiveRegion';
-import { colors } from '../../theme/colors';
+import { colors, mintType } from '../../theme/colors';
 import { readableInk } from '../../theme/palettes';
 import { radius, space } from '../../theme/tokens';
 import type { Navigate } from '../../utils/routes';
@@ -201,7 +201,7 @@ function Stat({ emoji, value, label, color }: StatProps) {
 }
 
 const styles = StyleSheet.create({
-  category: { fontSize: 22, fontWeight: '800', textAlign: 'center', color: colors.text1 },
+  category: { ...mintType.h1, textAlign: 'center' },
   verdict: {
     marginVertical: space.md,
     fontSize: 21,

@@ -7,7 +7,7 @@ import { useIsLow } from '../../member-frame/kit/metrics';
 import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { useEffectWhen } from '../../member-frame/kit/useEffectWhen';
 import { Eased } from '../../platform/Eased';
-import { colors } from '../../theme/colors';
+import { colors, mintType } from '../../theme/colors';
 import { space } from '../../theme/tokens';
 import { minutesAndSeconds } from '../../utils/dates';
 import { number, record, records, text } from '../../utils/json';
@@ -95,16 +95,10 @@ const styles = StyleSheet.create({
     textAlign: 'center',
     color: colors.text1,
   },
-  entry: { marginBottom: 6, fontSize: 18, fontWeight: '800', color: colors.text1 },
+  entry: { ...mintType.h2, marginBottom: 6 },
   ring: { alignSelf: 'center', marginTop: space.sm, borderWidth: 6, borderColor: colors.green },
   count: { fontSize: 50, fontWeight: '800', color: colors.greenVal },
   smallCount: { fontSize: 30 },
-  status: {
-    marginTop: space.md,
-    fontSize: 16,
-    fontWeight: '700',
-    textAlign: 'center',
-    color: colors.text1,
-  },
+  status: { ...mintType.name, marginTop: space.md, textAlign: 'center' },
   hint: { marginTop: 4, fontSize: 14, textAlign: 'center', color: colors.text2 },
 });

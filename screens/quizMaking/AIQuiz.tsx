@@ -16,7 +16,7 @@ import { useCached } from '../../member-frame/kit/useCached';
 import { Icon } from '../../platform/Icon';
 import { LiveRegion } from '../../platform/LiveRegion';
 import { bvAlert } from '../../services/alert';
-import { colors } from '../../theme/colors';
+import { colors, mintType } from '../../theme/colors';
 import { records, text } from '../../utils/json';
 import { MAX_LENGTHS } from '../../utils/maxLengths';
 import { requireSuccess } from '../../utils/reply';
@@ -285,7 +285,7 @@ function Question({ questionNumber, question, onRemove }: QuestionProps) {
 }
 
 const styles = StyleSheet.create({
-  title: { marginTop: 10, fontSize: 22, fontWeight: '800', color: colors.text1 },
+  title: { ...mintType.h1, marginTop: 10 },
   text: { marginTop: 4, fontSize: 15, lineHeight: 21, color: colors.text2 },
   centred: { textAlign: 'center' },
   field: { marginBottom: 14 },

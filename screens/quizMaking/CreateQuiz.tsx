@@ -15,7 +15,7 @@ import { useAction } from '../../member-frame/kit/useAction';
 import { useCached } from '../../member-frame/kit/useCached';
 import { LiveRegion } from '../../platform/LiveRegion';
 import { bvAlert } from '../../services/alert';
-import { colors } from '../../theme/colors';
+import { colors, mintType } from '../../theme/colors';
 import { text } from '../../utils/json';
 import { MAX_LENGTHS } from '../../utils/maxLengths';
 import type { ScreenProps } from '../../utils/routes';
@@ -212,7 +212,7 @@ const QuestionRow = memo(({ questionNumber, question, onEdit, onRemove }: Questi
 const styles = StyleSheet.create({
   label: { marginTop: 16, marginBottom: 8, fontSize: 14, fontWeight: '700', color: colors.text2 },
   line: { justifyContent: 'space-between', marginTop: 20, marginBottom: 10 },
-  title: { fontSize: 18, fontWeight: '800', color: colors.text1 },
+  title: mintType.h2,
   hint: { fontSize: 13, color: colors.text3 },
   problem: { marginBottom: 10, fontSize: 14, lineHeight: 20, color: colors.red },
 });

@@ -17,7 +17,7 @@ import { useCached } from '../../member-frame/kit/useCached';
 import { BACKEND_ORIGIN } from '../../platform/settings';
 import { bvAlert } from '../../services/alert';
 import { openDownload } from '../../services/download';
-import { colors } from '../../theme/colors';
+import { colors, mintType } from '../../theme/colors';
 import { type HexColor, readableInk, tintOf } from '../../theme/palettes';
 import { formatWhole } from '../../utils/currency';
 import { text } from '../../utils/json';
@@ -185,7 +185,7 @@ const styles = StyleSheet.create({
   card: { gap: 10 },
   line: { justifyContent: 'space-between', gap: 10 },
   words: { flex: 1 },
-  title: { fontSize: 17, fontWeight: '800', color: colors.text1 },
+  title: mintType.h3,
   text: { fontSize: 14, color: colors.text2 },
   score: { fontSize: 17, fontWeight: '800', color: colors.greenVal },
   badge: {

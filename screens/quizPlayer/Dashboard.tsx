@@ -8,7 +8,7 @@ import { toMemberText } from '../../member-frame/kit/errorText';
 import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { pullToRefresh, useAsync } from '../../member-frame/kit/useAsync';
 import { useAuth } from '../../services/auth';
-import { colors } from '../../theme/colors';
+import { colors, mintType } from '../../theme/colors';
 import { space } from '../../theme/tokens';
 import type { ScreenProps } from '../../utils/routes';
 import { Achievements } from './dashboard/Achievements';
@@ -106,7 +106,7 @@ const styles = StyleSheet.create({
   words: { flex: 1, minWidth: 0 },
   name: { fontSize: 21, fontWeight: '800', color: colors.text1 },
   level: { fontSize: 15, fontWeight: '700', color: colors.greenVal },
-  login: { marginTop: 2, fontSize: 13, lineHeight: 18, color: colors.text2 },
+  login: { ...mintType.small, marginTop: 2 },
   buttons: { gap: 10 },
   button: { flex: 1 },
 });

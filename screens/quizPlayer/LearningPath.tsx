@@ -10,7 +10,7 @@ import { Headline } from '../../member-frame/kit/mint/Headline';
 import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { useAction } from '../../member-frame/kit/useAction';
 import { useAsync } from '../../member-frame/kit/useAsync';
-import { colors } from '../../theme/colors';
+import { colors, mintType } from '../../theme/colors';
 import type { ScreenProps } from '../../utils/routes';
 import { accuracyColor } from './accuracy';
 
@@ -122,7 +122,7 @@ export default function LearningPathScreen({ params, onNavigate: go, onBack }: P
 
 const styles = StyleSheet.create({
   line: { justifyContent: 'space-between', gap: 10, marginBottom: 10 },
-  category: { flexShrink: 1, fontSize: 15, fontWeight: '700', color: colors.text1 },
+  category: { ...mintType.label, flexShrink: 1 },
   level: { fontSize: 15, fontWeight: '800', color: colors.greenVal },
   caption: { marginTop: 8, fontSize: 13, color: colors.text2 },
   buttons: { flexDirection: 'row', gap: 10 },

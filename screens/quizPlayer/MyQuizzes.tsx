@@ -5,7 +5,7 @@ import { List } from '../../member-frame/kit/List';
 import { Figures } from '../../member-frame/kit/mint/Figures';
 import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { usePages } from '../../member-frame/kit/usePages';
-import { colors } from '../../theme/colors';
+import { colors, mintType } from '../../theme/colors';
 import { DAY_MS, shortDate } from '../../utils/dates';
 import type { ScreenProps } from '../../utils/routes';
 import { serverNow, serverTime } from '../../utils/time';
@@ -107,8 +107,8 @@ const styles = StyleSheet.create({
   won: { color: colors.greenVal, backgroundColor: colors.greenBg },
   lost: { color: colors.red, backgroundColor: colors.redBg },
   words: { flex: 1, minWidth: 0 },
-  name: { fontSize: 15, fontWeight: '700', color: colors.text1 },
-  facts: { marginTop: 2, fontSize: 13, lineHeight: 18, color: colors.text2 },
+  name: mintType.label,
+  facts: { ...mintType.small, marginTop: 2 },
   money: { alignItems: 'flex-end' },
   payout: { fontSize: 15, fontWeight: '800', color: colors.greenVal },
   fee: { fontSize: 12, color: colors.text3 },

@@ -11,7 +11,7 @@ import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { useAsync } from '../../member-frame/kit/useAsync';
 import { useEffectWhen } from '../../member-frame/kit/useEffectWhen';
 import { LiveRegionText } from '../../platform/LiveRegion';
-import { colors } from '../../theme/colors';
+import { colors, mintType } from '../../theme/colors';
 import { space } from '../../theme/tokens';
 import { number } from '../../utils/json';
 import type { ScreenProps } from '../../utils/routes';
@@ -110,14 +110,7 @@ const styles = StyleSheet.create({
   spot: { width: 54, height: 54, alignItems: 'center', justifyContent: 'center' },
   star: { fontSize: 42, lineHeight: 50, color: colors.text3 },
   chosen: { color: colors.gold },
-  word: {
-    minHeight: 24,
-    marginBottom: space.md,
-    fontSize: 16,
-    fontWeight: '700',
-    textAlign: 'center',
-    color: colors.text1,
-  },
+  word: { ...mintType.name, minHeight: 24, marginBottom: space.md, textAlign: 'center' },
   send: { marginTop: space.md, marginBottom: space.sm },
   dimmed: { opacity: 0.5 },
 });

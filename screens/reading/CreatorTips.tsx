@@ -8,7 +8,7 @@ import { pullToRefresh } from '../../member-frame/kit/useAsync';
 import { useCached } from '../../member-frame/kit/useCached';
 import { useKeptState } from '../../member-frame/kit/useKeptState';
 import { useLastDefined } from '../../member-frame/kit/useLastDefined';
-import { colors } from '../../theme/colors';
+import { colors, mintType } from '../../theme/colors';
 import { formatWhole } from '../../utils/currency';
 import { pluralize } from '../../utils/pluralize';
 import { requireSuccessOr } from '../../utils/reply';
@@ -135,7 +135,7 @@ const styles = StyleSheet.create({
   emoji: { fontSize: 26 },
   end: { alignItems: 'flex-end', gap: 4, marginLeft: 'auto' },
   title: { marginTop: 4, fontSize: 17, lineHeight: 23, fontWeight: '800', color: colors.text1 },
-  text: { marginTop: 4, fontSize: 14, lineHeight: 20, color: colors.text2 },
+  text: { ...mintType.body, marginTop: 4 },
   foot: { flexWrap: 'wrap', justifyContent: 'space-between', gap: 8, marginTop: 8 },
   small: { fontSize: 13, color: colors.text3 },
   row: { alignItems: 'flex-start', gap: 10, marginTop: 12 },

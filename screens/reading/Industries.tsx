@@ -6,7 +6,7 @@ import { Button, Card, Row } from '../../member-frame/kit';
 import { List } from '../../member-frame/kit/List';
 import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { useCached } from '../../member-frame/kit/useCached';
-import { colors } from '../../theme/colors';
+import { mintType } from '../../theme/colors';
 import { formatWhole } from '../../utils/currency';
 import { requireSuccessOr } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
@@ -119,8 +119,8 @@ const styles = StyleSheet.create({
   },
   icon: { fontSize: 24 },
   words: { flex: 1 },
-  name: { fontSize: 16, fontWeight: '700', color: colors.text1 },
-  text: { fontSize: 14, lineHeight: 20, color: colors.text2 },
+  name: mintType.name,
+  text: mintType.body,
   body: { gap: 12, marginTop: 12 },
   skills: { flexWrap: 'wrap', gap: 8 },
   skill: {

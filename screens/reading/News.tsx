@@ -13,7 +13,7 @@ import { useEffectWhen } from '../../member-frame/kit/useEffectWhen';
 import { useKeptState } from '../../member-frame/kit/useKeptState';
 import { useLastDefined } from '../../member-frame/kit/useLastDefined';
 import { Picture } from '../../platform/Picture';
-import { colors } from '../../theme/colors';
+import { colors, mintType } from '../../theme/colors';
 import { pluralize } from '../../utils/pluralize';
 import { requireSuccessOr } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
@@ -228,7 +228,7 @@ const styles = StyleSheet.create({
   large: { marginTop: 8, fontSize: 20, lineHeight: 26, fontWeight: '800', color: colors.text1 },
   title: { marginTop: 4, fontSize: 16, lineHeight: 22, fontWeight: '700', color: colors.text1 },
   name: { fontSize: 15, lineHeight: 21, fontWeight: '600', color: colors.text1 },
-  text: { marginVertical: 4, fontSize: 14, lineHeight: 20, color: colors.text2 },
+  text: { ...mintType.body, marginVertical: 4 },
   row: { flexDirection: 'row', gap: 12 },
   thumb: { width: 76, height: 76, borderRadius: 10, backgroundColor: colors.bg3 },
   words: { flex: 1, minWidth: 0 },

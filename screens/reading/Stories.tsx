@@ -8,7 +8,7 @@ import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { useCached } from '../../member-frame/kit/useCached';
 import { FitText } from '../../platform/FitText';
 import { Picture } from '../../platform/Picture';
-import { colors } from '../../theme/colors';
+import { colors, mintType } from '../../theme/colors';
 import { formatWhole, ksh } from '../../utils/currency';
 import { lookUp } from '../../utils/lookUp';
 import { requireReply } from '../../utils/reply';
@@ -144,7 +144,7 @@ const styles = StyleSheet.create({
   member: { gap: 12 },
   avatar: { width: 46, height: 46, borderRadius: 23, backgroundColor: colors.bg3 },
   words: { flex: 1 },
-  name: { fontSize: 16, fontWeight: '700', color: colors.text1 },
+  name: mintType.name,
   tier: { fontSize: 13, fontWeight: '600' },
   title: {
     marginVertical: 10,

@@ -3,7 +3,7 @@ import { type DailyTask, readDailyTasks } from '../../member-frame/data/dailyRew
 import { Async, Card, EmptyState, Progress, Row } from '../../member-frame/kit';
 import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { pullToRefresh, useAsync } from '../../member-frame/kit/useAsync';
-import { colors } from '../../theme/colors';
+import { colors, mintType } from '../../theme/colors';
 import { space } from '../../theme/tokens';
 import type { ScreenProps } from '../../utils/routes';
 
@@ -70,7 +70,7 @@ function Task({ task: { name, about, reward, isDone } }: { task: DailyTask }) {
 
 const styles = StyleSheet.create({
   head: { justifyContent: 'space-between', flexWrap: 'wrap', gap: 10, marginBottom: 10 },
-  count: { fontSize: 16, fontWeight: '700', color: colors.text1 },
+  count: mintType.name,
   left: { fontSize: 15, fontWeight: '700', color: colors.goldVal },
   open: { borderWidth: 1, borderColor: colors.greenBorder },
   task: { gap: space.md },
@@ -86,9 +86,9 @@ const styles = StyleSheet.create({
   marked: { borderColor: colors.greenVal, backgroundColor: colors.greenVal },
   tick: { fontSize: 14, fontWeight: '800', color: colors.btnInk },
   words: { flex: 1, minWidth: 0 },
-  name: { fontSize: 15, fontWeight: '700', color: colors.text1 },
+  name: mintType.label,
   done: { textDecorationLine: 'line-through', color: colors.text3 },
-  about: { marginTop: 2, fontSize: 13, lineHeight: 18, color: colors.text2 },
+  about: { ...mintType.small, marginTop: 2 },
   state: { fontSize: 14, fontWeight: '700', color: colors.greenVal },
   reward: { fontSize: 16, fontWeight: '800', color: colors.goldVal },
 });

@@ -12,7 +12,7 @@ import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { useAction } from '../../member-frame/kit/useAction';
 import { pullToRefresh, useAsync } from '../../member-frame/kit/useAsync';
 import { bvAlert } from '../../services/alert';
-import { colors } from '../../theme/colors';
+import { colors, mintType } from '../../theme/colors';
 import { space } from '../../theme/tokens';
 import { useMoney } from '../../utils/currency';
 import type { ScreenProps } from '../../utils/routes';
@@ -162,7 +162,7 @@ function Slots({ gameCount, gamesPerBox }: GiftBoxProgress) {
 
 const styles = StyleSheet.create({
   next: { alignItems: 'center', gap: 10, marginBottom: space.xl, padding: space.lg },
-  title: { fontSize: 18, fontWeight: '800', color: colors.text1 },
+  title: mintType.h2,
   box: { fontSize: 56 },
   text: { fontSize: 15, lineHeight: 22, textAlign: 'center', color: colors.text2 },
   strong: { fontWeight: '800', color: colors.text1 },
@@ -186,5 +186,5 @@ const styles = StyleSheet.create({
   tierHead: { justifyContent: 'space-between', gap: 6 },
   tierName: { flexShrink: 1, fontSize: 14, fontWeight: '800' },
   odds: { fontSize: 13, color: colors.text2 },
-  worth: { marginTop: 4, fontSize: 18, fontWeight: '800', color: colors.text1 },
+  worth: { ...mintType.h2, marginTop: 4 },
 });

@@ -12,7 +12,7 @@ import { useAction } from '../../member-frame/kit/useAction';
 import { pullToRefresh, useAsync } from '../../member-frame/kit/useAsync';
 import { bvAlert } from '../../services/alert';
 import { refreshDiamonds } from '../../services/balance';
-import { colors } from '../../theme/colors';
+import { colors, mintType } from '../../theme/colors';
 import { radius, space } from '../../theme/tokens';
 import type { ScreenProps } from '../../utils/routes';
 
@@ -165,7 +165,7 @@ const styles = StyleSheet.create({
   label: { flexShrink: 1, fontSize: 12, fontWeight: '600', color: colors.text2 },
   claim: { alignItems: 'center', gap: 6, padding: space.md },
   sign: { fontSize: 40 },
-  title: { flexShrink: 1, fontSize: 18, fontWeight: '800', color: colors.text1 },
+  title: { ...mintType.h2, flexShrink: 1 },
   coins: { fontSize: 24, fontWeight: '800', color: colors.goldVal },
   wide: { alignSelf: 'stretch', marginTop: space.sm },
   text: { fontSize: 15, lineHeight: 22, textAlign: 'center', color: colors.text2 },

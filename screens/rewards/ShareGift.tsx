@@ -9,7 +9,7 @@ import { Headline } from '../../member-frame/kit/mint/Headline';
 import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { bvShare } from '../../member-frame/kit/share';
 import { LiveRegionText } from '../../platform/LiveRegion';
-import { colors } from '../../theme/colors';
+import { colors, mintType } from '../../theme/colors';
 import { space } from '../../theme/tokens';
 import type { ScreenProps } from '../../utils/routes';
 import { GiftNote, GiftOver, GiftTerms } from './GiftTerms';
@@ -98,7 +98,7 @@ const styles = StyleSheet.create({
   create: { marginTop: space.md },
   state: { gap: 8, marginBottom: space.md },
   dot: { fontSize: 14, color: colors.green },
-  title: { flexShrink: 1, fontSize: 17, fontWeight: '800', color: colors.text1 },
+  title: { ...mintType.h3, flexShrink: 1 },
   label: { marginBottom: 4, fontSize: 13, fontWeight: '600', color: colors.text2 },
   link: { gap: 10, marginBottom: space.md },
   url: { flex: 1, minWidth: 0, fontSize: 14, color: colors.text1 },

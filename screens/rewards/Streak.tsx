@@ -15,7 +15,7 @@ import { useAsync } from '../../member-frame/kit/useAsync';
 import { useLocalCopy } from '../../member-frame/kit/useLocalCopy';
 import { bvAlert } from '../../services/alert';
 import { refreshDiamonds } from '../../services/balance';
-import { colors } from '../../theme/colors';
+import { mintType } from '../../theme/colors';
 import { space } from '../../theme/tokens';
 import { STREAK_CYCLE } from '../../utils/dailyLadder';
 import { number, text } from '../../utils/json';
@@ -155,5 +155,5 @@ function FreezeButton({ count }: { count: number }) {
 const styles = StyleSheet.create({
   buttons: { alignItems: 'stretch', gap: 10, marginBottom: space.xl },
   claim: { flex: 1 },
-  line: { marginVertical: 4, fontSize: 14, lineHeight: 20, color: colors.text2 },
+  line: { ...mintType.body, marginVertical: 4 },
 });

@@ -7,7 +7,7 @@ import { TextLink } from '../../member-frame/kit/forms/TextLink';
 import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { useAsync } from '../../member-frame/kit/useAsync';
 import { Eased } from '../../platform/Eased';
-import { colors } from '../../theme/colors';
+import { colors, mintType } from '../../theme/colors';
 import { radius, space } from '../../theme/tokens';
 import { withoutGaps } from '../../utils/gaps';
 import { text } from '../../utils/json';
@@ -210,6 +210,6 @@ const styles = StyleSheet.create({
   tick: { fontWeight: '800', color: colors.greenVal },
   terms: { marginTop: space.sm },
   hint: { fontSize: 15, fontWeight: '700', textAlign: 'center', color: colors.greenVal },
-  strong: { fontSize: 17, fontWeight: '800', textAlign: 'center', color: colors.text1 },
+  strong: { ...mintType.h3, textAlign: 'center' },
   wide: { alignSelf: 'stretch', marginTop: space.sm },
 });

@@ -8,7 +8,7 @@ import { useDebounced } from '../../member-frame/kit/useAsync';
 import { useCached } from '../../member-frame/kit/useCached';
 import { useLastDefined } from '../../member-frame/kit/useLastDefined';
 import { Icon } from '../../platform/Icon';
-import { colors } from '../../theme/colors';
+import { colors, mintType } from '../../theme/colors';
 import { radius } from '../../theme/tokens';
 import { number } from '../../utils/json';
 import type { ScreenProps } from '../../utils/routes';
@@ -96,8 +96,8 @@ const styles = StyleSheet.create({
   open: { borderColor: colors.green },
   pressed: { opacity: 0.85 },
   head: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 8 },
-  name: { flexGrow: 1, flexShrink: 1, fontSize: 16, fontWeight: '700', color: colors.text1 },
+  name: { ...mintType.name, flexGrow: 1, flexShrink: 1 },
   at: { flexDirection: 'row', alignItems: 'center', gap: 6 },
   small: { flex: 1, fontSize: 13, color: colors.text2 },
-  about: { fontSize: 14, lineHeight: 20, color: colors.text2 },
+  about: mintType.body,
 });

@@ -9,7 +9,7 @@ import { useLastDefined } from '../../member-frame/kit/useLastDefined';
 import { useLocalCopy } from '../../member-frame/kit/useLocalCopy';
 import { Icon } from '../../platform/Icon';
 import { Touch } from '../../platform/Touch';
-import { colors } from '../../theme/colors';
+import { colors, mintType } from '../../theme/colors';
 import { space } from '../../theme/tokens';
 import { logAndThrow } from '../../utils/failure';
 import type { ScreenProps } from '../../utils/routes';
@@ -86,6 +86,6 @@ export default function FeedScreen({
 
 const styles = StyleSheet.create({
   bell: { width: 44, height: 44, alignItems: 'center', justifyContent: 'center' },
-  news: { marginBottom: space.md, fontSize: 14, lineHeight: 20, color: colors.text2 },
+  news: { ...mintType.body, marginBottom: space.md },
   live: { fontWeight: '800', color: colors.greenVal },
 });

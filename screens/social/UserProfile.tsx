@@ -16,7 +16,7 @@ import { useLocalCopy } from '../../member-frame/kit/useLocalCopy';
 import { LiveRegionText } from '../../platform/LiveRegion';
 import { bvAlert } from '../../services/alert';
 import { useAuth } from '../../services/auth';
-import { colors } from '../../theme/colors';
+import { colors, mintType } from '../../theme/colors';
 import { radius, space } from '../../theme/tokens';
 import { formatCount } from '../../utils/currency';
 import { logAndThrow } from '../../utils/failure';
@@ -196,6 +196,6 @@ const styles = StyleSheet.create({
   way: { flex: 1 },
   problem: { fontSize: 13, color: colors.red },
   unread: { marginBottom: space.md, fontSize: 13, textAlign: 'center', color: colors.text2 },
-  title: { marginBottom: space.sm, fontSize: 17, fontWeight: '800', color: colors.text1 },
+  title: { ...mintType.h3, marginBottom: space.sm },
   skills: { flexWrap: 'wrap', gap: 8 },
 });

@@ -8,7 +8,7 @@ import { Figure } from '../../member-frame/kit/mint/Figure';
 import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { useCached } from '../../member-frame/kit/useCached';
 import { useLastDefined } from '../../member-frame/kit/useLastDefined';
-import { colors } from '../../theme/colors';
+import { colors, mintType } from '../../theme/colors';
 import { useMoney } from '../../utils/currency';
 import { pluralize } from '../../utils/pluralize';
 import type { ScreenProps } from '../../utils/routes';
@@ -133,8 +133,8 @@ function NoTasks({ stage, onFind }: { stage: Stage; onFind: () => void }) {
 }
 
 const styles = StyleSheet.create({
-  title: { fontSize: 17, fontWeight: '800', color: colors.text1 },
-  text: { marginTop: 4, marginBottom: 12, fontSize: 14, lineHeight: 20, color: colors.text2 },
+  title: mintType.h3,
+  text: { ...mintType.body, marginTop: 4, marginBottom: 12 },
   small: { marginTop: 6, fontSize: 13, color: colors.text2 },
   figures: { flexWrap: 'wrap', gap: 8, marginBottom: 14 },
 });

@@ -23,7 +23,7 @@ import { NOTHING_DONE } from '../../member-frame/kit/once';
 import { useAction } from '../../member-frame/kit/useAction';
 import { pullToRefresh, useAsync } from '../../member-frame/kit/useAsync';
 import { bvAlert } from '../../services/alert';
-import { colors } from '../../theme/colors';
+import { colors, mintType } from '../../theme/colors';
 import { radius, space } from '../../theme/tokens';
 import { number } from '../../utils/json';
 import { lookUp } from '../../utils/lookUp';
@@ -269,8 +269,8 @@ const styles = StyleSheet.create({
   hero: { alignItems: 'center', padding: space.lg, borderRadius: radius.lg },
   head: { gap: space.md, marginVertical: space.md },
   grow: { flex: 1, minWidth: 0 },
-  name: { fontSize: 22, fontWeight: '800', color: colors.text1 },
-  title: { marginBottom: 6, fontSize: 15, fontWeight: '700', color: colors.text1 },
+  name: mintType.h1,
+  title: { ...mintType.label, marginBottom: 6 },
   line: { marginTop: 4, fontSize: 14, color: colors.text2 },
   code: { gap: space.md },
   signs: { fontSize: 20, fontWeight: '800', letterSpacing: 2, color: colors.greenVal },
@@ -282,6 +282,6 @@ const styles = StyleSheet.create({
     borderBottomColor: colors.border,
   },
   dot: { width: 14, height: 14, borderRadius: 7 },
-  who: { fontSize: 15, fontWeight: '700', color: colors.text1 },
+  who: mintType.label,
   score: { fontSize: 14, fontWeight: '700', color: colors.text2 },
 });

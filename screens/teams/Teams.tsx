@@ -8,7 +8,7 @@ import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { SearchField } from '../../member-frame/kit/SearchField';
 import { useAction } from '../../member-frame/kit/useAction';
 import { pullToRefresh, useAsync } from '../../member-frame/kit/useAsync';
-import { colors } from '../../theme/colors';
+import { colors, mintType } from '../../theme/colors';
 import { space } from '../../theme/tokens';
 import { number } from '../../utils/json';
 import { pluralize } from '../../utils/pluralize';
@@ -142,7 +142,7 @@ const styles = StyleSheet.create({
   team: { flexDirection: 'row', alignItems: 'center', gap: 10, marginBottom: space.sm },
   first: { borderWidth: 1, borderColor: colors.green },
   place: { minWidth: 22, fontSize: 17, fontWeight: '800', textAlign: 'center' },
-  name: { fontSize: 16, fontWeight: '700', color: colors.text1 },
+  name: mintType.name,
   members: { marginTop: 2, fontSize: 13, color: colors.text2 },
   score: { fontSize: 16, fontWeight: '800', color: colors.text1 },
   best: { color: colors.greenVal },

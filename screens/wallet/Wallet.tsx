@@ -22,7 +22,7 @@ import {
 } from '../../member-frame/kit/useAsync';
 import { useCachedScroll } from '../../member-frame/kit/useCached';
 import { FitText } from '../../platform/FitText';
-import { colors } from '../../theme/colors';
+import { colors, mintType } from '../../theme/colors';
 import { space } from '../../theme/tokens';
 import { useMoney } from '../../utils/currency';
 import { CHECK_CONNECTION } from '../../utils/failure';
@@ -186,7 +186,7 @@ function Total({ cash, canWithdraw, onDeposit, onWithdraw }: TotalProps) {
 const styles = StyleSheet.create({
   columns: { flexDirection: 'row', gap: space.xl },
   main: { flex: 1 },
-  intro: { marginBottom: space.md, fontSize: 14, lineHeight: 20, color: colors.text2 },
+  intro: { ...mintType.body, marginBottom: space.md },
   label: { fontSize: 12, fontWeight: '700', letterSpacing: 1, color: colors.text2 },
   total: { marginTop: 2, fontWeight: '800', color: colors.text1 },
   available: { marginTop: 2, fontSize: 14, fontWeight: '600', color: colors.greenVal },

@@ -2,7 +2,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { Button, Card, Heading } from '../../member-frame/kit';
 import { Headline } from '../../member-frame/kit/mint/Headline';
 import { MintPage } from '../../member-frame/kit/mint/MintPage';
-import { colors } from '../../theme/colors';
+import { colors, mintType } from '../../theme/colors';
 import { space } from '../../theme/tokens';
 import type { ScreenProps } from '../../utils/routes';
 
@@ -75,7 +75,7 @@ const styles = StyleSheet.create({
   sign: { fontSize: 30 },
   words: { flex: 1 },
   title: { fontSize: 16, fontWeight: '800', color: colors.text1 },
-  text: { marginTop: 4, fontSize: 14, lineHeight: 20, color: colors.text2 },
+  text: { ...mintType.body, marginTop: 4 },
   row: { flexDirection: 'row', alignItems: 'center', gap: space.md, paddingVertical: 11 },
   ruled: { borderTopWidth: StyleSheet.hairlineWidth, borderTopColor: colors.border },
   label: { flex: 1, fontSize: 14, lineHeight: 19, color: colors.text1 },

@@ -19,7 +19,7 @@ import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { useAsync, useDebounced } from '../../member-frame/kit/useAsync';
 import { LiveRegionText } from '../../platform/LiveRegion';
 import { bvAlert } from '../../services/alert';
-import { colors } from '../../theme/colors';
+import { colors, mintType } from '../../theme/colors';
 import { space } from '../../theme/tokens';
 import { useMoney } from '../../utils/currency';
 import { number, record, text } from '../../utils/json';
@@ -235,11 +235,5 @@ const styles = StyleSheet.create({
   local: { fontSize: 14, color: colors.text2 },
   state: { marginTop: 6, fontSize: 14, fontWeight: '600' },
   receives: { marginTop: 6, fontSize: 14, fontWeight: '600', color: colors.greenVal },
-  to: {
-    marginTop: space.lg,
-    marginBottom: space.sm,
-    fontSize: 16,
-    fontWeight: '700',
-    color: colors.text1,
-  },
+  to: { ...mintType.name, marginTop: space.lg, marginBottom: space.sm },
 });

@@ -12,7 +12,7 @@ import { usePolling } from '../../member-frame/kit/usePolling';
 import { FitText } from '../../platform/FitText';
 import { LiveRegionText } from '../../platform/LiveRegion';
 import { bvAlert } from '../../services/alert';
-import { colors } from '../../theme/colors';
+import { colors, mintType } from '../../theme/colors';
 import { space } from '../../theme/tokens';
 import { useMoney } from '../../utils/currency';
 import { clockTime, shortDateWithYear } from '../../utils/dates';
@@ -196,13 +196,7 @@ const styles = StyleSheet.create({
     color: colors.greenVal,
   },
   failed: { color: colors.red },
-  text: {
-    marginTop: space.sm,
-    fontSize: 14,
-    lineHeight: 20,
-    textAlign: 'center',
-    color: colors.text2,
-  },
+  text: { ...mintType.body, marginTop: space.sm, textAlign: 'center' },
   rows: { alignSelf: 'stretch', marginTop: space.md },
   status: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
   name: { fontSize: 14, color: colors.text2 },

@@ -11,7 +11,7 @@ import { Steps } from '../../member-frame/kit/mint/Steps';
 import { Notice } from '../../member-frame/kit/Notice';
 import { useCached } from '../../member-frame/kit/useCached';
 import { useLastDefined } from '../../member-frame/kit/useLastDefined';
-import { colors } from '../../theme/colors';
+import { colors, mintType } from '../../theme/colors';
 import { minutesAndSeconds } from '../../utils/dates';
 import { toNumericId } from '../../utils/json';
 import { requireSuccessOr } from '../../utils/reply';
@@ -167,5 +167,5 @@ const styles = StyleSheet.create({
   row: { flexDirection: 'row', gap: 12 },
   words: { flex: 1, minWidth: 0 },
   end: { alignItems: 'flex-end', justifyContent: 'center' },
-  time: { fontSize: 15, fontWeight: '700', color: colors.text1 },
+  time: mintType.label,
 });

@@ -16,7 +16,7 @@ import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { useAsync } from '../../member-frame/kit/useAsync';
 import { Icon } from '../../platform/Icon';
 import { LiveRegion } from '../../platform/LiveRegion';
-import { colors } from '../../theme/colors';
+import { colors, mintType } from '../../theme/colors';
 import { minutesAndSeconds } from '../../utils/dates';
 import { toSentId } from '../../utils/json';
 import { Refused, requireReply } from '../../utils/reply';
@@ -219,7 +219,7 @@ const styles = StyleSheet.create({
     borderRadius: 15,
     backgroundColor: colors.bg3,
   },
-  large: { fontSize: 22, fontWeight: '800', textAlign: 'center', color: colors.text1 },
+  large: { ...mintType.h1, textAlign: 'center' },
   text: { marginTop: 3, fontSize: 15, lineHeight: 21, color: colors.text2 },
   centred: { textAlign: 'center' },
   small: { fontSize: 12, fontWeight: '700', color: colors.text3 },

@@ -1,6 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { FitText } from '../../../platform/FitText';
-import { colors } from '../../../theme/colors';
+import { colors, mintType } from '../../../theme/colors';
 import { radius, space } from '../../../theme/tokens';
 import { MaybeButton } from '../MaybeButton';
 import { LetterDisc } from './LetterDisc';
@@ -92,7 +92,7 @@ const styles = StyleSheet.create({
   place: { minWidth: 30, fontSize: 16, fontWeight: '800', textAlign: 'center' },
   words: { flex: 1, minWidth: 0 },
   name: { fontWeight: '700', color: colors.text1 },
-  line: { marginTop: 1, fontSize: 13, lineHeight: 18, color: colors.text2 },
+  line: { ...mintType.small, marginTop: 1 },
   end: { maxWidth: '36%', alignItems: 'flex-end' },
   value: { fontSize: 15, fontWeight: '800', textAlign: 'right', color: colors.greenVal },
   note: { fontSize: 12, fontWeight: '600' },

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { colors, HEADER_TOP } from '../../../theme/colors';
+import { HEADER_TOP, mintType } from '../../../theme/colors';
 import { space } from '../../../theme/tokens';
 import { useTitleBack } from '../BackArrow';
 import { Heading } from '../Heading';
@@ -101,8 +101,8 @@ const styles = StyleSheet.create({
   above: { width: '100%', marginBottom: -8 },
   // With `flexShrink`, phones would never move the buttons.
   grow: { flexGrow: 1, flexBasis: 130 },
-  title: { fontSize: 22, fontWeight: '800', color: colors.text1 },
-  line: { marginTop: 2, fontSize: 14, lineHeight: 20, color: colors.text2 },
+  title: mintType.h1,
+  line: { ...mintType.body, marginTop: 2 },
   about: { marginBottom: space.md },
   close: { marginTop: -space.md },
 });

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { colors } from '../../../theme/colors';
+import { colors, mintType } from '../../../theme/colors';
 import { Card } from '../Card';
 import { Heading } from '../Heading';
 
@@ -34,7 +34,7 @@ export function Steps({ title = 'How it works', steps, endsWithReward }: StepsPr
 }
 
 const styles = StyleSheet.create({
-  title: { fontSize: 17, fontWeight: '800', color: colors.text1 },
+  title: mintType.h3,
   row: { flexDirection: 'row', gap: 12, marginTop: 12 },
   disc: {
     width: 28,

@@ -1,5 +1,5 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { colors } from '../../../theme/colors';
+import { colors, mintType } from '../../../theme/colors';
 import { space } from '../../../theme/tokens';
 import { Row } from '../layout';
 
@@ -70,15 +70,9 @@ const styles = StyleSheet.create({
   empty: { borderStyle: 'dashed', borderColor: colors.text3 },
   sign: { fontSize: 26, fontWeight: '800', color: colors.bg1 },
   nobody: { color: colors.text3 },
-  name: {
-    marginTop: 8,
-    fontSize: 15,
-    fontWeight: '700',
-    textAlign: 'center',
-    color: colors.text1,
-  },
+  name: { ...mintType.label, marginTop: 8, textAlign: 'center' },
   score: { marginTop: 2, fontSize: 26, fontWeight: '800' },
-  line: { fontSize: 13, lineHeight: 18, textAlign: 'center', color: colors.text2 },
+  line: { ...mintType.small, textAlign: 'center' },
   badge: {
     marginTop: 18,
     paddingHorizontal: 10,

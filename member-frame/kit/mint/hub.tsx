@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { colors } from '../../../theme/colors';
+import { mintType } from '../../../theme/colors';
 import { bp, space } from '../../../theme/tokens';
 import { usePageWidth } from '../Column';
 import { Heading } from '../Heading';
@@ -57,6 +57,6 @@ export function StatsGrid({ stats }: { stats: readonly FigureProps[] }) {
 const styles = StyleSheet.create({
   beside: { flexDirection: 'row', maxWidth: 1560, alignItems: 'flex-start', gap: space.lg },
   column: { flex: 1, minWidth: 0 },
-  heading: { marginBottom: 6, fontSize: 17, fontWeight: '800', color: colors.text1 },
+  heading: { ...mintType.h3, marginBottom: 6 },
   stats: { flexWrap: 'wrap', alignItems: 'stretch', gap: 10, marginBottom: space.lg },
 });

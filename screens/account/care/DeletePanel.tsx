@@ -8,7 +8,7 @@ import { TextLink } from '../../../member-frame/kit/forms/TextLink';
 import { useCodeRecipient } from '../../../member-frame/kit/forms/useCodeRecipient';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { useAsync } from '../../../member-frame/kit/useAsync';
-import { colors } from '../../../theme/colors';
+import { colors, mintType } from '../../../theme/colors';
 import { text } from '../../../utils/json';
 import { requireSuccess, throwIfRefused } from '../../../utils/reply';
 import { useDeletion } from './useDeletion';
@@ -152,7 +152,7 @@ export function DeleteButtons({ loss, isReady, busy, onCancel, onDelete }: Delet
 
 const styles = StyleSheet.create({
   panel: { gap: 10, marginTop: 14 },
-  text: { fontSize: 14, lineHeight: 20, color: colors.text2 },
+  text: mintType.body,
   red: { fontWeight: '700', color: colors.red },
   buttons: { flexDirection: 'row', gap: 10 },
   half: { flex: 1 },

@@ -1,6 +1,6 @@
 import { StyleSheet, Text } from 'react-native';
 import { Button, Card, Heading } from '../../../member-frame/kit';
-import { colors } from '../../../theme/colors';
+import { mintType } from '../../../theme/colors';
 import type { ViewKey, ViewProps } from './views';
 
 interface LinkCard {
@@ -95,6 +95,6 @@ export const LinksView = ({ view, go }: Pick<ViewProps, 'go'> & { view: ViewKey 
 
 const styles = StyleSheet.create({
   card: { gap: 10 },
-  title: { fontSize: 17, fontWeight: '800', color: colors.text1 },
-  text: { fontSize: 14, lineHeight: 20, color: colors.text2 },
+  title: mintType.h3,
+  text: mintType.body,
 });

@@ -1,7 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { withFlair } from '../../../member-frame/data/cosmetics';
 import { Badge, Heading, Row } from '../../../member-frame/kit';
-import { colors } from '../../../theme/colors';
+import { colors, mintType } from '../../../theme/colors';
 import { Avatar } from './Avatar';
 import { joinedIn, type Me } from './me';
 
@@ -36,5 +36,5 @@ const styles = StyleSheet.create({
   words: { flex: 1, minWidth: 0, gap: 4 },
   name: { fontSize: 20, fontWeight: '800' },
   badges: { flexWrap: 'wrap', gap: 6 },
-  line: { fontSize: 13, lineHeight: 18, color: colors.text2 },
+  line: mintType.small,
 });

@@ -1,7 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { Badge, Button, Card, Heading, Row } from '../../../member-frame/kit';
 import { TextLink } from '../../../member-frame/kit/forms/TextLink';
-import { colors } from '../../../theme/colors';
+import { colors, mintType } from '../../../theme/colors';
 import { localPhone } from '../../../utils/phone';
 import { Member } from './Member';
 import { winRateOf } from './me';
@@ -132,8 +132,8 @@ const styles = StyleSheet.create({
   label: { fontSize: 13, fontWeight: '700', color: colors.text2 },
   change: { fontSize: 14, fontWeight: '700', color: colors.greenVal },
   value: { fontSize: 16, fontWeight: '600', color: colors.text1 },
-  title: { flexShrink: 1, fontSize: 17, fontWeight: '800', color: colors.text1 },
-  note: { fontSize: 13, lineHeight: 18, color: colors.text2 },
+  title: { ...mintType.h3, flexShrink: 1 },
+  note: mintType.small,
   about: { marginTop: 10, fontSize: 15, lineHeight: 21, color: colors.text1 },
   none: { color: colors.text3 },
   skills: { flexWrap: 'wrap', gap: 8, marginTop: 8 },

@@ -3,7 +3,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { Button, Card, Heading, Progress, Row } from '../../../member-frame/kit';
 import { ValueRow } from '../../../member-frame/kit/ListRow';
 import { Tabs } from '../../../member-frame/kit/Tabs';
-import { colors } from '../../../theme/colors';
+import { colors, mintType } from '../../../theme/colors';
 import { radius, space } from '../../../theme/tokens';
 import { faToEmoji } from '../../../utils/faToEmoji';
 import { Member } from './Member';
@@ -172,10 +172,10 @@ const styles = StyleSheet.create({
     borderTopRightRadius: radius.md,
     backgroundColor: colors.greenBg,
   },
-  title: { fontSize: 17, fontWeight: '800', color: colors.text1 },
-  text: { fontSize: 14, lineHeight: 20, color: colors.text2 },
-  small: { fontSize: 13, lineHeight: 18, color: colors.text2 },
-  name: { flexShrink: 1, fontSize: 15, fontWeight: '700', color: colors.text1 },
+  title: mintType.h3,
+  text: mintType.body,
+  small: mintType.small,
+  name: { ...mintType.label, flexShrink: 1 },
   good: { color: colors.greenVal },
   words: { flex: 1, minWidth: 0 },
   category: { gap: 6 },

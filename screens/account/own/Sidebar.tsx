@@ -2,7 +2,7 @@ import { StyleSheet, Text } from 'react-native';
 import { Button, Card } from '../../../member-frame/kit';
 import { TextLink } from '../../../member-frame/kit/forms/TextLink';
 import { ValueRow } from '../../../member-frame/kit/ListRow';
-import { colors } from '../../../theme/colors';
+import { mintType } from '../../../theme/colors';
 import { formatCount } from '../../../utils/currency';
 import type { ViewProps } from './views';
 
@@ -40,6 +40,6 @@ export function Sidebar({ me, go }: Pick<ViewProps, 'me' | 'go'>) {
 
 const styles = StyleSheet.create({
   card: { gap: 10 },
-  title: { fontSize: 17, fontWeight: '800', color: colors.text1 },
-  text: { fontSize: 14, lineHeight: 20, color: colors.text2 },
+  title: mintType.h3,
+  text: mintType.body,
 });

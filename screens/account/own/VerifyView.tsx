@@ -1,7 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { Button, Card, Row } from '../../../member-frame/kit';
 import { useAuth } from '../../../services/auth';
-import { colors } from '../../../theme/colors';
+import { colors, mintType } from '../../../theme/colors';
 import { localPhone } from '../../../utils/phone';
 import type { ViewProps } from './views';
 
@@ -118,7 +118,7 @@ const styles = StyleSheet.create({
   mark: { minWidth: 18, fontSize: 20, fontWeight: '800', color: colors.goldVal },
   good: { color: colors.greenVal },
   words: { flex: 1, gap: 2 },
-  name: { fontSize: 16, fontWeight: '700', color: colors.text1 },
+  name: mintType.name,
   state: { fontSize: 14, fontWeight: '600', color: colors.goldVal },
-  note: { fontSize: 14, lineHeight: 20, color: colors.text2 },
+  note: mintType.body,
 });

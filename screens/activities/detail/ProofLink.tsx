@@ -2,7 +2,7 @@ import { StyleSheet, Text } from 'react-native';
 import { proofPage } from '../../../member-frame/cards/task/proofPage';
 import { Card } from '../../../member-frame/kit';
 import { NOT_OPENED, openOutside } from '../../../member-frame/kit/openOutside';
-import { colors } from '../../../theme/colors';
+import { colors, mintType } from '../../../theme/colors';
 import { siteOf } from '../../../utils/url';
 import { CardLabel, LabelledCard } from './LabelledCard';
 
@@ -33,6 +33,6 @@ export function ProofLink({ label, address, linkText }: ProofLinkProps) {
 }
 
 const styles = StyleSheet.create({
-  site: { fontSize: 14, lineHeight: 20, color: colors.text2 },
+  site: mintType.body,
   link: { fontSize: 15, lineHeight: 22, fontWeight: '600', color: colors.greenVal },
 });

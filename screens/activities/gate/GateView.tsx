@@ -5,7 +5,7 @@ import { ListRow } from '../../../member-frame/kit/ListRow';
 import { MintPage } from '../../../member-frame/kit/mint/MintPage';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
 import { type AsyncState, pullToRefresh } from '../../../member-frame/kit/useAsync';
-import { colors } from '../../../theme/colors';
+import { colors, mintType } from '../../../theme/colors';
 import type { GateTask, Requirement } from './requirements';
 
 interface GateViewProps {
@@ -117,7 +117,7 @@ const styles = StyleSheet.create({
   note: { fontSize: 14, fontWeight: '700', color: colors.red },
   paid: { marginBottom: 8, fontSize: 13, lineHeight: 18, color: colors.goldVal },
   good: { color: colors.greenVal },
-  title: { marginBottom: 4, fontSize: 15, fontWeight: '700', color: colors.text1 },
+  title: { ...mintType.label, marginBottom: 4 },
   text: { fontSize: 14, lineHeight: 21, color: colors.text2 },
   strong: { fontWeight: '700', color: colors.text1 },
 });

@@ -4,7 +4,7 @@ import { useQuizRun } from '../../../member-frame/cards/task/useQuizRun';
 import type { TaskAnswer, TaskQuestion } from '../../../member-frame/data/tasks/quiz';
 import { Card, Heading, Progress, Row } from '../../../member-frame/kit';
 import { MintPage } from '../../../member-frame/kit/mint/MintPage';
-import { colors } from '../../../theme/colors';
+import { colors, mintType } from '../../../theme/colors';
 
 interface SkillQuizProps {
   questions: readonly TaskQuestion[];
@@ -54,7 +54,7 @@ export function SkillQuiz({ questions, fee, onEnd, onLeave }: SkillQuizProps) {
 }
 
 const styles = StyleSheet.create({
-  text: { fontSize: 14, lineHeight: 20, color: colors.text2 },
+  text: mintType.body,
   where: { justifyContent: 'space-between', marginBottom: 8 },
   card: { marginTop: 14 },
   question: { fontSize: 18, lineHeight: 25, fontWeight: '700', color: colors.text1 },

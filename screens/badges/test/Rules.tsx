@@ -3,7 +3,7 @@ import { StyleSheet, Text } from 'react-native';
 import { Card, Heading } from '../../../member-frame/kit';
 import { ValueRow } from '../../../member-frame/kit/ListRow';
 import { Headline } from '../../../member-frame/kit/mint/Headline';
-import { colors } from '../../../theme/colors';
+import { colors, mintType } from '../../../theme/colors';
 import { space } from '../../../theme/tokens';
 import type { SkillBadge } from '../badge';
 
@@ -65,7 +65,7 @@ function Lines({ title, lines }: { title: string; lines: string[] }) {
 }
 
 const styles = StyleSheet.create({
-  title: { marginBottom: 4, fontSize: 16, fontWeight: '700', color: colors.text1 },
+  title: { ...mintType.name, marginBottom: 4 },
   line: { fontSize: 14, lineHeight: 24, color: colors.text1 },
   note: { marginTop: space.md, fontSize: 13, lineHeight: 19, color: colors.text2 },
 });

@@ -1,7 +1,7 @@
 import { StyleSheet, Text } from 'react-native';
 import type { ShopItem } from '../../../member-frame/data/coinShop';
 import { Card, EmptyState } from '../../../member-frame/kit';
-import { colors } from '../../../theme/colors';
+import { mintType } from '../../../theme/colors';
 import { space } from '../../../theme/tokens';
 import { type Buyer, Grid } from './shelf';
 import type { ShelfTexts } from './views';
@@ -29,5 +29,5 @@ export function Catalogue({ items, buyer, categories, withBonus, intro, empty }:
 }
 
 const styles = StyleSheet.create({
-  intro: { marginBottom: space.md, fontSize: 14, lineHeight: 20, color: colors.text2 },
+  intro: { ...mintType.body, marginBottom: space.md },
 });

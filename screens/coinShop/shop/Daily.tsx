@@ -10,7 +10,7 @@ import { usePageWidth } from '../../../member-frame/kit/Column';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { useAsync } from '../../../member-frame/kit/useAsync';
 import { useLocalCopy } from '../../../member-frame/kit/useLocalCopy';
-import { colors } from '../../../theme/colors';
+import { colors, mintType } from '../../../theme/colors';
 import { radius, space } from '../../../theme/tokens';
 import { formatCount } from '../../../utils/currency';
 import { DAILY_LADDER } from '../../../utils/dailyLadder';
@@ -149,7 +149,7 @@ const styles = StyleSheet.create({
   days: { fontSize: 40, fontWeight: '800', color: colors.greenVal },
   words: { flex: 1 },
   title: { fontSize: 16, fontWeight: '800', color: colors.text1 },
-  text: { marginTop: 2, fontSize: 14, lineHeight: 20, color: colors.text2 },
+  text: { ...mintType.body, marginTop: 2 },
   ladder: {
     flexDirection: 'row',
     flexWrap: 'wrap',
@@ -167,8 +167,8 @@ const styles = StyleSheet.create({
   },
   today: { borderColor: colors.gold, borderWidth: 2, padding: 11 },
   name: { fontSize: 12, fontWeight: '700', letterSpacing: 1, color: colors.text2 },
-  pays: { marginTop: 2, fontSize: 15, fontWeight: '700', color: colors.text1 },
+  pays: { ...mintType.label, marginTop: 2 },
   mark: { marginTop: 2, fontSize: 13, fontWeight: '600', color: colors.greenVal },
   gold: { color: colors.goldVal },
-  point: { marginTop: 6, fontSize: 14, lineHeight: 20, color: colors.text2 },
+  point: { ...mintType.body, marginTop: 6 },
 });

@@ -3,7 +3,7 @@ import { ReceivedGifts } from '../../../member-frame/cards/ReceivedGifts';
 import { getReceivedGifts } from '../../../member-frame/data/gifts';
 import { Async, Button, Card, Heading } from '../../../member-frame/kit';
 import { useAsync } from '../../../member-frame/kit/useAsync';
-import { colors } from '../../../theme/colors';
+import { colors, mintType } from '../../../theme/colors';
 import { space } from '../../../theme/tokens';
 
 interface GiftsProps {
@@ -61,7 +61,7 @@ export function Gifts({ onBrowse, onClaimed }: GiftsProps) {
 
 const styles = StyleSheet.create({
   title: { marginBottom: 4, fontSize: 16, fontWeight: '800', color: colors.text1 },
-  text: { fontSize: 14, lineHeight: 20, color: colors.text2 },
+  text: mintType.body,
   none: { marginBottom: space.lg },
   note: { marginVertical: space.md, fontSize: 13, lineHeight: 19, color: colors.text3 },
   heading: {

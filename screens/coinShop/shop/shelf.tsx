@@ -5,7 +5,7 @@ import { usePageWidth } from '../../../member-frame/kit/Column';
 import { Gem } from '../../../member-frame/kit/Gem';
 import { bvAlert } from '../../../services/alert';
 import type { Balance } from '../../../services/balance';
-import { colors } from '../../../theme/colors';
+import { colors, mintType } from '../../../theme/colors';
 import { space } from '../../../theme/tokens';
 import { formatCount } from '../../../utils/currency';
 import { isCode } from '../../../utils/reply';
@@ -140,8 +140,8 @@ const styles = StyleSheet.create({
   cell: { paddingHorizontal: 5, paddingBottom: 10 },
   card: { flex: 1, marginBottom: 0 },
   icon: { fontSize: 30 },
-  name: { marginTop: 6, fontSize: 15, fontWeight: '700', color: colors.text1 },
-  words: { marginTop: 2, fontSize: 13, lineHeight: 18, color: colors.text2 },
+  name: { ...mintType.label, marginTop: 6 },
+  words: { ...mintType.small, marginTop: 2 },
   price: { flexWrap: 'wrap', gap: 5, marginTop: 'auto', paddingVertical: 10 },
   amount: { fontSize: 15, fontWeight: '800', color: colors.text1 },
   unit: { fontSize: 12, color: colors.text2 },

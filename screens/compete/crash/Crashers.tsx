@@ -1,6 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { Card, Heading, Row } from '../../../member-frame/kit';
-import { colors } from '../../../theme/colors';
+import { colors, mintType } from '../../../theme/colors';
 import { firstFilled, number, text, type Wire } from '../../../utils/json';
 import { formatMoney } from './look';
 
@@ -54,7 +54,7 @@ const styles = StyleSheet.create({
   disc: { width: 36, height: 36, borderRadius: 18, alignItems: 'center', justifyContent: 'center' },
   initial: { fontSize: 15, fontWeight: '800', color: colors.btnInk },
   grow: { flex: 1, minWidth: 0 },
-  name: { fontSize: 15, fontWeight: '700', color: colors.text1 },
+  name: mintType.label,
   line: { fontSize: 13, color: colors.text2 },
   won: { fontSize: 15, fontWeight: '800', color: colors.greenVal },
 });

@@ -7,7 +7,7 @@ import { TextLink } from '../../../member-frame/kit/forms/TextLink';
 import { Loaded } from '../../../member-frame/kit/Loaded';
 import { BoardRow } from '../../../member-frame/kit/mint/BoardRow';
 import { useAuth } from '../../../services/auth';
-import { colors } from '../../../theme/colors';
+import { colors, mintType } from '../../../theme/colors';
 import { space } from '../../../theme/tokens';
 import { pluralize } from '../../../utils/pluralize';
 import { InviteCard } from './InviteCard';
@@ -125,7 +125,7 @@ function Entries({ entries, uid }: { entries: readonly BoardEntry[]; uid: number
 }
 
 const styles = StyleSheet.create({
-  small: { fontSize: 13, lineHeight: 18, color: colors.text2 },
+  small: mintType.small,
   ranking: { gap: 12, marginBottom: space.md },
   rank: { fontSize: 24, fontWeight: '800', color: colors.greenVal },
   words: { flex: 1, minWidth: 0 },

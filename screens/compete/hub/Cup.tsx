@@ -5,7 +5,7 @@ import { ListRow } from '../../../member-frame/kit/ListRow';
 import { Loaded } from '../../../member-frame/kit/Loaded';
 import { StatsGrid } from '../../../member-frame/kit/mint/hub';
 import { StatusPill, type Tone } from '../../../member-frame/kit/StatusPill';
-import { colors } from '../../../theme/colors';
+import { colors, mintType } from '../../../theme/colors';
 import { space } from '../../../theme/tokens';
 import { useMoney } from '../../../utils/currency';
 import { lookUp } from '../../../utils/lookUp';
@@ -153,13 +153,13 @@ function Prizes({ prizes }: Cup) {
 
 const styles = StyleSheet.create({
   name: { marginTop: 10, fontSize: 21, fontWeight: '800', color: colors.text1 },
-  text: { marginTop: 6, marginBottom: space.md, fontSize: 14, lineHeight: 20, color: colors.text2 },
+  text: { ...mintType.body, marginTop: 6, marginBottom: space.md },
   table: { paddingVertical: space.xs },
   row: { gap: 12, minHeight: 50, paddingVertical: space.sm },
   ruled: { borderTopWidth: StyleSheet.hairlineWidth, borderTopColor: colors.border },
   badge: { minWidth: 26, fontSize: 14, fontWeight: '800', color: colors.greenVal },
   title: { flex: 1, fontSize: 15, fontWeight: '600', color: colors.text1 },
   grow: { flex: 1, minWidth: 0 },
-  note: { fontSize: 13, lineHeight: 18, color: colors.text2 },
+  note: mintType.small,
   amount: { fontSize: 15, fontWeight: '800', color: colors.text1 },
 });

@@ -9,7 +9,7 @@ import { StatsGrid, TwoColumns } from '../../../member-frame/kit/mint/hub';
 import { Versus } from '../../../member-frame/kit/mint/Versus';
 import { useKeptState } from '../../../member-frame/kit/useKeptState';
 import { useAuth } from '../../../services/auth';
-import { colors } from '../../../theme/colors';
+import { colors, mintType } from '../../../theme/colors';
 import { radius, space } from '../../../theme/tokens';
 import { useMoney } from '../../../utils/currency';
 import { pluralize } from '../../../utils/pluralize';
@@ -206,11 +206,11 @@ const toStats = ({ total, wins, losses, ties }: Tally) => [
 
 const styles = StyleSheet.create({
   head: { justifyContent: 'space-between', gap: space.sm },
-  heading: { fontSize: 17, fontWeight: '800', color: colors.text1 },
-  text: { marginVertical: 6, fontSize: 14, lineHeight: 20, color: colors.text2 },
+  heading: mintType.h3,
+  text: { ...mintType.body, marginVertical: 6 },
   under: { marginTop: 10 },
   none: { marginVertical: space.sm, fontSize: 14, color: colors.text2 },
-  small: { fontSize: 13, lineHeight: 18, color: colors.text2 },
+  small: mintType.small,
   label: { marginBottom: space.sm, fontSize: 14, fontWeight: '700', color: colors.text1 },
   button: { marginTop: space.sm },
   stakes: { flexDirection: 'row', flexWrap: 'wrap', gap: 10, marginBottom: space.md },
@@ -227,10 +227,10 @@ const styles = StyleSheet.create({
   },
   chosen: { borderColor: colors.green, backgroundColor: colors.greenBg },
   pressed: { opacity: 0.75 },
-  amount: { fontSize: 16, fontWeight: '700', color: colors.text1 },
+  amount: mintType.name,
   strong: { color: colors.greenVal },
   team: { gap: 10, marginTop: space.md },
   words: { flex: 1, minWidth: 0 },
-  name: { fontSize: 15, fontWeight: '700', color: colors.text1 },
+  name: mintType.label,
   wins: { fontSize: 18, fontWeight: '800', textAlign: 'right', color: colors.greenVal },
 });

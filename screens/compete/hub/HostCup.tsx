@@ -4,7 +4,7 @@ import { Button, Card, Section } from '../../../member-frame/kit';
 import { PillSelector } from '../../../member-frame/kit/forms/PillSelector';
 import { useFormDraft } from '../../../member-frame/kit/forms/useFormDraft';
 import { StatsGrid } from '../../../member-frame/kit/mint/hub';
-import { colors } from '../../../theme/colors';
+import { colors, mintType } from '../../../theme/colors';
 import { space } from '../../../theme/tokens';
 import { potFromFees, splitPot } from '../../../utils/prizes';
 import { formatMoney } from '../crash/look';
@@ -62,6 +62,6 @@ export function HostCup({ onCreate }: { onCreate: (cup: { fee: number; size: num
 }
 
 const styles = StyleSheet.create({
-  text: { marginBottom: space.md, fontSize: 14, lineHeight: 20, color: colors.text2 },
-  note: { marginTop: 10, fontSize: 13, lineHeight: 18, color: colors.text2 },
+  text: { ...mintType.body, marginBottom: space.md },
+  note: { ...mintType.small, marginTop: 10 },
 });

@@ -3,7 +3,7 @@ import { referralLink } from '../../../member-frame/data/shareLinks';
 import { Button, Card, Heading } from '../../../member-frame/kit';
 import { useCopied } from '../../../member-frame/kit/copy';
 import { figures } from '../../../services/figures';
-import { colors } from '../../../theme/colors';
+import { colors, mintType } from '../../../theme/colors';
 import { radius, space } from '../../../theme/tokens';
 import { useStore } from '../../../utils/store';
 
@@ -32,8 +32,8 @@ export function InviteCard() {
 }
 
 const styles = StyleSheet.create({
-  heading: { fontSize: 17, fontWeight: '800', color: colors.text1 },
-  text: { marginTop: 6, fontSize: 14, lineHeight: 20, color: colors.text2 },
+  heading: mintType.h3,
+  text: { ...mintType.body, marginTop: 6 },
   code: {
     marginVertical: space.md,
     padding: space.md,

@@ -11,7 +11,7 @@ import { Button, Card, Progress, Row } from '../../../member-frame/kit';
 import { offerTopUpIfShort } from '../../../member-frame/kit/payment/offerTopUp';
 import { StatusPill, type Tone } from '../../../member-frame/kit/StatusPill';
 import { useAction } from '../../../member-frame/kit/useAction';
-import { colors } from '../../../theme/colors';
+import { colors, mintType } from '../../../theme/colors';
 import { space } from '../../../theme/tokens';
 import { useMoney } from '../../../utils/currency';
 import { joinedTextOf, type PoolState, sizeTextOf, stateOf } from './pool';
@@ -141,10 +141,10 @@ function usePoolAction(
 const styles = StyleSheet.create({
   head: { alignItems: 'flex-start', gap: space.sm },
   words: { flex: 1, minWidth: 0, gap: 6 },
-  name: { fontSize: 16, fontWeight: '700', color: colors.text1 },
+  name: mintType.name,
   end: { alignItems: 'flex-end' },
   prize: { fontSize: 20, fontWeight: '800', color: colors.greenVal },
-  line: { fontSize: 13, lineHeight: 18, color: colors.text2 },
+  line: mintType.small,
   closing: { marginVertical: space.sm },
   fill: { marginTop: 4, fontSize: 12, color: colors.text3 },
   joined: { marginTop: space.sm, fontSize: 13, lineHeight: 19, color: colors.text1 },

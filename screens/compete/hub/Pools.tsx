@@ -2,7 +2,7 @@ import { StyleSheet, Text } from 'react-native';
 import { Card, Heading, Section } from '../../../member-frame/kit';
 import { StatsGrid, TwoColumns } from '../../../member-frame/kit/mint/hub';
 import { Notice } from '../../../member-frame/kit/Notice';
-import { colors } from '../../../theme/colors';
+import { mintType } from '../../../theme/colors';
 import { splitPot } from '../../../utils/prizes';
 import { formatMoney } from '../crash/look';
 import { OwnSquads } from '../squad/OwnSquads';
@@ -63,6 +63,6 @@ function Rules() {
 }
 
 const styles = StyleSheet.create({
-  text: { marginBottom: 12, fontSize: 14, lineHeight: 20, color: colors.text2 },
-  heading: { marginBottom: 10, fontSize: 16, fontWeight: '700', color: colors.text1 },
+  text: { ...mintType.body, marginBottom: 12 },
+  heading: { ...mintType.name, marginBottom: 10 },
 });

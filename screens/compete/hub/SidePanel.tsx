@@ -3,7 +3,7 @@ import { Card } from '../../../member-frame/kit';
 import { TextLink } from '../../../member-frame/kit/forms/TextLink';
 import { ValueRow } from '../../../member-frame/kit/ListRow';
 import { CardHeading } from '../../../member-frame/kit/mint/hub';
-import { colors } from '../../../theme/colors';
+import { colors, mintType } from '../../../theme/colors';
 import type { ViewProps } from './views';
 
 /** The rules that apply in every view, beside or below it. */
@@ -38,6 +38,6 @@ export default function SidePanel({ hub, onNavigate: go }: Pick<ViewProps, 'hub'
 }
 
 const styles = StyleSheet.create({
-  text: { fontSize: 14, lineHeight: 20, color: colors.text2 },
+  text: mintType.body,
   strong: { fontWeight: '800', color: colors.text1 },
 });

@@ -2,7 +2,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import type { SquadSeat } from '../../../member-frame/data/squads';
 import { Card, Row, Section } from '../../../member-frame/kit';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
-import { colors } from '../../../theme/colors';
+import { colors, mintType } from '../../../theme/colors';
 
 const USUAL_SIZE = 3;
 
@@ -41,5 +41,5 @@ const styles = StyleSheet.create({
   seat: { justifyContent: 'space-between', gap: 10, minHeight: 40 },
   free: { opacity: 0.6 },
   name: { flex: 1, fontSize: 15, fontWeight: '600', color: colors.text1 },
-  line: { fontSize: 14, lineHeight: 20, color: colors.text2 },
+  line: mintType.body,
 });

@@ -7,7 +7,7 @@ import { Figure } from '../../../member-frame/kit/mint/Figure';
 import { MintPage } from '../../../member-frame/kit/mint/MintPage';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
 import { pullToRefresh, useAsync } from '../../../member-frame/kit/useAsync';
-import { colors } from '../../../theme/colors';
+import { colors, mintType } from '../../../theme/colors';
 import { bp } from '../../../theme/tokens';
 import type { ScreenProps } from '../../../utils/routes';
 import { type AppCourse, readAppCourses } from './calls';
@@ -157,15 +157,9 @@ const styles = StyleSheet.create({
     justifyContent: 'space-between',
   },
   title: { fontSize: 25, fontWeight: '800', color: colors.text1 },
-  text: { fontSize: 14, lineHeight: 20, color: colors.text2 },
+  text: mintType.body,
   figures: { flexDirection: 'row', flexWrap: 'wrap', gap: 10, marginTop: 16 },
-  heading: {
-    marginTop: 24,
-    marginBottom: 12,
-    fontSize: 18,
-    fontWeight: '800',
-    color: colors.text1,
-  },
+  heading: { ...mintType.h2, marginTop: 24, marginBottom: 12 },
   line: { flexDirection: 'row', alignItems: 'center', gap: 10, marginBottom: 6 },
   tag: {
     paddingHorizontal: 9,
@@ -178,7 +172,7 @@ const styles = StyleSheet.create({
     backgroundColor: colors.greenBg,
   },
   grow: { flex: 1 },
-  name: { fontSize: 16, fontWeight: '700', color: colors.text1 },
+  name: mintType.name,
   bars: { flexDirection: 'row', gap: 6, marginVertical: 12 },
   bar: { flex: 1, height: 6, borderRadius: 3, backgroundColor: colors.border },
   passed: { backgroundColor: colors.green },

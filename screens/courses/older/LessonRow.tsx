@@ -1,7 +1,7 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { Button } from '../../../member-frame/kit';
 import { Icon } from '../../../platform/Icon';
-import { colors } from '../../../theme/colors';
+import { colors, mintType } from '../../../theme/colors';
 import { toLessonBlocks } from './lessonBlocks';
 import type { StageLesson } from './useStage';
 
@@ -88,7 +88,7 @@ const styles = StyleSheet.create({
   duration: { fontSize: 12, color: colors.text3 },
   content: { gap: 6, marginBottom: 12 },
   label: { fontSize: 11, fontWeight: '800', letterSpacing: 0.6, color: colors.text3 },
-  heading: { marginTop: 8, marginBottom: 4, fontSize: 15, fontWeight: '700', color: colors.text1 },
+  heading: { ...mintType.label, marginTop: 8, marginBottom: 4 },
   bullet: { ...text, paddingLeft: 12 },
   text,
   bold: { fontWeight: '700' },

@@ -2,7 +2,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { Button, Heading, Row } from '../../../member-frame/kit';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
 import { Icon, type IconName } from '../../../platform/Icon';
-import { colors } from '../../../theme/colors';
+import { colors, mintType } from '../../../theme/colors';
 import type { LadderTier } from '../tiers';
 
 interface RungProps {
@@ -99,7 +99,7 @@ const styles = StyleSheet.create({
   },
   head: { flexWrap: 'wrap', gap: 8 },
   name: { fontSize: 17, fontWeight: '800' },
-  about: { marginTop: 8, fontSize: 14, lineHeight: 20, color: colors.text2 },
+  about: { ...mintType.body, marginTop: 8 },
   title: { marginTop: 12, marginBottom: 4, fontSize: 13, fontWeight: '700', color: colors.text1 },
   point: { flexDirection: 'row', gap: 8 },
   icon: { marginTop: 3 },

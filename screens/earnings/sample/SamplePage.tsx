@@ -3,7 +3,7 @@ import { StyleSheet, Text } from 'react-native';
 import { Heading, Row } from '../../../member-frame/kit';
 import { MintPage } from '../../../member-frame/kit/mint/MintPage';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
-import { colors } from '../../../theme/colors';
+import { colors, mintType } from '../../../theme/colors';
 
 interface SamplePageProps {
   title: string;
@@ -33,11 +33,5 @@ export function SampleTitle({ title }: { title: string }) {
 const styles = StyleSheet.create({
   soon: { flexWrap: 'wrap', gap: 8, marginBottom: 14 },
   text: { fontSize: 13, color: colors.text2 },
-  title: {
-    marginTop: 8,
-    marginBottom: 10,
-    fontSize: 17,
-    fontWeight: '800',
-    color: colors.text1,
-  },
+  title: { ...mintType.h3, marginTop: 8, marginBottom: 10 },
 });

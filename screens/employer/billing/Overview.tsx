@@ -3,7 +3,7 @@ import { Button, Card, Heading, Row } from '../../../member-frame/kit';
 import { Figure } from '../../../member-frame/kit/mint/Figure';
 import { FitText } from '../../../platform/FitText';
 import { LiveRegionText } from '../../../platform/LiveRegion';
-import { colors } from '../../../theme/colors';
+import { colors, mintType } from '../../../theme/colors';
 import { useMoney } from '../../../utils/currency';
 import type { BillingSummary } from './calls';
 import { dayOf } from './dayOf';
@@ -91,8 +91,8 @@ const styles = StyleSheet.create({
   label: { fontSize: 12, fontWeight: '700', letterSpacing: 0.5, color: colors.text2 },
   balance: { fontWeight: '800', color: colors.text1 },
   figures: { flexWrap: 'wrap', alignItems: 'stretch', gap: 10 },
-  title: { fontSize: 16, fontWeight: '700', color: colors.text1 },
-  text: { fontSize: 14, lineHeight: 20, color: colors.text2 },
+  title: mintType.name,
+  text: mintType.body,
   step: { alignItems: 'flex-start', gap: 10 },
   number: { width: 16, fontSize: 15, lineHeight: 20, fontWeight: '800', color: colors.greenVal },
   grow: { flex: 1 },

@@ -2,7 +2,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { Card } from '../../../member-frame/kit';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
 import { Icon } from '../../../platform/Icon';
-import { colors } from '../../../theme/colors';
+import { colors, mintType } from '../../../theme/colors';
 import { useMoney } from '../../../utils/currency';
 import { lookUp } from '../../../utils/lookUp';
 import type { Invoice, Transaction } from './calls';
@@ -97,8 +97,8 @@ const styles = StyleSheet.create({
     textAlign: 'center',
   },
   words: { flex: 1, minWidth: 0, gap: 2 },
-  name: { fontSize: 15, fontWeight: '700', color: colors.text1 },
-  text: { fontSize: 13, lineHeight: 18, color: colors.text2 },
+  name: mintType.label,
+  text: mintType.small,
   end: { alignItems: 'flex-end', gap: 4 },
   amount: { fontSize: 15, fontWeight: '800', color: colors.text1 },
 });

@@ -2,7 +2,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { Button, Card, Row } from '../../../member-frame/kit';
 import { ValueRow } from '../../../member-frame/kit/ListRow';
 import { Icon } from '../../../platform/Icon';
-import { colors } from '../../../theme/colors';
+import { colors, mintType } from '../../../theme/colors';
 import { useMoney } from '../../../utils/currency';
 import { figuresOf, type TaskForm, tierOf } from './form';
 import { StepHeading } from './StepHeading';
@@ -75,7 +75,7 @@ const styles = StyleSheet.create({
   rule: { height: StyleSheet.hairlineWidth, marginVertical: 6, backgroundColor: colors.border },
   box: { gap: 6 },
   label: { fontSize: 12, fontWeight: '700', letterSpacing: 0.5, color: colors.text3 },
-  text: { fontSize: 14, lineHeight: 20, color: colors.text2 },
+  text: mintType.body,
   terms: { alignItems: 'flex-start', gap: 10, marginBottom: 16 },
   grow: { flex: 1 },
   edit: { marginTop: 10 },

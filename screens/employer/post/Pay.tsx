@@ -2,7 +2,7 @@ import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { Button, pressedState } from '../../../member-frame/kit';
 import { Chips } from '../../../member-frame/kit/Chips';
 import { AmountField } from '../../../member-frame/kit/forms/AmountField';
-import { colors } from '../../../theme/colors';
+import { colors, mintType } from '../../../theme/colors';
 import { tintOf } from '../../../theme/palettes';
 import { amountIn } from '../../../utils/typed';
 import type { StepProps } from './Describe';
@@ -93,7 +93,7 @@ const styles = StyleSheet.create({
     borderRadius: 12,
     backgroundColor: colors.bg1,
   },
-  tierName: { fontSize: 16, fontWeight: '700', color: colors.text1 },
+  tierName: mintType.name,
   range: { fontSize: 13, color: colors.text2 },
   button: { marginTop: 12 },
 });

@@ -3,7 +3,7 @@ import { Button, Card, Row } from '../../../member-frame/kit';
 import { ValueRow } from '../../../member-frame/kit/ListRow';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
 import { Icon } from '../../../platform/Icon';
-import { colors } from '../../../theme/colors';
+import { colors, mintType } from '../../../theme/colors';
 import { useMoney } from '../../../utils/currency';
 import type { StepProps } from './Describe';
 import { figuresOf, tierOf } from './form';
@@ -62,7 +62,7 @@ const styles = StyleSheet.create({
   task: { gap: 8 },
   title: { fontSize: 17, lineHeight: 23, fontWeight: '700', color: colors.text1 },
   facts: { flexWrap: 'wrap', gap: 10 },
-  text: { fontSize: 14, lineHeight: 20, color: colors.text2 },
+  text: mintType.body,
   grow: { flex: 1 },
   rule: { height: StyleSheet.hairlineWidth, marginVertical: 6, backgroundColor: colors.border },
   note: { alignItems: 'flex-start', gap: 10, marginBottom: 10 },

@@ -11,7 +11,7 @@ import { NOT_OPENED, openOutside } from '../../../member-frame/kit/openOutside';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
 import { focusPart } from '../../../platform/heading';
 import { bvAlert } from '../../../services/alert';
-import { colors } from '../../../theme/colors';
+import { colors, mintType } from '../../../theme/colors';
 import { useMoney } from '../../../utils/currency';
 import { withoutGaps } from '../../../utils/gaps';
 import { lookUp } from '../../../utils/lookUp';
@@ -193,8 +193,8 @@ const styles = StyleSheet.create({
   card: { gap: 10 },
   head: { alignItems: 'flex-start', gap: 10 },
   names: { flex: 1, gap: 2 },
-  worker: { fontSize: 16, fontWeight: '700', color: colors.text1 },
-  text: { fontSize: 14, lineHeight: 20, color: colors.text2 },
+  worker: mintType.name,
+  text: mintType.body,
   pay: { fontWeight: '700', color: colors.greenVal },
   caption: { fontSize: 15, lineHeight: 21, color: colors.text1 },
   more: { marginTop: 4, fontSize: 14, fontWeight: '700', color: colors.greenVal },

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, Text } from 'react-native';
 import { Card, Heading } from '../../../member-frame/kit';
-import { colors } from '../../../theme/colors';
+import { mintType } from '../../../theme/colors';
 
 interface NudgeProps {
   symbol: string;
@@ -29,6 +29,6 @@ export function Nudge({ symbol, title, text, children }: NudgeProps) {
 const styles = StyleSheet.create({
   card: { alignItems: 'center', gap: 6 },
   sign: { fontSize: 30 },
-  title: { fontSize: 17, fontWeight: '800', textAlign: 'center', color: colors.text1 },
-  text: { fontSize: 14, lineHeight: 20, textAlign: 'center', color: colors.text2 },
+  title: { ...mintType.h3, textAlign: 'center' },
+  text: { ...mintType.body, textAlign: 'center' },
 });

@@ -7,7 +7,7 @@ import { StatusPill } from '../../../member-frame/kit/StatusPill';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { useCached } from '../../../member-frame/kit/useCached';
 import { useAuth } from '../../../services/auth';
-import { colors } from '../../../theme/colors';
+import { colors, mintType } from '../../../theme/colors';
 import { withoutGaps } from '../../../utils/gaps';
 import { MAX_LENGTHS } from '../../../utils/maxLengths';
 import { truncate } from '../../../utils/typed';
@@ -118,7 +118,7 @@ const styles = StyleSheet.create({
   who: { flex: 1, fontSize: 14, fontWeight: '600', color: colors.text2 },
   stake: { fontSize: 15, fontWeight: '800', color: colors.greenVal },
   task: { marginTop: 8, fontSize: 17, lineHeight: 23, fontWeight: '700', color: colors.text1 },
-  text: { marginTop: 4, fontSize: 14, lineHeight: 20, color: colors.text2 },
+  text: { ...mintType.body, marginTop: 4 },
   buttons: { flexDirection: 'row', gap: 10, marginTop: 12 },
   button: { flex: 1 },
 });

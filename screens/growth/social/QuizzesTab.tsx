@@ -11,7 +11,7 @@ import { offerToShare } from '../../../member-frame/kit/share';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { useCached } from '../../../member-frame/kit/useCached';
 import { bvAlert } from '../../../services/alert';
-import { colors } from '../../../theme/colors';
+import { colors, mintType } from '../../../theme/colors';
 import { MAX_LENGTHS } from '../../../utils/maxLengths';
 import { pluralize } from '../../../utils/pluralize';
 import { requireReply } from '../../../utils/reply';
@@ -219,8 +219,8 @@ function ChallengeRow({ challenge, onNavigate }: ChallengeRowProps) {
 }
 
 const styles = StyleSheet.create({
-  title: { marginBottom: 8, fontSize: 18, fontWeight: '800', color: colors.text1 },
-  text: { marginVertical: 4, fontSize: 14, lineHeight: 20, color: colors.text2 },
+  title: { ...mintType.h2, marginBottom: 8 },
+  text: { ...mintType.body, marginVertical: 4 },
   picker: {
     minHeight: 54,
     marginVertical: 5,
@@ -236,7 +236,7 @@ const styles = StyleSheet.create({
   row: { gap: 12, marginBottom: 6 },
   initials: { fontSize: 16, fontWeight: '800', color: colors.greenVal },
   words: { flex: 1, minWidth: 0, alignItems: 'flex-start' },
-  name: { fontSize: 16, fontWeight: '700', color: colors.text1 },
+  name: mintType.name,
   end: { alignItems: 'flex-end' },
   prize: { fontSize: 16, fontWeight: '800', color: colors.greenVal },
 });

@@ -6,7 +6,7 @@ import { ListRow } from '../../../member-frame/kit/ListRow';
 import { Steps } from '../../../member-frame/kit/mint/Steps';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
 import { useCached } from '../../../member-frame/kit/useCached';
-import { colors } from '../../../theme/colors';
+import { colors, mintType } from '../../../theme/colors';
 import { reportCopy } from '../referral/referrals';
 import { readReferral } from './hub';
 
@@ -103,8 +103,8 @@ const styles = StyleSheet.create({
   figure: { fontSize: 22, fontWeight: '800' },
   label: { fontSize: 12, fontWeight: '700', color: colors.text3 },
   link: { marginVertical: 8, fontSize: 15, color: colors.text1 },
-  text: { marginTop: 10, fontSize: 14, lineHeight: 20, color: colors.text2 },
-  title: { fontSize: 17, fontWeight: '800', color: colors.text1 },
+  text: { ...mintType.body, marginTop: 10 },
+  title: mintType.h3,
   person: { flexWrap: 'wrap', gap: 10, marginTop: 12 },
   words: { flexGrow: 1, flexBasis: 110 },
   name: { fontSize: 15, fontWeight: '600', color: colors.text1 },

@@ -6,7 +6,7 @@ import { Field } from '../../../member-frame/kit/forms/Field';
 import { useForm } from '../../../member-frame/kit/forms/useForm';
 import { Notice } from '../../../member-frame/kit/Notice';
 import { bvAlert } from '../../../services/alert';
-import { colors } from '../../../theme/colors';
+import { colors, mintType } from '../../../theme/colors';
 
 const [MIN_LENGTH, MAX_LENGTH] = [12, 280];
 
@@ -65,5 +65,5 @@ const styles = StyleSheet.create({
   label: { fontSize: 13, fontWeight: '800', color: colors.text1 },
   small: { fontSize: 13, color: colors.text3 },
   pale: { opacity: 0.5 },
-  text: { marginTop: 10, fontSize: 14, lineHeight: 20, color: colors.text2 },
+  text: { ...mintType.body, marginTop: 10 },
 });

@@ -1,7 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { Row } from '../../../member-frame/kit';
 import { useCountdown } from '../../../member-frame/kit/useCountdown';
-import { colors } from '../../../theme/colors';
+import { colors, mintType } from '../../../theme/colors';
 import { twoDigits } from '../../../utils/dates';
 import { serverNow } from '../../../utils/time';
 
@@ -57,6 +57,6 @@ const styles = StyleSheet.create({
     borderRadius: 10,
     backgroundColor: colors.bg3,
   },
-  value: { fontSize: 22, fontWeight: '800', color: colors.text1 },
+  value: mintType.h1,
   unit: { fontSize: 11, fontWeight: '700', color: colors.text3 },
 });

@@ -1,7 +1,7 @@
 import { StyleSheet } from 'react-native';
 import { Heading } from '../../../member-frame/kit/Heading';
 import { BoardRow, MEDAL_COLORS } from '../../../member-frame/kit/mint/BoardRow';
-import { colors } from '../../../theme/colors';
+import { colors, mintType } from '../../../theme/colors';
 import { formatWhole } from '../../../utils/currency';
 import type { Player } from './board';
 
@@ -32,5 +32,5 @@ export function PlayerRow({ player, sub }: PlayerRowProps) {
 }
 
 const styles = StyleSheet.create({
-  title: { marginBottom: 10, fontSize: 18, fontWeight: '800', color: colors.text1 },
+  title: { ...mintType.h2, marginBottom: 10 },
 });

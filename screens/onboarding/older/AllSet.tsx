@@ -5,7 +5,7 @@ import { Headline } from '../../../member-frame/kit/mint/Headline';
 import { Mint } from '../../../member-frame/kit/palette';
 import { Icon } from '../../../platform/Icon';
 import { useAuth } from '../../../services/auth';
-import { colors } from '../../../theme/colors';
+import { colors, mintType } from '../../../theme/colors';
 
 export function AllSetScreen({ onNext }: { onNext: () => void }) {
   const { user } = useAuth();
@@ -39,6 +39,6 @@ const styles = StyleSheet.create({
   card: { alignItems: 'center', gap: 4 },
   label: { fontSize: 12, fontWeight: '800', letterSpacing: 1, color: colors.greenVal },
   amount: { fontSize: 24, fontWeight: '800', color: colors.text1 },
-  line: { fontSize: 14, lineHeight: 20, textAlign: 'center', color: colors.text2 },
+  line: { ...mintType.body, textAlign: 'center' },
   main: { minHeight: 54 },
 });

@@ -1,7 +1,7 @@
 import { ScrollView, StyleSheet, Text, View } from 'react-native';
 import { Disc } from '../../../member-frame/kit/Disc';
 import { Icon, type IconName } from '../../../platform/Icon';
-import { colors } from '../../../theme/colors';
+import { colors, mintType } from '../../../theme/colors';
 
 const POINTS: readonly (readonly [icon: IconName, title: string, text: string])[] = [
   [
@@ -75,8 +75,8 @@ const styles = StyleSheet.create({
   line: { marginTop: 10, fontSize: 16, lineHeight: 24, color: colors.text2 },
   point: { flexDirection: 'row', gap: 14, marginTop: 22 },
   words: { flex: 1 },
-  pointTitle: { fontSize: 16, fontWeight: '700', color: colors.text1 },
-  pointLine: { marginTop: 2, fontSize: 14, lineHeight: 20, color: colors.text2 },
+  pointTitle: mintType.name,
+  pointLine: { ...mintType.body, marginTop: 2 },
   gap: { flex: 1, minHeight: 24 },
   card: { padding: 16, borderRadius: 14, backgroundColor: colors.bg1 },
   label: { fontSize: 12, fontWeight: '800', letterSpacing: 1, color: colors.greenVal },

@@ -4,7 +4,7 @@ import icon from '../../../assets/icon.png';
 import { Button, Heading, Screen } from '../../../member-frame/kit';
 import { TextLink } from '../../../member-frame/kit/forms/TextLink';
 import { Mint } from '../../../member-frame/kit/palette';
-import { colors } from '../../../theme/colors';
+import { colors, mintType } from '../../../theme/colors';
 import { Quiz, QuizTile, Versus, WonCoin } from './pictures';
 
 type Handler = () => void;
@@ -135,7 +135,7 @@ const styles = StyleSheet.create({
   body: { flexGrow: 1 },
   head: { flexDirection: 'row', alignItems: 'center', gap: 10 },
   icon: { width: 38, height: 38, borderRadius: 11 },
-  wordmark: { fontSize: 22, fontWeight: '800', color: colors.text1 },
+  wordmark: mintType.h1,
   gold: { color: colors.gold },
   skip: { alignItems: 'flex-end' },
   picture: { flexGrow: 1, minHeight: 300, alignItems: 'center', justifyContent: 'center' },

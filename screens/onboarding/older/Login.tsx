@@ -11,7 +11,7 @@ import { Mint } from '../../../member-frame/kit/palette';
 import { Icon } from '../../../platform/Icon';
 import { PUBLIC_WEB_ORIGIN } from '../../../platform/settings';
 import { auth } from '../../../services/auth';
-import { colors } from '../../../theme/colors';
+import { colors, mintType } from '../../../theme/colors';
 import { tryGoogle } from '../auth/browserSignIn';
 import type { Form, Outcome } from '../auth/signInCalls';
 import { useSignIn } from '../auth/useSignIn';
@@ -148,8 +148,8 @@ const styles = StyleSheet.create({
   forgot: { alignItems: 'flex-end' },
   stay: { flexDirection: 'row', gap: 10, marginTop: 12 },
   words: { flex: 1 },
-  stayTitle: { fontSize: 15, fontWeight: '700', color: colors.text1 },
-  note: { fontSize: 14, lineHeight: 20, color: colors.text2 },
+  stayTitle: mintType.label,
+  note: mintType.body,
   main: { minHeight: 52, marginTop: 18 },
   other: { minHeight: 48, marginTop: 6, alignItems: 'center', justifyContent: 'center' },
   link: { fontWeight: '700', color: colors.greenVal },

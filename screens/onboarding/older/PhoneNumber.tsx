@@ -3,7 +3,7 @@ import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { api } from '../../../api/visitor';
 import { Field } from '../../../member-frame/kit/forms/Field';
 import { useAction } from '../../../member-frame/kit/useAction';
-import { colors } from '../../../theme/colors';
+import { colors, mintType } from '../../../theme/colors';
 import { Refused, requireReply } from '../../../utils/reply';
 import { EXAMPLE_PHONE } from '../auth/signInCalls';
 import { UNREACHABLE } from '../texts';
@@ -115,7 +115,7 @@ const styles = StyleSheet.create({
     borderRadius: 15,
     backgroundColor: colors.bg1,
   },
-  code: { fontSize: 16, fontWeight: '700', color: colors.text1 },
+  code: mintType.name,
   name: { fontSize: 12, color: colors.text2 },
   field: { flex: 1, marginTop: 0 },
   note: {

@@ -6,7 +6,7 @@ import { Mint } from '../../../member-frame/kit/palette';
 import { useAsync } from '../../../member-frame/kit/useAsync';
 import { Icon } from '../../../platform/Icon';
 import { readProfile } from '../../../services/me';
-import { colors } from '../../../theme/colors';
+import { colors, mintType } from '../../../theme/colors';
 import { requireReply } from '../../../utils/reply';
 import { useSave } from '../steps/useSave';
 import { completenessOf, type ReviewRow, reviewRows } from './reviewRows';
@@ -133,7 +133,7 @@ const styles = StyleSheet.create({
     borderRadius: 999,
   },
   percent: { fontSize: 21, fontWeight: '800', color: colors.text1 },
-  small: { fontSize: 13, lineHeight: 18, color: colors.text2 },
+  small: mintType.small,
   bonus: {
     flexDirection: 'row',
     alignItems: 'center',
@@ -145,6 +145,6 @@ const styles = StyleSheet.create({
   },
   sign: { fontSize: 26 },
   words: { flex: 1 },
-  bonusTitle: { fontSize: 15, fontWeight: '700', color: colors.text1 },
+  bonusTitle: mintType.label,
   edit: { width: 44, height: 44, alignItems: 'center', justifyContent: 'center' },
 });

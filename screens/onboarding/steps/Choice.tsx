@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { colors } from '../../../theme/colors';
+import { colors, mintType } from '../../../theme/colors';
 
 interface ChoiceProps {
   /** An emoji or icon before the text. */
@@ -48,6 +48,6 @@ const styles = StyleSheet.create({
   chosen: { borderColor: colors.green, backgroundColor: colors.greenBg },
   words: { flex: 1 },
   title: { fontSize: 16, fontWeight: '600', color: colors.text1 },
-  text: { marginTop: 2, fontSize: 13, lineHeight: 18, color: colors.text2 },
+  text: { ...mintType.small, marginTop: 2 },
   tick: { fontSize: 18, fontWeight: '800', color: colors.greenVal },
 });

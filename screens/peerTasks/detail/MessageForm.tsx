@@ -2,7 +2,7 @@ import { StyleSheet } from 'react-native';
 import { Button, Card, Heading, Row } from '../../../member-frame/kit';
 import { Field } from '../../../member-frame/kit/forms/Field';
 import { useKeptState } from '../../../member-frame/kit/useKeptState';
-import { colors } from '../../../theme/colors';
+import { mintType } from '../../../theme/colors';
 import type { HexColor } from '../../../theme/palettes';
 
 interface MessageFormProps {
@@ -50,7 +50,7 @@ export function MessageForm(props: MessageFormProps) {
 }
 
 const styles = StyleSheet.create({
-  title: { marginBottom: 10, fontSize: 16, fontWeight: '700', color: colors.text1 },
+  title: { ...mintType.name, marginBottom: 10 },
   buttons: { alignItems: 'stretch', gap: 8, marginTop: 12 },
   cancel: { flex: 1 },
   submit: { flex: 2 },

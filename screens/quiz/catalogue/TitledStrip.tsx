@@ -2,7 +2,7 @@ import type { ReactNode } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { Heading } from '../../../member-frame/kit/Heading';
 import { Strip } from '../../../member-frame/kit/Strip';
-import { colors } from '../../../theme/colors';
+import { colors, mintType } from '../../../theme/colors';
 import { space } from '../../../theme/tokens';
 
 interface TitledStripProps {
@@ -27,6 +27,6 @@ export function TitledStrip({ title, hint, children }: TitledStripProps) {
 const styles = StyleSheet.create({
   section: { marginVertical: space.md },
   head: { flexDirection: 'row', alignItems: 'center', marginBottom: 10 },
-  title: { flex: 1, fontSize: 18, fontWeight: '800', color: colors.text1 },
+  title: { ...mintType.h2, flex: 1 },
   hint: { fontSize: 13, fontWeight: '600', color: colors.text2 },
 });

@@ -3,7 +3,7 @@ import type { QuizConfig, QuizDetail } from '../../../member-frame/data/quizConf
 import { Card } from '../../../member-frame/kit';
 import { ValueRow } from '../../../member-frame/kit/ListRow';
 import { Headline } from '../../../member-frame/kit/mint/Headline';
-import { colors } from '../../../theme/colors';
+import { colors, mintType } from '../../../theme/colors';
 import { radius, space } from '../../../theme/tokens';
 import { formatWhole } from '../../../utils/currency';
 import { minutesAndSeconds } from '../../../utils/dates';
@@ -111,7 +111,7 @@ const styles = StyleSheet.create({
     backgroundColor: colors.btnBg,
   },
   words: { flex: 1 },
-  creator: { fontSize: 16, fontWeight: '700', color: colors.text1 },
+  creator: mintType.name,
   quiet: { fontSize: 14, color: colors.text2 },
   stats: { gap: 20, marginTop: 10 },
   gift: { flex: 1, fontSize: 14, lineHeight: 20, color: colors.text1 },

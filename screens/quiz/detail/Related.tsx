@@ -1,7 +1,7 @@
 import { StyleSheet, Text } from 'react-native';
 import type { QuizDetail } from '../../../member-frame/data/quizConfigs';
 import { Card } from '../../../member-frame/kit';
-import { colors } from '../../../theme/colors';
+import { colors, mintType } from '../../../theme/colors';
 import { useMoney } from '../../../utils/currency';
 import { pluralize } from '../../../utils/pluralize';
 import { TitledStrip } from '../catalogue/TitledStrip';
@@ -34,6 +34,6 @@ export function Related({ quizzes, onOpen }: RelatedProps) {
 
 const styles = StyleSheet.create({
   card: { width: 168, justifyContent: 'space-between', marginBottom: 0 },
-  name: { fontSize: 15, fontWeight: '700', color: colors.text1 },
+  name: mintType.label,
   line: { marginTop: 6, fontSize: 13, color: colors.text2 },
 });

@@ -5,7 +5,7 @@ import { Field } from '../../../member-frame/kit/forms/Field';
 import { Notice } from '../../../member-frame/kit/Notice';
 import { NewPayment } from '../../../member-frame/kit/payment/NewPayment';
 import { bvAlert } from '../../../services/alert';
-import { colors } from '../../../theme/colors';
+import { colors, mintType } from '../../../theme/colors';
 import { radius, space } from '../../../theme/tokens';
 import { nineDigits } from '../../../utils/phone';
 import type { FeeTopUp } from './useFeeTopUp';
@@ -115,5 +115,5 @@ const styles = StyleSheet.create({
     backgroundColor: colors.bg1,
   },
   title: { fontSize: 20, fontWeight: '800', color: colors.text1 },
-  text: { fontSize: 14, lineHeight: 20, color: colors.text2 },
+  text: mintType.body,
 });

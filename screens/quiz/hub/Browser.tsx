@@ -6,7 +6,7 @@ import { List } from '../../../member-frame/kit/List';
 import { MintPage } from '../../../member-frame/kit/mint/MintPage';
 import { Strip } from '../../../member-frame/kit/Strip';
 import { useCachedScroll } from '../../../member-frame/kit/useCached';
-import { colors } from '../../../theme/colors';
+import { colors, mintType } from '../../../theme/colors';
 import { bp, space } from '../../../theme/tokens';
 import { piecesOf } from '../../../utils/piecesOf';
 import type { Navigate } from '../../../utils/routes';
@@ -190,9 +190,9 @@ const styles = StyleSheet.create({
   list: { flex: 1 },
   line: { flexDirection: 'row', gap: space.md },
   cell: { flex: 1 },
-  intro: { marginBottom: space.md, fontSize: 14, lineHeight: 20, color: colors.text2 },
-  title: { fontSize: 17, fontWeight: '800', color: colors.text1 },
-  text: { marginTop: 4, fontSize: 14, lineHeight: 20, color: colors.text2 },
+  intro: { ...mintType.body, marginBottom: space.md },
+  title: mintType.h3,
+  text: { ...mintType.body, marginTop: 4 },
   deals: { flexDirection: 'row', flexWrap: 'wrap', gap: 8, marginTop: space.md },
   deal: { flexGrow: 1, flexBasis: '45%' },
   heading: {

@@ -1,7 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { Card, Progress } from '../../../member-frame/kit';
 import { useHasRoom } from '../../../member-frame/kit/metrics';
-import { colors } from '../../../theme/colors';
+import { colors, mintType } from '../../../theme/colors';
 import { type HexColor, readableInk, tintOf } from '../../../theme/palettes';
 import { radius, space } from '../../../theme/tokens';
 import { formatWhole, useMoney } from '../../../utils/currency';
@@ -145,9 +145,9 @@ const styles = StyleSheet.create({
   },
   group: { fontSize: 11, fontWeight: '700', letterSpacing: 0.6, color: colors.text3 },
   small: { fontSize: 13, color: colors.text2 },
-  name: { marginTop: 8, marginBottom: 2, fontSize: 17, fontWeight: '800', color: colors.text1 },
+  name: { ...mintType.h3, marginTop: 8, marginBottom: 2 },
   level: { marginTop: 10 },
-  price: { fontSize: 18, fontWeight: '800', color: colors.text1 },
+  price: mintType.h2,
   go: {
     marginTop: 8,
     paddingHorizontal: 16,
@@ -171,7 +171,7 @@ const styles = StyleSheet.create({
     fontWeight: '800',
     textAlign: 'center',
   },
-  browseName: { fontSize: 16, fontWeight: '700', color: colors.text1 },
+  browseName: mintType.name,
   prize: { marginTop: 2, fontSize: 13, fontWeight: '700', color: colors.goldVal },
   side: { alignItems: 'flex-end' },
   pill: { fontSize: 14, fontWeight: '700', color: colors.text1 },

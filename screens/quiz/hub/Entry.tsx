@@ -7,7 +7,7 @@ import { MintPage } from '../../../member-frame/kit/mint/MintPage';
 import { Notice } from '../../../member-frame/kit/Notice';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { bvAlert } from '../../../services/alert';
-import { colors } from '../../../theme/colors';
+import { colors, mintType } from '../../../theme/colors';
 import { radius, space } from '../../../theme/tokens';
 import { useMoney } from '../../../utils/currency';
 import { messageOf, Unconfirmed } from '../../../utils/failure';
@@ -214,7 +214,7 @@ const styles = StyleSheet.create({
   },
   chosen: { borderColor: colors.green, backgroundColor: colors.greenBg },
   pressed: { opacity: 0.8 },
-  cost: { fontSize: 18, fontWeight: '800', color: colors.text1 },
+  cost: mintType.h2,
   each: { marginTop: 2, fontSize: 13, fontWeight: '600', color: colors.greenVal },
   start: { marginBottom: 10 },
   note: { marginBottom: space.md, fontSize: 13, lineHeight: 19, color: colors.text2 },

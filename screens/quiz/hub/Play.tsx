@@ -16,7 +16,7 @@ import { InSight } from '../../../member-frame/kit/InSight';
 import { MintPage } from '../../../member-frame/kit/mint/MintPage';
 import { LiveRegionText } from '../../../platform/LiveRegion';
 import { Picture } from '../../../platform/Picture';
-import { colors } from '../../../theme/colors';
+import { colors, mintType } from '../../../theme/colors';
 import { radius, space } from '../../../theme/tokens';
 import { number, type Wire } from '../../../utils/json';
 import { diamondsForFee } from '../../../utils/quizPay';
@@ -245,5 +245,5 @@ const styles = StyleSheet.create({
     borderRadius: radius.md,
     backgroundColor: colors.bg1,
   },
-  words: { flex: 1, fontSize: 16, fontWeight: '700', color: colors.text1 },
+  words: { ...mintType.name, flex: 1 },
 });

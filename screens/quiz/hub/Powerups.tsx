@@ -10,7 +10,7 @@ import { showFailure } from '../../../member-frame/kit/showFailure';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { usePolling } from '../../../member-frame/kit/usePolling';
 import { bvAlert } from '../../../services/alert';
-import { colors } from '../../../theme/colors';
+import { colors, mintType } from '../../../theme/colors';
 import { radius, space } from '../../../theme/tokens';
 import { Unconfirmed } from '../../../utils/failure';
 import { lookUp } from '../../../utils/lookUp';
@@ -125,5 +125,5 @@ const styles = StyleSheet.create({
   },
   dimmed: { opacity: 0.4 },
   sign: { fontSize: 17 },
-  count: { fontSize: 15, fontWeight: '700', color: colors.text1 },
+  count: mintType.label,
 });

@@ -2,7 +2,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { Initials } from '../../../member-frame/cards/Initials';
 import { type PoolEntry, prizeText } from '../../../member-frame/data/pools';
 import { FitText } from '../../../platform/FitText';
-import { colors } from '../../../theme/colors';
+import { colors, mintType } from '../../../theme/colors';
 import { radius, space } from '../../../theme/tokens';
 
 const STEPS = [
@@ -73,6 +73,6 @@ const styles = StyleSheet.create({
     backgroundColor: colors.bg3,
   },
   first: { backgroundColor: colors.gold },
-  place: { fontSize: 22, fontWeight: '800', color: colors.text1 },
+  place: mintType.h1,
   prize: { marginTop: 4, fontSize: 15, fontWeight: '800', color: colors.greenVal },
 });

@@ -3,7 +3,7 @@ import { Disc } from '../../../member-frame/kit/Disc';
 import { Heading } from '../../../member-frame/kit/Heading';
 import { MintPage } from '../../../member-frame/kit/mint/MintPage';
 import { useKeepScreenOn } from '../../../member-frame/kit/useKeepScreenOn';
-import { colors } from '../../../theme/colors';
+import { colors, mintType } from '../../../theme/colors';
 import { space } from '../../../theme/tokens';
 import { minutesAndSeconds } from '../../../utils/dates';
 
@@ -45,7 +45,7 @@ export function StartingIn({ seconds }: { seconds: number }) {
 }
 
 const styles = StyleSheet.create({
-  title: { fontSize: 22, fontWeight: '800', textAlign: 'center', color: colors.text1 },
+  title: { ...mintType.h1, textAlign: 'center' },
   disc: { alignSelf: 'center', marginVertical: space.lg },
   count: { fontSize: 60, fontWeight: '800', color: colors.btnInk },
   long: { fontSize: 30, textAlign: 'center' },

@@ -1,7 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
 import type { CategoryQuiz } from '../../../member-frame/data/quizCategory';
 import { Card } from '../../../member-frame/kit';
-import { colors } from '../../../theme/colors';
+import { colors, mintType } from '../../../theme/colors';
 import { formatWhole, useMoney } from '../../../utils/currency';
 import { lookUp } from '../../../utils/lookUp';
 import { pluralize, withSpaces } from '../../../utils/pluralize';
@@ -69,6 +69,6 @@ const styles = StyleSheet.create({
   name: { flex: 1, fontSize: 16, fontWeight: '700', lineHeight: 22, color: colors.text1 },
   price: { fontSize: 16, fontWeight: '800', color: colors.greenVal },
   gold: { color: colors.goldVal },
-  facts: { marginTop: 4, fontSize: 13, lineHeight: 18, color: colors.text2 },
+  facts: { ...mintType.small, marginTop: 4 },
   reward: { marginTop: 6, fontSize: 14, fontWeight: '600', lineHeight: 20, color: colors.text3 },
 });

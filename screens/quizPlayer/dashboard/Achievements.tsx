@@ -1,7 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { Button, Card } from '../../../member-frame/kit';
 import { Figures } from '../../../member-frame/kit/mint/Figures';
-import { colors } from '../../../theme/colors';
+import { colors, mintType } from '../../../theme/colors';
 import { space } from '../../../theme/tokens';
 import { Badge } from './Badge';
 import type { TabProps } from './tab';
@@ -41,7 +41,7 @@ export function Achievements({ figures, onNavigate: go }: TabProps) {
 const styles = StyleSheet.create({
   head: { alignItems: 'center' },
   total: { fontSize: 42, fontWeight: '800', color: colors.goldVal },
-  label: { fontSize: 14, lineHeight: 20, color: colors.text2 },
+  label: mintType.body,
   button: { alignSelf: 'stretch', marginTop: space.md },
   grid: { flexDirection: 'row', flexWrap: 'wrap', gap: 10 },
 });

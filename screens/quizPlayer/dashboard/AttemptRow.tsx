@@ -1,7 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
 import type { DashboardAttempt } from '../../../member-frame/data/dashboard';
 import { Card } from '../../../member-frame/kit';
-import { colors } from '../../../theme/colors';
+import { colors, mintType } from '../../../theme/colors';
 import { radius } from '../../../theme/tokens';
 import { longDate } from '../../../utils/dates';
 
@@ -28,7 +28,7 @@ const styles = StyleSheet.create({
   dot: { width: 10, height: 10, borderRadius: 5, backgroundColor: colors.red },
   good: { backgroundColor: colors.green },
   words: { flex: 1, minWidth: 0 },
-  name: { fontSize: 15, fontWeight: '700', color: colors.text1 },
+  name: mintType.label,
   facts: { marginTop: 2, fontSize: 13, color: colors.text2 },
   pill: {
     paddingHorizontal: 11,

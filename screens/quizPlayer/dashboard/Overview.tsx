@@ -3,7 +3,7 @@ import type { Dashboard } from '../../../member-frame/data/dashboard';
 import { Button, Card, Progress, Section } from '../../../member-frame/kit';
 import { Figure } from '../../../member-frame/kit/mint/Figure';
 import { Strip } from '../../../member-frame/kit/Strip';
-import { colors } from '../../../theme/colors';
+import { colors, mintType } from '../../../theme/colors';
 import { space } from '../../../theme/tokens';
 import { More } from '../More';
 import { AttemptRow } from './AttemptRow';
@@ -96,8 +96,8 @@ function Categories({ categories }: Pick<Dashboard, 'categories'>) {
 
 const styles = StyleSheet.create({
   grid: { flexDirection: 'row', flexWrap: 'wrap', gap: 10, marginBottom: space.lg },
-  reward: { fontSize: 15, fontWeight: '700', color: colors.text1 },
-  none: { fontSize: 14, lineHeight: 20, color: colors.text2 },
+  reward: mintType.label,
+  none: mintType.body,
   button: { marginTop: space.md },
   category: { marginBottom: 12 },
   line: { flexDirection: 'row', justifyContent: 'space-between', gap: 10, marginBottom: 5 },

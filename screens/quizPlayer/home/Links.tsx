@@ -6,7 +6,7 @@ import { SQUAD_FEES } from '../../../member-frame/data/squads';
 import { Card, Section } from '../../../member-frame/kit';
 import { useCached } from '../../../member-frame/kit/useCached';
 import { Icon, type IconName } from '../../../platform/Icon';
-import { colors } from '../../../theme/colors';
+import { colors, mintType } from '../../../theme/colors';
 import { radius } from '../../../theme/tokens';
 import { TOP_MULTIPLIER } from '../../../utils/crashLadder';
 import type { Navigate } from '../../../utils/routes';
@@ -167,8 +167,8 @@ const styles = StyleSheet.create({
     color: colors.red,
     backgroundColor: colors.redBg,
   },
-  title: { fontSize: 15, fontWeight: '700', color: colors.text1 },
-  text: { marginTop: 3, fontSize: 13, lineHeight: 18, color: colors.text2 },
+  title: mintType.label,
+  text: { ...mintType.small, marginTop: 3 },
   meta: { marginTop: 8, fontSize: 13, fontWeight: '700', color: colors.goldVal },
   badge: { marginTop: -8, marginBottom: 10, fontSize: 13, color: colors.text2 },
 });

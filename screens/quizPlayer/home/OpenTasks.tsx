@@ -2,7 +2,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import type { OlderHome, OpenTask } from '../../../member-frame/data/olderHome';
 import { TIERS } from '../../../member-frame/data/tasks/tiers';
 import { Card, Section } from '../../../member-frame/kit';
-import { colors } from '../../../theme/colors';
+import { colors, mintType } from '../../../theme/colors';
 import { pluralize } from '../../../utils/pluralize';
 import type { Navigate } from '../../../utils/routes';
 import { More } from '../More';
@@ -72,8 +72,8 @@ const styles = StyleSheet.create({
   words: { flex: 1, minWidth: 0 },
   tier: { fontSize: 12, fontWeight: '700', color: colors.greenVal },
   gold: { color: colors.goldVal },
-  name: { marginVertical: 2, fontSize: 15, fontWeight: '700', color: colors.text1 },
-  text: { fontSize: 13, lineHeight: 18, color: colors.text2 },
+  name: { ...mintType.label, marginVertical: 2 },
+  text: mintType.small,
   money: { alignItems: 'flex-end' },
   pay: { fontSize: 16, fontWeight: '800', color: colors.greenVal },
   apply: { marginTop: 2, fontSize: 14, fontWeight: '700', color: colors.greenVal },

@@ -1,7 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
 import type { Completeness } from '../../../member-frame/data/olderHome';
 import { Card, Chip } from '../../../member-frame/kit';
-import { colors } from '../../../theme/colors';
+import { colors, mintType } from '../../../theme/colors';
 import { space } from '../../../theme/tokens';
 import { pluralize } from '../../../utils/pluralize';
 
@@ -61,14 +61,8 @@ const styles = StyleSheet.create({
     borderColor: colors.green,
     borderRadius: 38,
   },
-  percent: { fontSize: 18, fontWeight: '800', color: colors.text1 },
+  percent: mintType.h2,
   title: { marginTop: 10, fontSize: 17, fontWeight: '700', color: colors.text1 },
-  text: {
-    marginTop: 4,
-    fontSize: 14,
-    lineHeight: 20,
-    textAlign: 'center',
-    color: colors.text2,
-  },
+  text: { ...mintType.body, marginTop: 4, textAlign: 'center' },
   chips: { flexDirection: 'row', flexWrap: 'wrap' },
 });

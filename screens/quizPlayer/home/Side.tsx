@@ -2,7 +2,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { initialsOf } from '../../../member-frame/cards/Initials';
 import type { OlderHome } from '../../../member-frame/data/olderHome';
 import { Button, Card, Progress, Section } from '../../../member-frame/kit';
-import { colors } from '../../../theme/colors';
+import { colors, mintType } from '../../../theme/colors';
 import { space } from '../../../theme/tokens';
 import { number, type Wire } from '../../../utils/json';
 import type { Navigate } from '../../../utils/routes';
@@ -123,7 +123,7 @@ const styles = StyleSheet.create({
   line: { flexDirection: 'row', justifyContent: 'space-between', gap: 10, marginBottom: 4 },
   pill: { fontSize: 12, fontWeight: '700', color: colors.greenVal },
   gold: { color: colors.goldVal },
-  title: { fontSize: 15, fontWeight: '700', color: colors.text1 },
+  title: mintType.label,
   text: { fontSize: 13, lineHeight: 19, color: colors.text2 },
   grow: { flex: 1 },
   wallet: { marginBottom: space.md },

@@ -4,7 +4,7 @@ import { Button, Card, Heading } from '../../../member-frame/kit';
 import { useAsync } from '../../../member-frame/kit/useAsync';
 import { APP_VERSION, IS_PLAY_BUILD } from '../../../platform/settings';
 import { openDownload, packageAddress } from '../../../services/download';
-import { colors } from '../../../theme/colors';
+import { colors, mintType } from '../../../theme/colors';
 import { number, record, text } from '../../../utils/json';
 
 const USUAL_MB = 49;
@@ -39,5 +39,5 @@ const styles = StyleSheet.create({
   card: { alignItems: 'center', gap: 8 },
   sign: { fontSize: 34 },
   title: { fontSize: 19, fontWeight: '800', color: colors.text1 },
-  text: { fontSize: 14, lineHeight: 20, textAlign: 'center', color: colors.text2 },
+  text: { ...mintType.body, textAlign: 'center' },
 });

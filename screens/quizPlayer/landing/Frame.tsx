@@ -2,7 +2,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { Button, Row } from '../../../member-frame/kit';
 import { usePageWidth } from '../../../member-frame/kit/Column';
 import { SUPPORT_EMAIL } from '../../../platform/settings';
-import { colors } from '../../../theme/colors';
+import { colors, mintType } from '../../../theme/colors';
 import { space } from '../../../theme/tokens';
 
 const EXTRA_WIDE = 1100;
@@ -114,6 +114,6 @@ const styles = StyleSheet.create({
   footer: { gap: space.md, marginTop: space.md },
   columns: { flexDirection: 'row', flexWrap: 'wrap', gap: space.lg },
   column: { flexGrow: 1, flexBasis: 130, gap: 5 },
-  heading: { fontSize: 15, fontWeight: '700', color: colors.text1 },
-  text: { fontSize: 14, lineHeight: 20, color: colors.text2 },
+  heading: mintType.label,
+  text: mintType.body,
 });

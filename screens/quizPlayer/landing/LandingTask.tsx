@@ -3,7 +3,7 @@ import type { CatalogueTask } from '../../../member-frame/data/taskCatalogue';
 import { TIERS } from '../../../member-frame/data/tasks/tiers';
 import { Button, Card, Heading } from '../../../member-frame/kit';
 import { ValueRow } from '../../../member-frame/kit/ListRow';
-import { colors } from '../../../theme/colors';
+import { colors, mintType } from '../../../theme/colors';
 import { readableInk, tintOf } from '../../../theme/palettes';
 import { radius, space } from '../../../theme/tokens';
 import { lookUp } from '../../../utils/lookUp';
@@ -77,7 +77,7 @@ const styles = StyleSheet.create({
     backgroundColor: colors.bg3,
   },
   name: { marginTop: 10, fontSize: 17, fontWeight: '700', lineHeight: 23, color: colors.text1 },
-  text: { marginTop: 3, fontSize: 14, lineHeight: 20, color: colors.text2 },
+  text: { ...mintType.body, marginTop: 3 },
   pay: { marginTop: space.md },
   payWide: { width: 210, marginTop: 0 },
   sum: { fontSize: 21, fontWeight: '800', color: colors.greenVal },

@@ -1,6 +1,6 @@
 import { StyleSheet, Text } from 'react-native';
 import { Card, Progress, Row } from '../../../member-frame/kit';
-import { colors } from '../../../theme/colors';
+import { colors, mintType } from '../../../theme/colors';
 
 interface BoxProgressProps {
   title: string;
@@ -29,5 +29,5 @@ const styles = StyleSheet.create({
   head: { justifyContent: 'space-between', gap: 10, marginBottom: 10 },
   title: { flexShrink: 1, fontSize: 14, fontWeight: '700', color: colors.text2 },
   count: { fontSize: 18, fontWeight: '800', color: colors.goldVal },
-  hint: { marginTop: 10, fontSize: 14, lineHeight: 20, color: colors.text2 },
+  hint: { ...mintType.body, marginTop: 10 },
 });

@@ -1,6 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { Section } from '../../../member-frame/kit';
-import { colors } from '../../../theme/colors';
+import { colors, mintType } from '../../../theme/colors';
 import { radius } from '../../../theme/tokens';
 
 const ROWS = Array.from({ length: 5 }, (_, row) =>
@@ -92,7 +92,7 @@ const styles = StyleSheet.create({
   milestone: { borderColor: colors.gold },
   today: { borderColor: colors.green, backgroundColor: colors.greenBg },
   done: { borderColor: 'transparent', backgroundColor: colors.gold },
-  number: { fontSize: 15, fontWeight: '700', color: colors.text1 },
+  number: mintType.label,
   goldNumber: { color: colors.goldVal },
   todayNumber: { color: colors.greenVal },
   mark: { fontSize: 12 },

@@ -1,6 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { Card, Row, Section } from '../../../member-frame/kit';
-import { colors } from '../../../theme/colors';
+import { colors, mintType } from '../../../theme/colors';
 import { space } from '../../../theme/tokens';
 import { countOrDash } from '../../../utils/currency';
 import { MILESTONE_GOLD } from '../../../utils/dailyLadder';
@@ -64,7 +64,7 @@ const styles = StyleSheet.create({
   row: { gap: space.md },
   emoji: { fontSize: 28 },
   words: { flex: 1, minWidth: 0 },
-  title: { fontSize: 16, fontWeight: '700', color: colors.text1 },
+  title: mintType.name,
   day: { marginTop: 2, fontSize: 13, fontWeight: '700' },
   reward: { marginTop: 2, fontSize: 14, color: colors.text2 },
 });

@@ -1,7 +1,7 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { Heading } from '../../../member-frame/kit/Heading';
 import { Icon } from '../../../platform/Icon';
-import { colors } from '../../../theme/colors';
+import { colors, mintType } from '../../../theme/colors';
 import { space } from '../../../theme/tokens';
 import { useStore } from '../../../utils/store';
 import { Avatar } from '../messages/Avatar';
@@ -68,7 +68,7 @@ const styles = StyleSheet.create({
   },
   button: { width: 44, height: 44, alignItems: 'center', justifyContent: 'center' },
   words: { flex: 1, minWidth: 0, marginLeft: space.sm + 2 },
-  name: { fontSize: 17, fontWeight: '800', color: colors.text1 },
+  name: mintType.h3,
   status: { fontSize: 13, color: colors.text3 },
   there: { color: colors.greenVal },
   swords: { fontSize: 20 },

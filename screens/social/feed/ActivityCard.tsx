@@ -4,7 +4,7 @@ import { LetterDisc } from '../../../member-frame/kit/mint/LetterDisc';
 import { pressedState } from '../../../member-frame/kit/pressed';
 import { offerToShare } from '../../../member-frame/kit/share';
 import { useAction } from '../../../member-frame/kit/useAction';
-import { colors } from '../../../theme/colors';
+import { colors, mintType } from '../../../theme/colors';
 import { space } from '../../../theme/tokens';
 import { formatCount } from '../../../utils/currency';
 import type { Navigate } from '../../../utils/routes';
@@ -91,8 +91,8 @@ function ActionButton({ label, spokenLabel, pressed, busy, onPress }: ActionButt
 const styles = StyleSheet.create({
   head: { flexDirection: 'row', alignItems: 'center', gap: 10 },
   words: { flex: 1, minWidth: 0 },
-  name: { fontSize: 15, fontWeight: '700', color: colors.text1 },
-  line: { marginTop: 1, fontSize: 14, lineHeight: 20, color: colors.text2 },
+  name: mintType.label,
+  line: { ...mintType.body, marginTop: 1 },
   score: { marginTop: space.sm, fontSize: 14, fontWeight: '700', color: colors.greenVal },
   actions: { flexDirection: 'row', flexWrap: 'wrap', marginTop: 4, marginBottom: -8 },
   act: { minWidth: 64, minHeight: 44, justifyContent: 'center', paddingRight: space.lg },

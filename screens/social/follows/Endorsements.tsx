@@ -1,7 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { Badge, Card, Heading, Row } from '../../../member-frame/kit';
 import { discColor, LetterDisc } from '../../../member-frame/kit/mint/LetterDisc';
-import { colors } from '../../../theme/colors';
+import { colors, mintType } from '../../../theme/colors';
 import { space } from '../../../theme/tokens';
 import { formatCount } from '../../../utils/currency';
 import type { readEndorsements } from './follows';
@@ -46,10 +46,10 @@ export function Endorsements({ endorsements }: EndorsementsProps) {
 
 const styles = StyleSheet.create({
   head: { justifyContent: 'space-between', gap: space.sm },
-  title: { flexShrink: 1, fontSize: 17, fontWeight: '800', color: colors.text1 },
+  title: { ...mintType.h3, flexShrink: 1 },
   row: { gap: 10, paddingTop: 12 },
   words: { flex: 1, minWidth: 0 },
-  skill: { fontSize: 15, fontWeight: '700', color: colors.text1 },
+  skill: mintType.label,
   count: { fontSize: 13, color: colors.text2 },
   faces: { paddingLeft: 8 },
   face: { marginLeft: -8, borderWidth: 2, borderRadius: 16, borderColor: colors.bg1 },

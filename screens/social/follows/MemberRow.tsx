@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { LetterDisc } from '../../../member-frame/kit/mint/LetterDisc';
-import { colors } from '../../../theme/colors';
+import { colors, mintType } from '../../../theme/colors';
 import { radius, space } from '../../../theme/tokens';
 import { pluralize } from '../../../utils/pluralize';
 import type { Person } from './follows';
@@ -65,6 +65,6 @@ const styles = StyleSheet.create({
   end: { marginLeft: 'auto', paddingVertical: 7 },
   pressed: { opacity: 0.7 },
   words: { flex: 1, minWidth: 0 },
-  name: { fontSize: 15, fontWeight: '700', color: colors.text1 },
+  name: mintType.label,
   line: { marginTop: 1, fontSize: 13, color: colors.text2 },
 });

@@ -1,6 +1,6 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { Async, Card, Toggle } from '../../../member-frame/kit';
-import { colors } from '../../../theme/colors';
+import { colors, mintType } from '../../../theme/colors';
 import { Glyph } from './styles';
 import { useSwitches } from './useSwitches';
 
@@ -63,7 +63,7 @@ export function Channels({ onSettings }: { onSettings: () => void }) {
 const styles = StyleSheet.create({
   heading: { fontSize: 12, fontWeight: '800', letterSpacing: 0.6, color: colors.text2 },
   text: { marginTop: 4, fontSize: 13, lineHeight: 19, color: colors.text2 },
-  title: { marginTop: 8, fontSize: 15, fontWeight: '700', color: colors.text1 },
+  title: { ...mintType.label, marginTop: 8 },
   row: { flexDirection: 'row', alignItems: 'center', gap: 10, minHeight: 44 },
   label: { flex: 1, fontSize: 14, fontWeight: '600', color: colors.text1 },
   column: { width: 60, fontSize: 11, fontWeight: '700', textAlign: 'center', color: colors.text2 },

@@ -1,6 +1,6 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { Card, Heading } from '../../../member-frame/kit';
-import { colors } from '../../../theme/colors';
+import { colors, mintType } from '../../../theme/colors';
 import { radius } from '../../../theme/tokens';
 import type { InboxNotification } from './records';
 import { styleOf, Tile } from './styles';
@@ -50,12 +50,12 @@ export function NeedsYou({ items, onOpen }: NeedsYouProps) {
 }
 
 const styles = StyleSheet.create({
-  heading: { fontSize: 17, fontWeight: '800', color: colors.text1 },
+  heading: mintType.h3,
   item: { flexDirection: 'row', alignItems: 'center', gap: 12, marginTop: 14 },
   pressed: { opacity: 0.75 },
   words: { flex: 1, minWidth: 0, gap: 2 },
-  title: { fontSize: 15, fontWeight: '700', color: colors.text1 },
-  text: { fontSize: 13, lineHeight: 18, color: colors.text2 },
+  title: mintType.label,
+  text: mintType.small,
   due: { fontSize: 13, fontWeight: '700' },
   action: {
     maxWidth: 120,

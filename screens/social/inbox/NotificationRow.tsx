@@ -1,6 +1,6 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { useAction } from '../../../member-frame/kit/useAction';
-import { colors } from '../../../theme/colors';
+import { colors, mintType } from '../../../theme/colors';
 import { radius } from '../../../theme/tokens';
 import type { InboxNotification } from './records';
 import { Glyph, styleOf, Tile } from './styles';
@@ -121,7 +121,7 @@ const styles = StyleSheet.create({
     fontSize: 10,
     fontWeight: '800',
   },
-  message: { fontSize: 13, lineHeight: 18, color: colors.text2 },
+  message: mintType.small,
   cta: { marginTop: 2, fontSize: 13, fontWeight: '700', color: colors.greenVal },
   side: { width: 88, alignItems: 'flex-end', justifyContent: 'space-between', paddingTop: 12 },
   time: { paddingRight: 12, fontSize: 11, textAlign: 'right', color: colors.text3 },

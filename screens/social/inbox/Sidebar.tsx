@@ -1,6 +1,6 @@
 import { Pressable, ScrollView, StyleSheet, Text } from 'react-native';
 import { Card } from '../../../member-frame/kit';
-import { colors } from '../../../theme/colors';
+import { colors, mintType } from '../../../theme/colors';
 import type { Navigate } from '../../../utils/routes';
 import { Channels } from './Channels';
 import { countUnread, type InboxNotification, NOTIF_TABS, type Tab } from './records';
@@ -59,6 +59,6 @@ const styles = StyleSheet.create({
   line: { flexDirection: 'row', alignItems: 'center', gap: 10, minHeight: 44 },
   label: { flex: 1, fontSize: 14, fontWeight: '600', color: colors.text1 },
   count: { fontSize: 14, fontWeight: '800' },
-  title: { marginBottom: 4, fontSize: 15, fontWeight: '700', color: colors.text1 },
+  title: { ...mintType.label, marginBottom: 4 },
   text: { fontSize: 13, lineHeight: 19, color: colors.text2 },
 });

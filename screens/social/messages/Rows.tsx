@@ -1,6 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { MaybeButton } from '../../../member-frame/kit';
-import { colors } from '../../../theme/colors';
+import { colors, mintType } from '../../../theme/colors';
 import { radius, space } from '../../../theme/tokens';
 import { Avatar } from './Avatar';
 import type { DmConversation, UserSearchResult } from './conversations';
@@ -88,7 +88,7 @@ const styles = StyleSheet.create({
   newName: { fontWeight: '800' },
   time: { fontSize: 12, color: colors.text3 },
   newTime: { fontWeight: '700', color: colors.greenVal },
-  said: { flex: 1, fontSize: 14, lineHeight: 20, color: colors.text2 },
+  said: { ...mintType.body, flex: 1 },
   pin: { fontSize: 13 },
   badge: {
     minWidth: 21,

@@ -5,7 +5,7 @@ import { Async, Card, Row } from '../../../member-frame/kit';
 import { MintPage } from '../../../member-frame/kit/mint/MintPage';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
 import { pullToRefresh, useAsync } from '../../../member-frame/kit/useAsync';
-import { colors } from '../../../theme/colors';
+import { colors, mintType } from '../../../theme/colors';
 import { records, text, type Wire } from '../../../utils/json';
 import { requireReply } from '../../../utils/reply';
 import type { ScreenProps } from '../../../utils/routes';
@@ -64,5 +64,5 @@ export default function QaRunnerScreen({ onBack }: Pick<ScreenProps, 'onBack'>) 
 const styles = StyleSheet.create({
   head: { gap: 8 },
   name: { flex: 1, fontSize: 16, fontWeight: '800', color: colors.text1 },
-  text: { marginTop: 4, fontSize: 14, lineHeight: 20, color: colors.text2 },
+  text: { ...mintType.body, marginTop: 4 },
 });

@@ -2,7 +2,7 @@ import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { type ClipTopic, getReward } from '../../../member-frame/data/clipTopics';
 import { Button, Card } from '../../../member-frame/kit';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
-import { colors } from '../../../theme/colors';
+import { colors, mintType } from '../../../theme/colors';
 
 interface ChallengeRowProps {
   topic: ClipTopic;
@@ -67,7 +67,7 @@ const styles = StyleSheet.create({
   pressed: { opacity: 0.7 },
   words: { flex: 1, minWidth: 0, gap: 5 },
   title: { fontSize: 16, fontWeight: '800', color: colors.text1 },
-  note: { fontSize: 14, lineHeight: 20, color: colors.text2 },
+  note: mintType.body,
   small: { fontSize: 12, lineHeight: 17, color: colors.text3 },
   end: { maxWidth: '34%', alignItems: 'flex-end' },
   pay: { fontSize: 16, fontWeight: '800', textAlign: 'right', color: colors.greenVal },

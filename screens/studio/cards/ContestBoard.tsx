@@ -7,7 +7,7 @@ import {
 import { Card, Heading } from '../../../member-frame/kit';
 import { usePageWidth } from '../../../member-frame/kit/Column';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
-import { colors } from '../../../theme/colors';
+import { colors, mintType } from '../../../theme/colors';
 import { bp } from '../../../theme/tokens';
 
 /** One contest, with its leaderboard and what each place pays. */
@@ -83,7 +83,7 @@ function TableRow({ cells: [rank, name, taskers, prize], isHead, isOwn }: TableR
 
 const styles = StyleSheet.create({
   title: { marginTop: 10, fontSize: 19, fontWeight: '800', color: colors.text1 },
-  text: { marginTop: 6, fontSize: 14, lineHeight: 20, color: colors.text2 },
+  text: { ...mintType.body, marginTop: 6 },
   table: { paddingHorizontal: 0, paddingVertical: 4 },
   row: { flexDirection: 'row', alignItems: 'center', minHeight: 44, paddingHorizontal: 12 },
   own: { backgroundColor: colors.greenBg },

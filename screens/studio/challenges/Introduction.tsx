@@ -3,7 +3,7 @@ import { type ClipTopic, getReward } from '../../../member-frame/data/clipTopics
 import { Card, Heading } from '../../../member-frame/kit';
 import { ListRow, ValueRow } from '../../../member-frame/kit/ListRow';
 import { Steps } from '../../../member-frame/kit/mint/Steps';
-import { colors } from '../../../theme/colors';
+import { colors, mintType } from '../../../theme/colors';
 import { POST_LINK_HINT } from '../ownCode';
 import { sourceLabel, typeLine } from './source';
 
@@ -70,7 +70,7 @@ function Title({ text }: { text: string }) {
 }
 
 const styles = StyleSheet.create({
-  title: { marginBottom: 4, fontSize: 17, fontWeight: '800', color: colors.text1 },
+  title: { ...mintType.h3, marginBottom: 4 },
   text: { marginTop: 4, fontSize: 15, lineHeight: 22, color: colors.text2 },
   hook: {
     marginTop: 10,

@@ -4,7 +4,7 @@ import { Card } from '../../../member-frame/kit';
 import { Disc } from '../../../member-frame/kit/Disc';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
 import { Icon } from '../../../platform/Icon';
-import { colors } from '../../../theme/colors';
+import { colors, mintType } from '../../../theme/colors';
 import { radius } from '../../../theme/tokens';
 
 export function TopicCard({ topic, onPress }: { topic: ClipTopic; onPress: () => void }) {
@@ -61,5 +61,5 @@ const styles = StyleSheet.create({
   },
   words: { flex: 1, minWidth: 0, gap: 5 },
   name: { fontSize: 16, fontWeight: '800', color: colors.text1 },
-  about: { fontSize: 14, lineHeight: 20, color: colors.text2 },
+  about: mintType.body,
 });

@@ -14,7 +14,7 @@ import { Mint } from '../../../member-frame/kit/palette';
 import { offerToShare } from '../../../member-frame/kit/share';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { useAuth } from '../../../services/auth';
-import { colors } from '../../../theme/colors';
+import { colors, mintType } from '../../../theme/colors';
 import type { ScreenProps } from '../../../utils/routes';
 import { useOwnCode } from '../ownCode';
 import { Stage } from './Stage';
@@ -131,7 +131,7 @@ const styles = StyleSheet.create({
   row: { flexDirection: 'row', alignItems: 'center', gap: 10 },
   letter: { fontSize: 18, fontWeight: '800', color: colors.btnInk },
   creator: { flex: 1, minWidth: 0 },
-  name: { fontSize: 15, fontWeight: '700', color: colors.text1 },
+  name: mintType.label,
   small: { fontSize: 13, color: colors.text2 },
   figure: { flex: 1, alignItems: 'center' },
   value: { fontSize: 18, fontWeight: '800' },

@@ -4,7 +4,7 @@ import { Button } from '../../../member-frame/kit';
 import { Field } from '../../../member-frame/kit/forms/Field';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { bvAlert } from '../../../services/alert';
-import { colors } from '../../../theme/colors';
+import { colors, mintType } from '../../../theme/colors';
 import { lookUp } from '../../../utils/lookUp';
 import { originOf } from '../../../utils/url';
 
@@ -99,7 +99,7 @@ const styles = StyleSheet.create({
     borderTopWidth: StyleSheet.hairlineWidth,
     borderTopColor: colors.border,
   },
-  title: { fontSize: 15, fontWeight: '700', color: colors.text1 },
-  text: { fontSize: 13, lineHeight: 18, color: colors.text2 },
+  title: mintType.label,
+  text: mintType.small,
   state: { fontSize: 14, fontWeight: '700' },
 });

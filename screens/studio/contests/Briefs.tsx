@@ -1,7 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
 import type { CreatorContest } from '../../../member-frame/data/creatorContests';
 import { Heading } from '../../../member-frame/kit/Heading';
-import { colors } from '../../../theme/colors';
+import { colors, mintType } from '../../../theme/colors';
 
 interface BriefsProps {
   briefs: CreatorContest['briefs'];
@@ -29,7 +29,7 @@ export function Briefs({ briefs, max = briefs.length }: BriefsProps) {
 const styles = StyleSheet.create({
   briefs: { gap: 4 },
   title: { fontSize: 15, fontWeight: '800', color: colors.text1 },
-  brief: { fontSize: 14, lineHeight: 20, color: colors.text2 },
+  brief: mintType.body,
   day: { fontWeight: '700', color: colors.greenVal },
   more: { fontSize: 13, color: colors.text3 },
 });

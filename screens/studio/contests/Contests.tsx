@@ -11,7 +11,7 @@ import { MintPage } from '../../../member-frame/kit/mint/MintPage';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
 import { useCached } from '../../../member-frame/kit/useCached';
 import { Icon } from '../../../platform/Icon';
-import { colors } from '../../../theme/colors';
+import { colors, mintType } from '../../../theme/colors';
 import { formatWhole, useMoney } from '../../../utils/currency';
 import type { ScreenProps } from '../../../utils/routes';
 import { Briefs } from './Briefs';
@@ -89,8 +89,8 @@ export function timeLeft(contest: CreatorContest, now?: number): string {
 const styles = StyleSheet.create({
   head: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
   left: { fontSize: 13, fontWeight: '700', color: colors.text2 },
-  name: { marginTop: 10, fontSize: 18, fontWeight: '800', color: colors.text1 },
-  about: { marginTop: 4, fontSize: 14, lineHeight: 20, color: colors.text2 },
+  name: { ...mintType.h2, marginTop: 10 },
+  about: { ...mintType.body, marginTop: 4 },
   figures: { marginVertical: 14 },
   foot: {
     flexDirection: 'row',

@@ -9,7 +9,7 @@ import { pullToRefresh } from '../../../member-frame/kit/useAsync';
 import { useCached } from '../../../member-frame/kit/useCached';
 import { useKeptState } from '../../../member-frame/kit/useKeptState';
 import { TIKTOK_HANDLE } from '../../../platform/settings';
-import { colors } from '../../../theme/colors';
+import { colors, mintType } from '../../../theme/colors';
 import { radius, space } from '../../../theme/tokens';
 import { pluralize } from '../../../utils/pluralize';
 import type { ScreenProps } from '../../../utils/routes';
@@ -203,8 +203,8 @@ const styles = StyleSheet.create({
   icon: { fontSize: 26 },
   name: { flexGrow: 1, fontSize: 14, lineHeight: 19, fontWeight: '700', color: colors.text1 },
   count: { fontSize: 12, color: colors.text2 },
-  title: { fontSize: 17, fontWeight: '800', color: colors.text1 },
-  rule: { marginTop: space.sm, fontSize: 14, lineHeight: 20, color: colors.text2 },
+  title: mintType.h3,
+  rule: { ...mintType.body, marginTop: space.sm },
   browse: { marginTop: space.md },
   hint: {
     marginTop: space.sm,

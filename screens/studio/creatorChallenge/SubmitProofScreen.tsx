@@ -11,7 +11,7 @@ import { MintPage } from '../../../member-frame/kit/mint/MintPage';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { LiveRegion } from '../../../platform/LiveRegion';
 import { TIKTOK_HANDLE } from '../../../platform/settings';
-import { colors } from '../../../theme/colors';
+import { colors, mintType } from '../../../theme/colors';
 import { radius, space } from '../../../theme/tokens';
 import { MAX_LENGTHS } from '../../../utils/maxLengths';
 import { throwIfRefused } from '../../../utils/reply';
@@ -172,7 +172,7 @@ function ProofSent({ onNavigate: go }: Pick<Props, 'onNavigate'>) {
 
 const styles = StyleSheet.create({
   problem: { fontSize: 14, lineHeight: 21, fontWeight: '600', color: colors.red },
-  hint: { marginTop: 6, fontSize: 13, lineHeight: 18, color: colors.text2 },
+  hint: { ...mintType.small, marginTop: 6 },
   label: { marginTop: space.lg, marginBottom: 6, fontWeight: '700', color: colors.text2 },
   box: {
     alignItems: 'center',
@@ -192,5 +192,5 @@ const styles = StyleSheet.create({
   small: { fontSize: 13, color: colors.text2 },
   checks: { marginVertical: space.lg },
   title: { fontSize: 16, fontWeight: '800', color: colors.text1 },
-  check: { marginTop: space.sm, fontSize: 14, lineHeight: 20, color: colors.text2 },
+  check: { ...mintType.body, marginTop: space.sm },
 });

@@ -12,7 +12,7 @@ import { StatusPill } from '../../../member-frame/kit/StatusPill';
 import { pullToRefresh, useAsync } from '../../../member-frame/kit/useAsync';
 import { useCached } from '../../../member-frame/kit/useCached';
 import { useAuth } from '../../../services/auth';
-import { colors } from '../../../theme/colors';
+import { colors, mintType } from '../../../theme/colors';
 import { useMoney } from '../../../utils/currency';
 import { requireReply } from '../../../utils/reply';
 import type { ScreenProps } from '../../../utils/routes';
@@ -134,8 +134,8 @@ function ProfileAndBadges({ strength, jobCount, rating, badges }: MemberStats) {
 const styles = StyleSheet.create({
   head: { gap: 12, marginBottom: 14 },
   words: { flex: 1, gap: 6 },
-  name: { fontSize: 18, fontWeight: '800', color: colors.text1 },
-  text: { marginTop: 8, fontSize: 14, lineHeight: 20, color: colors.text2 },
+  name: mintType.h2,
+  text: { ...mintType.body, marginTop: 8 },
   strong: { fontSize: 15, fontWeight: '600', color: colors.text1 },
   good: { marginTop: 2, fontSize: 14, lineHeight: 20, color: colors.greenVal },
   badges: { flexWrap: 'wrap', gap: 8, marginBottom: 12 },

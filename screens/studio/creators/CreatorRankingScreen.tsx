@@ -10,7 +10,7 @@ import { Tabs } from '../../../member-frame/kit/Tabs';
 import { useCached } from '../../../member-frame/kit/useCached';
 import { useKeptState } from '../../../member-frame/kit/useKeptState';
 import { useLastDefined } from '../../../member-frame/kit/useLastDefined';
-import { colors } from '../../../theme/colors';
+import { colors, mintType } from '../../../theme/colors';
 import { isRecord, records } from '../../../utils/json';
 import { type Reply, requireReply } from '../../../utils/reply';
 import type { ScreenProps } from '../../../utils/routes';
@@ -113,6 +113,6 @@ function OwnRow({ creator }: { creator: RankedCreator }) {
 }
 
 const styles = StyleSheet.create({
-  text: { fontSize: 14, lineHeight: 20, color: colors.text2 },
+  text: mintType.body,
   strong: { fontWeight: '700', color: colors.greenVal },
 });

@@ -8,7 +8,7 @@ import { Figure } from '../../../member-frame/kit/mint/Figure';
 import { MintPage } from '../../../member-frame/kit/mint/MintPage';
 import { pullToRefresh, useAsync } from '../../../member-frame/kit/useAsync';
 import { FitText } from '../../../platform/FitText';
-import { colors } from '../../../theme/colors';
+import { colors, mintType } from '../../../theme/colors';
 import { readableInk } from '../../../theme/palettes';
 import { space } from '../../../theme/tokens';
 import { ksh, useMoney } from '../../../utils/currency';
@@ -168,8 +168,8 @@ function Sources({ tasker_bounties, clip_conversions, gold_rewards, rake_share }
 const styles = StyleSheet.create({
   label: { fontSize: 14, fontWeight: '700', color: colors.text2 },
   total: { marginTop: 2, fontWeight: '800', color: colors.text1 },
-  text: { fontSize: 14, lineHeight: 20, color: colors.text2 },
-  kes: { marginTop: 2, fontSize: 15, fontWeight: '700', color: colors.text1 },
+  text: mintType.body,
+  kes: { ...mintType.label, marginTop: 2 },
   figures: { alignItems: 'stretch', gap: 10, marginBottom: space.md },
   wrapped: { flexWrap: 'wrap' },
   payout: {
@@ -185,8 +185,8 @@ const styles = StyleSheet.create({
   },
   open: { color: colors.greenVal, backgroundColor: colors.greenBg },
   floor: { fontWeight: '800', color: readableInk(colors.mpesa) },
-  title: { marginBottom: 4, fontSize: 17, fontWeight: '800', color: colors.text1 },
-  gate: { marginVertical: 10, fontSize: 15, fontWeight: '700', color: colors.text1 },
+  title: { ...mintType.h3, marginBottom: 4 },
+  gate: { ...mintType.label, marginVertical: 10 },
   ends: { flexDirection: 'row', justifyContent: 'space-between', marginTop: 6 },
   value: { fontSize: 15, fontWeight: '800' },
 });

@@ -2,7 +2,7 @@ import type { ReactNode } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { Button, Card, Chip, Heading, Toggle } from '../../../member-frame/kit';
 import { Field } from '../../../member-frame/kit/forms/Field';
-import { colors } from '../../../theme/colors';
+import { colors, mintType } from '../../../theme/colors';
 import { clock, type Edit, FRAMES, frameTime, NO_EFFECT } from './edit';
 
 export type Tool = 'Trim' | 'Text' | 'Music' | 'Effects' | 'Caption' | 'Cover';
@@ -152,7 +152,7 @@ const styles = StyleSheet.create({
   title: { marginBottom: 10, fontSize: 16, fontWeight: '800', color: colors.text1 },
   range: { flexDirection: 'row', alignItems: 'center', gap: 10 },
   time: { fontSize: 14, fontWeight: '700', color: colors.text1 },
-  text: { flex: 1, fontSize: 14, lineHeight: 20, color: colors.text2 },
+  text: { ...mintType.body, flex: 1 },
   track: {
     flex: 1,
     flexDirection: 'row',

@@ -9,7 +9,7 @@ import { StatusPill } from '../../../member-frame/kit/StatusPill';
 import { offerToShare } from '../../../member-frame/kit/share';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { Icon } from '../../../platform/Icon';
-import { colors } from '../../../theme/colors';
+import { colors, mintType } from '../../../theme/colors';
 import { formatWhole } from '../../../utils/currency';
 import { WideCover } from '../cards/WideCover';
 
@@ -119,7 +119,7 @@ const styles = StyleSheet.create({
   head: { flexDirection: 'row', alignItems: 'center', gap: 10, marginBottom: 12 },
   words: { flex: 1, minWidth: 0 },
   name: { fontSize: 15, fontWeight: '800', color: colors.text1 },
-  small: { fontSize: 13, lineHeight: 18, color: colors.text2 },
+  small: mintType.small,
   over: {
     position: 'absolute',
     top: 0,

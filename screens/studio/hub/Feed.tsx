@@ -8,7 +8,7 @@ import { LetterDisc } from '../../../member-frame/kit/mint/LetterDisc';
 import { pressedState } from '../../../member-frame/kit/pressed';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
 import { useAction } from '../../../member-frame/kit/useAction';
-import { colors } from '../../../theme/colors';
+import { colors, mintType } from '../../../theme/colors';
 import { radius } from '../../../theme/tokens';
 import { formatWhole } from '../../../utils/currency';
 import { dayOf } from '../cards/dayOf';
@@ -168,7 +168,7 @@ const styles = StyleSheet.create({
   area: { marginVertical: 12 },
   kind: { top: 8, left: 8 },
   title: { marginBottom: 4, fontSize: 16, fontWeight: '800', color: colors.text1 },
-  text: { fontSize: 14, lineHeight: 20, color: colors.text2 },
+  text: mintType.body,
   actions: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 12, marginTop: 10 },
   like: {
     minHeight: 40,

@@ -12,7 +12,7 @@ import { Figures } from '../../../member-frame/kit/mint/Figures';
 import { StatsGrid } from '../../../member-frame/kit/mint/hub';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
 import { Icon } from '../../../platform/Icon';
-import { colors } from '../../../theme/colors';
+import { colors, mintType } from '../../../theme/colors';
 import { radius } from '../../../theme/tokens';
 import { tierProgress } from '../../../utils/creatorTiers';
 import { useMoney } from '../../../utils/currency';
@@ -205,7 +205,7 @@ const styles = StyleSheet.create({
     color: colors.btnInk,
   },
   contestHead: { flexDirection: 'row', alignItems: 'center', gap: 10 },
-  contestName: { flex: 1, minWidth: 0, fontSize: 17, fontWeight: '800', color: colors.text1 },
+  contestName: { ...mintType.h3, flex: 1, minWidth: 0 },
   left: { fontSize: 13, fontWeight: '700', color: colors.text2 },
-  text: { marginVertical: 10, fontSize: 14, lineHeight: 20, color: colors.text2 },
+  text: { ...mintType.body, marginVertical: 10 },
 });

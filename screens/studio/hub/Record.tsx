@@ -1,6 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { Card, Heading, Row } from '../../../member-frame/kit';
-import { colors } from '../../../theme/colors';
+import { colors, mintType } from '../../../theme/colors';
 import { radius } from '../../../theme/tokens';
 import { CodeNote } from '../cards/CodeNote';
 import { burnsCode } from '../ownCode';
@@ -90,8 +90,8 @@ const styles = StyleSheet.create({
   ways: { flexWrap: 'wrap', alignItems: 'stretch', gap: 12, marginBottom: 14 },
   way: { flexGrow: 1, flexBasis: 240, marginBottom: 0 },
   strongWay: { borderWidth: 1.5, borderColor: colors.green },
-  title: { marginBottom: 6, fontSize: 17, fontWeight: '800', color: colors.text1 },
-  text: { fontSize: 14, lineHeight: 20, color: colors.text2 },
+  title: { ...mintType.h3, marginBottom: 6 },
+  text: mintType.body,
   grow: { flexGrow: 1 },
   button: {
     marginTop: 14,
@@ -119,5 +119,5 @@ const styles = StyleSheet.create({
     backgroundColor: colors.greenBg,
   },
   words: { flex: 1, minWidth: 0 },
-  stepTitle: { marginBottom: 2, fontSize: 15, fontWeight: '700', color: colors.text1 },
+  stepTitle: { ...mintType.label, marginBottom: 2 },
 });

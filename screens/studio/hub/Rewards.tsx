@@ -6,7 +6,7 @@ import { Loaded, placeholderFor } from '../../../member-frame/kit/Loaded';
 import { Figures } from '../../../member-frame/kit/mint/Figures';
 import { TwoColumns } from '../../../member-frame/kit/mint/hub';
 import { Icon } from '../../../platform/Icon';
-import { colors } from '../../../theme/colors';
+import { colors, mintType } from '../../../theme/colors';
 import { formatWhole, useMoney } from '../../../utils/currency';
 import { POST_LINK_HINT } from '../ownCode';
 import { type ViewProps, WIDE } from './views';
@@ -233,7 +233,7 @@ const styles = StyleSheet.create({
   words: { flex: 1, minWidth: 0 },
   label: { fontSize: 12, fontWeight: '700', color: colors.text2 },
   title: { fontSize: 16, fontWeight: '800', color: colors.text1 },
-  text: { fontSize: 14, lineHeight: 20, color: colors.text2 },
+  text: mintType.body,
   strong: { fontSize: 15, fontWeight: '800', color: colors.text1 },
   gold: { color: colors.goldVal },
   large: { marginVertical: 4, fontSize: 28, fontWeight: '800', color: colors.text1 },

@@ -5,7 +5,7 @@ import { TextLink } from '../../../member-frame/kit/forms/TextLink';
 import { ValueRow } from '../../../member-frame/kit/ListRow';
 import { placeholderFor } from '../../../member-frame/kit/Loaded';
 import { CardHeading } from '../../../member-frame/kit/mint/hub';
-import { colors } from '../../../theme/colors';
+import { colors, mintType } from '../../../theme/colors';
 import { useMoney } from '../../../utils/currency';
 import { CopyLink } from '../cards/CodeNote';
 import { POST_LINK_HINT } from '../ownCode';
@@ -64,7 +64,7 @@ function LargeCode({ code }: { code: string }) {
 }
 
 const styles = StyleSheet.create({
-  text: { fontSize: 14, lineHeight: 20, color: colors.text2 },
+  text: mintType.body,
   label: { fontSize: 12, fontWeight: '700', color: colors.text2 },
   button: { marginTop: 12 },
   code: { marginVertical: 6, fontSize: 28, fontWeight: '800', color: colors.greenVal },

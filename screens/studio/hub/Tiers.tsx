@@ -3,7 +3,7 @@ import type { CreatorStats } from '../../../member-frame/data/creator';
 import { Card, Heading } from '../../../member-frame/kit';
 import { Loaded } from '../../../member-frame/kit/Loaded';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
-import { colors } from '../../../theme/colors';
+import { colors, mintType } from '../../../theme/colors';
 import type { CreatorTier } from '../../../utils/creatorTiers';
 import type { ViewProps } from './views';
 
@@ -109,6 +109,6 @@ const styles = StyleSheet.create({
   head: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 8 },
   name: { fontSize: 18, fontWeight: '800' },
   gate: { flexGrow: 1, fontSize: 13, textAlign: 'right', color: colors.text2 },
-  note: { marginVertical: 8, fontSize: 14, lineHeight: 20, color: colors.text2 },
+  note: { ...mintType.body, marginVertical: 8 },
   perks: { flexDirection: 'row', flexWrap: 'wrap', gap: 6 },
 });

@@ -1,7 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
 import type { ClipTopic } from '../../../member-frame/data/clipTopics';
 import { Card } from '../../../member-frame/kit';
-import { colors } from '../../../theme/colors';
+import { colors, mintType } from '../../../theme/colors';
 import { ChallengeRow } from '../cards/ChallengeRow';
 import { CopyLink } from '../cards/CodeNote';
 import type { ViewProps } from './views';
@@ -51,13 +51,7 @@ export function CodeCard({ code }: { code: string }) {
 }
 
 const styles = StyleSheet.create({
-  empty: {
-    paddingVertical: 18,
-    fontSize: 14,
-    lineHeight: 20,
-    textAlign: 'center',
-    color: colors.text2,
-  },
+  empty: { ...mintType.body, paddingVertical: 18, textAlign: 'center' },
   row: { flexDirection: 'row', alignItems: 'center', gap: 12 },
   words: { flex: 1, minWidth: 0 },
   label: { fontSize: 13, color: colors.text2 },

@@ -3,7 +3,7 @@ import { Button, Card, Heading } from '../../../member-frame/kit';
 import { ValueRow } from '../../../member-frame/kit/ListRow';
 import { Headline } from '../../../member-frame/kit/mint/Headline';
 import { MintPage } from '../../../member-frame/kit/mint/MintPage';
-import { colors } from '../../../theme/colors';
+import { colors, mintType } from '../../../theme/colors';
 import { averageOf, GOOD_FPS, gradeOf, isTooSlow } from './samples';
 
 const HEADLINES = {
@@ -76,6 +76,6 @@ export function Result({ samples, duration, onRestart, onStudio, onBack }: Resul
 
 const styles = StyleSheet.create({
   title: { marginBottom: 4, fontSize: 16, fontWeight: '800', color: colors.text1 },
-  text: { fontSize: 14, lineHeight: 20, color: colors.text2 },
+  text: mintType.body,
   button: { marginBottom: 10 },
 });

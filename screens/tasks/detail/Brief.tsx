@@ -3,7 +3,7 @@ import type { TaskPage } from '../../../member-frame/data/tasks/page';
 import { Card, Heading } from '../../../member-frame/kit';
 import { LinkedText } from '../../../member-frame/kit/LinkedText';
 import { ListRow, ValueRow } from '../../../member-frame/kit/ListRow';
-import { colors } from '../../../theme/colors';
+import { colors, mintType } from '../../../theme/colors';
 import { radius } from '../../../theme/tokens';
 import { formatCount, useMoney } from '../../../utils/currency';
 import { lookUp } from '../../../utils/lookUp';
@@ -169,8 +169,8 @@ const styles = StyleSheet.create({
     backgroundColor: colors.bg1,
   },
   part: { marginTop: 22 },
-  head: { marginBottom: 8, fontSize: 18, fontWeight: '800', color: colors.text1 },
-  line: { marginBottom: 8, fontSize: 14, lineHeight: 20, color: colors.text2 },
+  head: { ...mintType.h2, marginBottom: 8 },
+  line: { ...mintType.body, marginBottom: 8 },
   text: { fontSize: 15, lineHeight: 22, color: colors.text1 },
   step: { flexDirection: 'row', gap: 12, marginBottom: 10 },
   number: {
@@ -197,7 +197,7 @@ const styles = StyleSheet.create({
     color: colors.greenVal,
     backgroundColor: colors.greenBg,
   },
-  strong: { fontSize: 15, fontWeight: '700', textAlign: 'left', color: colors.text1 },
+  strong: { ...mintType.label, textAlign: 'left' },
   small: { fontSize: 13, color: colors.text2 },
   tiny: { fontSize: 12, color: colors.text3 },
 });

@@ -5,7 +5,7 @@ import { Disc } from '../../../member-frame/kit/Disc';
 import { ListRow } from '../../../member-frame/kit/ListRow';
 import { Headline } from '../../../member-frame/kit/mint/Headline';
 import { Icon } from '../../../platform/Icon';
-import { colors } from '../../../theme/colors';
+import { colors, mintType } from '../../../theme/colors';
 import { lookUp } from '../../../utils/lookUp';
 import type { ScreenProps } from '../../../utils/routes';
 import type { Queue } from './useApplying';
@@ -98,5 +98,5 @@ const styles = StyleSheet.create({
   queue: { alignItems: 'center', paddingVertical: 20 },
   small: { fontSize: 12, fontWeight: '700', letterSpacing: 0.5, color: colors.text2 },
   position: { fontSize: 44, fontWeight: '800', color: colors.greenVal },
-  head: { fontSize: 17, fontWeight: '800', color: colors.text1 },
+  head: mintType.h3,
 });

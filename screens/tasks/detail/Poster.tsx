@@ -2,7 +2,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import type { TaskPage } from '../../../member-frame/data/tasks/page';
 import { Card, Heading } from '../../../member-frame/kit';
 import { ValueRow } from '../../../member-frame/kit/ListRow';
-import { colors } from '../../../theme/colors';
+import { colors, mintType } from '../../../theme/colors';
 
 export function Poster({ task }: { task: TaskPage }) {
   const { employerName: name, approvalRate, isFunded } = task;
@@ -28,7 +28,7 @@ export function Poster({ task }: { task: TaskPage }) {
 }
 
 const styles = StyleSheet.create({
-  head: { fontSize: 17, fontWeight: '800', color: colors.text1 },
+  head: mintType.h3,
   row: { flexDirection: 'row', alignItems: 'center', gap: 12, marginVertical: 12 },
   sign: {
     width: 42,
@@ -43,6 +43,6 @@ const styles = StyleSheet.create({
     backgroundColor: colors.greenBg,
   },
   words: { flex: 1 },
-  name: { fontSize: 16, fontWeight: '700', color: colors.text1 },
+  name: mintType.name,
   line: { fontSize: 13, color: colors.text3 },
 });

@@ -6,7 +6,7 @@ import { Button, Card, Heading } from '../../../member-frame/kit';
 import { Disc } from '../../../member-frame/kit/Disc';
 import { Gem } from '../../../member-frame/kit/Gem';
 import { Icon, type IconName } from '../../../platform/Icon';
-import { colors } from '../../../theme/colors';
+import { colors, mintType } from '../../../theme/colors';
 import { formatCount } from '../../../utils/currency';
 import type { Navigate } from '../../../utils/routes';
 import type { Applying } from './useApplying';
@@ -137,11 +137,11 @@ function Requirement({ icon, title, line, isMet, status, hint }: RequirementProp
 
 const styles = StyleSheet.create({
   card: { marginTop: 22 },
-  head: { fontSize: 17, fontWeight: '800', color: colors.text1 },
+  head: mintType.h3,
   line: { marginTop: 2, marginBottom: 8, fontSize: 13, color: colors.text2 },
   row: { flexDirection: 'row', gap: 12, paddingVertical: 9 },
   words: { flex: 1 },
-  title: { fontSize: 15, fontWeight: '700', color: colors.text1 },
+  title: mintType.label,
   small: { marginTop: 1, fontSize: 13, lineHeight: 18, color: colors.text3 },
   status: { marginTop: 2, fontSize: 13, fontWeight: '700' },
   cost: {

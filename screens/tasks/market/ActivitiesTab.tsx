@@ -9,7 +9,7 @@ import { Figure } from '../../../member-frame/kit/mint/Figure';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
 import { useCached } from '../../../member-frame/kit/useCached';
 import { useLastDefined } from '../../../member-frame/kit/useLastDefined';
-import { colors } from '../../../theme/colors';
+import { colors, mintType } from '../../../theme/colors';
 import { useMoney } from '../../../utils/currency';
 import { pluralize } from '../../../utils/pluralize';
 import type { ScreenProps } from '../../../utils/routes';
@@ -144,11 +144,11 @@ function ActivityRow({ activity, onPress }: { activity: TaskActivity; onPress: (
 
 const styles = StyleSheet.create({
   figures: { flexDirection: 'row', flexWrap: 'wrap', gap: 8, marginBottom: 12 },
-  note: { marginVertical: 10, fontSize: 13, lineHeight: 18, color: colors.text2 },
+  note: { ...mintType.small, marginVertical: 10 },
   count: { marginVertical: 10, fontSize: 13, color: colors.text2 },
   line: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: 10 },
-  pay: { fontSize: 17, fontWeight: '800', color: colors.text1 },
+  pay: mintType.h3,
   earned: { color: colors.greenVal },
-  name: { marginTop: 8, fontSize: 16, fontWeight: '700', color: colors.text1 },
-  small: { marginTop: 2, fontSize: 13, lineHeight: 18, color: colors.text2 },
+  name: { ...mintType.name, marginTop: 8 },
+  small: { ...mintType.small, marginTop: 2 },
 });

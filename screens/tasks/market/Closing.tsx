@@ -1,6 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { Button, Card } from '../../../member-frame/kit';
-import { colors } from '../../../theme/colors';
+import { colors, mintType } from '../../../theme/colors';
 import type { ScreenProps } from '../../../utils/routes';
 
 /** Suggests what to do next if the member finds no suitable task. */
@@ -28,7 +28,7 @@ export function Closing({ onNavigate }: Pick<ScreenProps, 'onNavigate'>) {
 const styles = StyleSheet.create({
   card: { marginTop: 6 },
   title: { fontSize: 16, fontWeight: '800', color: colors.text1 },
-  text: { marginTop: 4, fontSize: 14, lineHeight: 20, color: colors.text2 },
+  text: { ...mintType.body, marginTop: 4 },
   buttons: { flexDirection: 'row', flexWrap: 'wrap', gap: 8, marginTop: 12 },
   button: { flexGrow: 1 },
 });

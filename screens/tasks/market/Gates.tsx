@@ -1,7 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { Card } from '../../../member-frame/kit';
 import { Gem } from '../../../member-frame/kit/Gem';
-import { colors } from '../../../theme/colors';
+import { colors, mintType } from '../../../theme/colors';
 import { formatCount } from '../../../utils/currency';
 
 const GATES = [
@@ -37,7 +37,7 @@ export function Gates({ diamonds }: { diamonds: number }) {
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', alignItems: 'center', gap: 6 },
   title: { flex: 1, fontSize: 16, fontWeight: '800', color: colors.text1 },
-  small: { fontSize: 13, lineHeight: 18, color: colors.text2 },
+  small: mintType.small,
   gate: { gap: 12, marginTop: 10 },
   sign: {
     width: 30,

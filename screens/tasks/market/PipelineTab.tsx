@@ -13,7 +13,7 @@ import { StatusPill } from '../../../member-frame/kit/StatusPill';
 import { useCached } from '../../../member-frame/kit/useCached';
 import { useEffectWhen } from '../../../member-frame/kit/useEffectWhen';
 import { useLastDefined } from '../../../member-frame/kit/useLastDefined';
-import { colors } from '../../../theme/colors';
+import { colors, mintType } from '../../../theme/colors';
 import { useMoney } from '../../../utils/currency';
 import { pluralize } from '../../../utils/pluralize';
 import type { ScreenProps } from '../../../utils/routes';
@@ -159,12 +159,12 @@ function PipelineRow({ task, onOpen, onSubmit }: PipelineRowProps) {
 
 const styles = StyleSheet.create({
   head: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: 10 },
-  title: { fontSize: 18, fontWeight: '800', color: colors.text1 },
+  title: mintType.h2,
   small: { fontSize: 13, color: colors.text2 },
   line: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: 10 },
   pay: { fontSize: 17, fontWeight: '800', color: colors.greenVal },
   link: { minHeight: 40, justifyContent: 'center' },
-  name: { fontSize: 16, fontWeight: '700', color: colors.text1 },
+  name: mintType.name,
   client: { flex: 1 },
   urgent: { fontWeight: '700', color: colors.red },
   button: { marginTop: 12 },

@@ -7,7 +7,7 @@ import { Button, Card } from '../../../member-frame/kit';
 import { usePageWidth } from '../../../member-frame/kit/Column';
 import { TextLink } from '../../../member-frame/kit/forms/TextLink';
 import { ValueRow } from '../../../member-frame/kit/ListRow';
-import { colors } from '../../../theme/colors';
+import { colors, mintType } from '../../../theme/colors';
 import { useMoney } from '../../../utils/currency';
 import { TIER_COLORS } from './filters';
 
@@ -91,5 +91,5 @@ const styles = StyleSheet.create({
   side: { width: 300 },
   name: { fontSize: 13, fontWeight: '700', color: colors.text2 },
   figure: { marginVertical: 4, fontSize: 21, fontWeight: '800', color: colors.text1 },
-  note: { fontSize: 13, lineHeight: 18, color: colors.text2 },
+  note: mintType.small,
 });

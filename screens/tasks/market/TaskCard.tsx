@@ -6,7 +6,7 @@ import { usePageWidth } from '../../../member-frame/kit/Column';
 import { ValueRow } from '../../../member-frame/kit/ListRow';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
 import { Touch } from '../../../platform/Touch';
-import { colors } from '../../../theme/colors';
+import { colors, mintType } from '../../../theme/colors';
 import { radius } from '../../../theme/tokens';
 import { formatCount, useMoney } from '../../../utils/currency';
 import { lookUp } from '../../../utils/lookUp';
@@ -128,7 +128,7 @@ const styles = StyleSheet.create({
   marks: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 6 },
   domain: { fontSize: 13, color: colors.text3 },
   name: { marginTop: 8, fontSize: 17, lineHeight: 22, fontWeight: '800', color: colors.text1 },
-  summary: { marginTop: 3, fontSize: 14, lineHeight: 20, color: colors.text2 },
+  summary: { ...mintType.body, marginTop: 3 },
   tags: { fontSize: 13, color: colors.text3 },
   reason: { fontWeight: '600', color: colors.greenVal },
   pay: { padding: 12, borderRadius: radius.sm, backgroundColor: colors.bg3 },

@@ -4,7 +4,7 @@ import { dueOf, type OwnTask } from '../../../member-frame/data/tasks/mine';
 import { Card, Progress } from '../../../member-frame/kit';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
 import { Icon } from '../../../platform/Icon';
-import { colors } from '../../../theme/colors';
+import { colors, mintType } from '../../../theme/colors';
 import { radius } from '../../../theme/tokens';
 import { useMoney } from '../../../utils/currency';
 import { longDate } from '../../../utils/dates';
@@ -93,7 +93,7 @@ const styles = StyleSheet.create({
   },
   platform: { flexShrink: 1, flexDirection: 'row', alignItems: 'center', gap: 4 },
   small: { flexShrink: 1, fontSize: 13, color: colors.text3 },
-  name: { marginTop: 10, marginBottom: 2, fontSize: 16, fontWeight: '700', color: colors.text1 },
+  name: { ...mintType.name, marginTop: 10, marginBottom: 2 },
   progress: { gap: 6, marginTop: 12 },
   due: { marginTop: 10, fontSize: 13, fontWeight: '600', color: colors.red },
   paid: { marginTop: 10, fontSize: 13, fontWeight: '600', color: colors.greenVal },

@@ -8,7 +8,7 @@ import { ListRow, ValueRow } from '../../../member-frame/kit/ListRow';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
 import { Icon } from '../../../platform/Icon';
 import { LiveRegionText } from '../../../platform/LiveRegion';
-import { colors } from '../../../theme/colors';
+import { colors, mintType } from '../../../theme/colors';
 import { useMoney } from '../../../utils/currency';
 import type { Checklist } from './useChecklist';
 
@@ -203,16 +203,10 @@ const styles = StyleSheet.create({
   words: { flex: 1, minWidth: 130 },
   tiny: { fontSize: 11, fontWeight: '700', letterSpacing: 0.4, color: colors.text2 },
   reward: { fontSize: 24, fontWeight: '800', color: colors.greenVal },
-  strong: { fontSize: 15, fontWeight: '700', color: colors.text1 },
-  small: { marginTop: 2, fontSize: 13, lineHeight: 18, color: colors.text2 },
+  strong: mintType.label,
+  small: { ...mintType.small, marginTop: 2 },
   text: { marginVertical: 8, fontSize: 15, lineHeight: 22, color: colors.text1 },
-  head: {
-    marginTop: 16,
-    marginBottom: 10,
-    fontSize: 18,
-    fontWeight: '800',
-    color: colors.text1,
-  },
+  head: { ...mintType.h2, marginTop: 16, marginBottom: 10 },
   step: { flexDirection: 'row', gap: 12 },
   rail: { alignItems: 'center' },
   dot: {

@@ -1,7 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { Figure } from '../../../member-frame/kit/mint/Figure';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
-import { colors } from '../../../theme/colors';
+import { colors, mintType } from '../../../theme/colors';
 
 /** Time tracking doesn't exist yet, so the figures are fixed. */
 export function WorkLog() {
@@ -26,5 +26,5 @@ export function WorkLog() {
 const styles = StyleSheet.create({
   soon: { flexDirection: 'row', marginBottom: 14 },
   figures: { flexDirection: 'row', flexWrap: 'wrap', gap: 8, marginBottom: 14 },
-  text: { fontSize: 14, lineHeight: 20, color: colors.text2 },
+  text: mintType.body,
 });

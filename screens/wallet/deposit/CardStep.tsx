@@ -7,7 +7,7 @@ import { ValueRow } from '../../../member-frame/kit/ListRow';
 import { Notice } from '../../../member-frame/kit/Notice';
 import { useNewHeading } from '../../../platform/tapRule';
 import { bvAlert } from '../../../services/alert';
-import { colors } from '../../../theme/colors';
+import { colors, mintType } from '../../../theme/colors';
 import { useMoney } from '../../../utils/currency';
 import { onlyDigits } from '../../../utils/typed';
 
@@ -104,7 +104,7 @@ export function CardStep({ amount, onBack }: { amount: number; onBack: () => voi
 
 const styles = StyleSheet.create({
   title: { fontSize: 19, fontWeight: '800', color: colors.text1 },
-  text: { marginVertical: 6, fontSize: 14, lineHeight: 20, color: colors.text2 },
+  text: { ...mintType.body, marginVertical: 6 },
   pair: { flexDirection: 'row', gap: 10 },
   half: { flex: 1 },
 });

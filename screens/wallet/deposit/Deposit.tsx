@@ -10,7 +10,7 @@ import { StatusPill } from '../../../member-frame/kit/StatusPill';
 import { useEffectWhen } from '../../../member-frame/kit/useEffectWhen';
 import { useNewHeading } from '../../../platform/tapRule';
 import { bvAlert } from '../../../services/alert';
-import { colors } from '../../../theme/colors';
+import { colors, mintType } from '../../../theme/colors';
 import { space } from '../../../theme/tokens';
 import { inShillings, ksh } from '../../../utils/currency';
 import type { Navigate } from '../../../utils/routes';
@@ -213,7 +213,7 @@ function MethodRow({ emoji, name, note, fee, isComingSoon, onPress }: MethodRowP
 
 const styles = StyleSheet.create({
   title: { fontSize: 19, fontWeight: '800', color: colors.text1 },
-  text: { marginTop: 2, fontSize: 14, lineHeight: 20, color: colors.text2 },
+  text: { ...mintType.body, marginTop: 2 },
   label: {
     marginTop: space.md,
     marginBottom: 6,

@@ -9,7 +9,7 @@ import type { Phase } from '../../../member-frame/kit/payment/paymentState';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
 import { LiveRegion } from '../../../platform/LiveRegion';
 import { useNewHeading } from '../../../platform/tapRule';
-import { colors } from '../../../theme/colors';
+import { colors, mintType } from '../../../theme/colors';
 import { space } from '../../../theme/tokens';
 import { ksh, useMoney } from '../../../utils/currency';
 import { localPhone } from '../../../utils/phone';
@@ -133,8 +133,8 @@ function PushStatus({
 
 const styles = StyleSheet.create({
   title: { fontSize: 19, fontWeight: '800', color: colors.text1 },
-  text: { marginVertical: 4, fontSize: 14, lineHeight: 20, color: colors.text2 },
+  text: { ...mintType.body, marginVertical: 4 },
   push: { marginTop: space.sm },
-  state: { fontSize: 15, fontWeight: '700', color: colors.text1 },
+  state: mintType.label,
   button: { marginVertical: space.sm },
 });

@@ -3,7 +3,7 @@ import { stateOf, type WalletTransaction } from '../../../member-frame/data/cash
 import { Sheet } from '../../../member-frame/kit';
 import { ValueRow } from '../../../member-frame/kit/ListRow';
 import { useLastDefined } from '../../../member-frame/kit/useLastDefined';
-import { colors } from '../../../theme/colors';
+import { colors, mintType } from '../../../theme/colors';
 import { space } from '../../../theme/tokens';
 import { amountWithCents } from '../../../utils/amounts';
 import { localDateOf, signedAmount } from './movement';
@@ -63,5 +63,5 @@ const styles = StyleSheet.create({
   title: { fontSize: 15, color: colors.text2 },
   amount: { marginBottom: space.sm, fontSize: 30, fontWeight: '800' },
   fee: { marginTop: 6, paddingTop: 6, borderTopWidth: 1, borderTopColor: colors.borderLight },
-  note: { marginTop: space.md, fontSize: 13, lineHeight: 18, color: colors.text2 },
+  note: { ...mintType.small, marginTop: space.md },
 });

@@ -6,7 +6,7 @@ import { Button, Card } from '../../../member-frame/kit';
 import { ValueRow } from '../../../member-frame/kit/ListRow';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { bvAlert } from '../../../services/alert';
-import { colors } from '../../../theme/colors';
+import { colors, mintType } from '../../../theme/colors';
 import { space } from '../../../theme/tokens';
 import { countOrDash, formatCount, useMoney } from '../../../utils/currency';
 import { text } from '../../../utils/json';
@@ -124,7 +124,7 @@ export function Redeem({ diamonds, onRedeemed }: RedeemProps) {
 const styles = StyleSheet.create({
   side: { width: 380 },
   title: { marginBottom: 4, fontSize: 16, fontWeight: '800', color: colors.text1 },
-  text: { marginBottom: space.sm, fontSize: 14, lineHeight: 20, color: colors.text2 },
+  text: { ...mintType.body, marginBottom: space.sm },
   ring: {
     alignSelf: 'flex-start',
     minWidth: 76,

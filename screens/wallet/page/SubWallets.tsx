@@ -4,7 +4,7 @@ import { Card, Progress } from '../../../member-frame/kit';
 import { usePageWidth } from '../../../member-frame/kit/Column';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
 import { FitText } from '../../../platform/FitText';
-import { colors } from '../../../theme/colors';
+import { colors, mintType } from '../../../theme/colors';
 import { space } from '../../../theme/tokens';
 import { useMoney } from '../../../utils/currency';
 
@@ -66,8 +66,8 @@ const styles = StyleSheet.create({
   card: { width: '100%', marginBottom: 0 },
   half: { width: '48%', flexGrow: 1 },
   head: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'space-between', gap: 6 },
-  name: { fontSize: 15, fontWeight: '700', color: colors.text1 },
+  name: mintType.label,
   amount: { marginVertical: 4, fontWeight: '800' },
-  note: { marginTop: 8, fontSize: 13, lineHeight: 18, color: colors.text2 },
+  note: { ...mintType.small, marginTop: 8 },
   locked: { marginTop: 6, fontSize: 12, fontWeight: '700', color: colors.goldVal },
 });

@@ -11,7 +11,7 @@ import {
 import { Button, Card, Chip, Section } from '../../../member-frame/kit';
 import { usePageWidth } from '../../../member-frame/kit/Column';
 import { ValueRow } from '../../../member-frame/kit/ListRow';
-import { colors } from '../../../theme/colors';
+import { colors, mintType } from '../../../theme/colors';
 import { radius, space } from '../../../theme/tokens';
 import { useMoney } from '../../../utils/currency';
 import type { Navigate } from '../../../utils/routes';
@@ -159,7 +159,7 @@ function Source({ wallet, isSelected, onPress }: SourceProps) {
 }
 
 const styles = StyleSheet.create({
-  text: { fontSize: 14, lineHeight: 20, color: colors.text2 },
+  text: mintType.body,
   help: { marginTop: space.sm },
   label: {
     marginTop: space.md,
@@ -187,7 +187,7 @@ const styles = StyleSheet.create({
   chosen: { borderColor: colors.green, backgroundColor: colors.greenBg },
   pressed: { opacity: 0.8 },
   words: { flex: 1 },
-  name: { fontSize: 15, fontWeight: '700', color: colors.text1 },
+  name: mintType.label,
   faint: { color: colors.text3 },
   state: { fontSize: 13, color: colors.text2 },
   chips: { flexDirection: 'row', flexWrap: 'wrap' },

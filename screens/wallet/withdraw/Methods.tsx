@@ -5,7 +5,7 @@ import { TextLink } from '../../../member-frame/kit/forms/TextLink';
 import { ListRow } from '../../../member-frame/kit/ListRow';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
 import { useNewHeading } from '../../../platform/tapRule';
-import { colors } from '../../../theme/colors';
+import { colors, mintType } from '../../../theme/colors';
 import { space } from '../../../theme/tokens';
 import type { Details } from './details';
 
@@ -163,9 +163,9 @@ const styles = StyleSheet.create({
   change: { alignItems: 'flex-start' },
   // Aligned with the text above it.
   support: { alignItems: 'flex-start', marginLeft: -8 },
-  title: { marginBottom: space.sm, fontSize: 16, fontWeight: '700', color: colors.text1 },
-  note: { marginTop: space.sm, fontSize: 13, lineHeight: 18, color: colors.text2 },
+  title: { ...mintType.name, marginBottom: space.sm },
+  note: { ...mintType.small, marginTop: space.sm },
   good: { fontWeight: '600', color: colors.greenVal },
   locked: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 10 },
-  phone: { fontSize: 16, fontWeight: '700', color: colors.text1 },
+  phone: mintType.name,
 });

@@ -1,7 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { Button, Card, Heading, Row, Section } from '../../../../member-frame/kit';
 import { usePageWidth } from '../../../../member-frame/kit/Column';
-import { colors } from '../../../../theme/colors';
+import { colors, mintType } from '../../../../theme/colors';
 import { type HexColor, tintOf } from '../../../../theme/palettes';
 import { bp, radius, space } from '../../../../theme/tokens';
 import { CRASH_STAKES, TOP_MULTIPLIER } from '../../../../utils/crashLadder';
@@ -138,9 +138,9 @@ const styles = StyleSheet.create({
   },
   emoji: { fontSize: 22 },
   words: { flex: 1, minWidth: 0 },
-  name: { fontSize: 17, fontWeight: '800', color: colors.text1 },
+  name: mintType.h3,
   stake: { fontSize: 13, fontWeight: '700' },
-  text: { marginVertical: 12, fontSize: 14, lineHeight: 20, color: colors.text2 },
+  text: { ...mintType.body, marginVertical: 12 },
   foot: { flexWrap: 'wrap', columnGap: 12, rowGap: 6 },
   note: { fontSize: 13, color: colors.text2 },
 });

@@ -4,7 +4,7 @@ import { Button, Card, Heading, LoadingState } from '../../../../member-frame/ki
 import { Chips } from '../../../../member-frame/kit/Chips';
 import { PillSelector } from '../../../../member-frame/kit/forms/PillSelector';
 import { useFormDraft } from '../../../../member-frame/kit/forms/useFormDraft';
-import { colors } from '../../../../theme/colors';
+import { colors, mintType } from '../../../../theme/colors';
 import { potFromFees, splitPot } from '../../../../utils/prizes';
 import { formatMoney } from '../../crash/look';
 import type { HubData } from '../useHub';
@@ -147,8 +147,8 @@ function buttonTitleFor(busy: boolean, newSquad: MadeSquad | undefined): string 
 }
 
 const styles = StyleSheet.create({
-  heading: { marginBottom: 4, fontSize: 18, fontWeight: '800', color: colors.text1 },
-  text: { marginBottom: 12, fontSize: 14, lineHeight: 20, color: colors.text2 },
+  heading: { ...mintType.h2, marginBottom: 4 },
+  text: { ...mintType.body, marginBottom: 12 },
   label: { marginBottom: 6, fontSize: 13, fontWeight: '600', color: colors.text2 },
   prize: { marginTop: -8, fontSize: 28, fontWeight: '800', color: colors.greenVal },
   note: { marginTop: 8, fontSize: 13, textAlign: 'center', color: colors.text3 },

@@ -3,7 +3,7 @@ import type { SquadEntry } from '../../../../member-frame/data/squads';
 import { Button, Card, Heading } from '../../../../member-frame/kit';
 import { Field } from '../../../../member-frame/kit/forms/Field';
 import { useFormDraft } from '../../../../member-frame/kit/forms/useFormDraft';
-import { colors } from '../../../../theme/colors';
+import { colors, mintType } from '../../../../theme/colors';
 import { paidSentence, useJoining } from '../../squad/useJoining';
 import type { ViewProps } from '../views';
 import { SquadNotice } from './SquadNotice';
@@ -76,8 +76,8 @@ export function JoinByCode({ onJoined, onNavigate }: JoinByCodeProps) {
 }
 
 const styles = StyleSheet.create({
-  heading: { marginBottom: 4, fontSize: 16, fontWeight: '700', color: colors.text1 },
-  text: { fontSize: 14, lineHeight: 20, color: colors.text2 },
+  heading: { ...mintType.name, marginBottom: 4 },
+  text: mintType.body,
   code: { fontWeight: '700', color: colors.text1 },
   button: { marginTop: 12 },
 });

@@ -1,7 +1,7 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { Card } from '../../../../member-frame/kit';
 import { StatusPill } from '../../../../member-frame/kit/StatusPill';
-import { colors } from '../../../../theme/colors';
+import { colors, mintType } from '../../../../theme/colors';
 import { number, records, text, type Wire } from '../../../../utils/json';
 import { FeatureCard } from './FeatureCard';
 
@@ -61,7 +61,7 @@ const styles = StyleSheet.create({
   row,
   name: { flex: 1, fontSize: 16, fontWeight: '800', color: colors.text1 },
   count: { fontSize: 13, color: colors.text2 },
-  text: { marginTop: 4, fontSize: 13, lineHeight: 18, color: colors.text2 },
+  text: { ...mintType.small, marginTop: 4 },
   epic: { borderTopWidth: StyleSheet.hairlineWidth, borderTopColor: colors.border },
   epicHead: { ...row, minHeight: 48, paddingVertical: 8 },
   epicName: { flex: 1, fontSize: 15, fontWeight: '600', color: colors.text1 },

@@ -1,7 +1,7 @@
 import { StyleSheet, Text } from 'react-native';
 import { Card, Row } from '../../../../member-frame/kit';
 import { StatusPill } from '../../../../member-frame/kit/StatusPill';
-import { colors } from '../../../../theme/colors';
+import { colors, mintType } from '../../../../theme/colors';
 import { number, text, type Wire } from '../../../../utils/json';
 
 export function InvariantCard({ invariant }: { invariant: Wire }) {
@@ -30,13 +30,7 @@ export function InvariantCard({ invariant }: { invariant: Wire }) {
 
 const styles = StyleSheet.create({
   head: { flexWrap: 'wrap', gap: 8 },
-  name: {
-    flexGrow: 1,
-    flexBasis: 170,
-    fontSize: 15,
-    fontWeight: '700',
-    color: colors.text1,
-  },
+  name: { ...mintType.label, flexGrow: 1, flexBasis: 170 },
   enforced: { fontSize: 12, fontWeight: '800', color: colors.greenVal },
   text: { marginTop: 8, fontSize: 14, lineHeight: 20, color: colors.text1 },
   details: { fontStyle: 'italic', color: colors.text2 },

@@ -6,7 +6,7 @@ import { NOTHING_DONE } from '../../../../member-frame/kit/once';
 import { StatusPill } from '../../../../member-frame/kit/StatusPill';
 import { useAction } from '../../../../member-frame/kit/useAction';
 import { bvAlert } from '../../../../services/alert';
-import { colors } from '../../../../theme/colors';
+import { colors, mintType } from '../../../../theme/colors';
 import { records, text, type Wire } from '../../../../utils/json';
 import { lookUp } from '../../../../utils/lookUp';
 import { requireReply } from '../../../../utils/reply';
@@ -84,6 +84,6 @@ export function AgentCard({ agent, onChange }: { agent: Wire; onChange: () => vo
 const styles = StyleSheet.create({
   head: { gap: 8, justifyContent: 'space-between' },
   name: { flex: 1, fontSize: 16, fontWeight: '800', color: colors.text1 },
-  line: { marginTop: 4, marginBottom: 12, fontSize: 13, lineHeight: 18, color: colors.text2 },
+  line: { ...mintType.small, marginTop: 4, marginBottom: 12 },
   flag: { fontSize: 14, lineHeight: 20, fontWeight: '700', color: colors.red },
 });

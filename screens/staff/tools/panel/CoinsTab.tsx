@@ -1,6 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { Card, EmptyState, Row } from '../../../../member-frame/kit';
-import { colors } from '../../../../theme/colors';
+import { colors, mintType } from '../../../../theme/colors';
 import { number, record, records, text } from '../../../../utils/json';
 import type { Reply } from '../../../../utils/reply';
 import {
@@ -90,5 +90,5 @@ const styles = StyleSheet.create({
   sides: { flexWrap: 'wrap', alignItems: 'stretch', gap: 10, marginBottom: 18 },
   side: { flexGrow: 1, flexBasis: 150, marginBottom: 0 },
   ratio: { fontSize: 32, fontWeight: '800' },
-  caption: { marginTop: 2, fontSize: 13, lineHeight: 18, color: colors.text2 },
+  caption: { ...mintType.small, marginTop: 2 },
 });

@@ -1,5 +1,5 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { colors } from '../../../../theme/colors';
+import { colors, mintType } from '../../../../theme/colors';
 import { records, text, type Wire } from '../../../../utils/json';
 import { type Filter, keyOf, type QaStepResult, type Results, resultOf } from './results';
 import { StepCard } from './StepCard';
@@ -61,7 +61,7 @@ const styles = StyleSheet.create({
     minHeight: 52,
     paddingVertical: 8,
   },
-  name: { flex: 1, fontSize: 16, fontWeight: '700', color: colors.text1 },
+  name: { ...mintType.name, flex: 1 },
   counts: { fontSize: 14, color: colors.text2 },
   passed: { color: colors.greenVal },
   failed: { color: colors.red },

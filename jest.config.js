@@ -7,6 +7,8 @@ process.env.TZ = 'Africa/Nairobi';
  */
 module.exports = {
   preset: 'jest-expo',
+  // Also lets tests run from a subfolder.
+  moduleNameMapper: { '^@/(.*)$': '<rootDir>/$1' },
   testPathIgnorePatterns: ['/node_modules/', '/e2e/', '/dist/', '/android/'],
   // Only ends tests that hang. On a new, busy machine, the first tests also wait until all modules
   // are compiled.

@@ -1,4 +1,4 @@
-import { mayBeDone } from '../utils/failure';
+import { mayBeDone } from '@/utils/failure';
 
 /** Which account is signed in, and how often that changed in this run. */
 

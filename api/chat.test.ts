@@ -1,10 +1,10 @@
-import { mayBeDone, ReadFailed, Unconfirmed } from '../utils/failure';
+import { mayBeDone, ReadFailed, Unconfirmed } from '@/utils/failure';
 import { account } from './account';
 import * as chat from './chat';
 import { fakeFetch, pendingReply } from './fakeFetch';
 import { TOO_LARGE } from './request';
 
-jest.mock('../platform/notifications', () => ({
+jest.mock('@/platform/notifications', () => ({
   registerForPushNotifications: jest.fn(async () => undefined),
 }));
 

@@ -1,14 +1,14 @@
-import { postForm } from '../platform/formFile';
-import { dropFilesOfOthers } from '../platform/memberFiles';
-import { registerForPushNotifications } from '../platform/notifications';
-import { BACKEND_ORIGIN } from '../platform/settings';
-import { systemVersion } from '../platform/systemVersion';
-import type { LocalFile } from '../platform/types';
-import { mayBeDone, Unconfirmed } from '../utils/failure';
-import { isRecord, list, number, readJson, record, records, text, type Wire } from '../utils/json';
-import { Refused } from '../utils/reply';
-import { toPathSegment } from '../utils/url';
-import { withTimeout } from '../utils/withTimeout';
+import { postForm } from '@/platform/formFile';
+import { dropFilesOfOthers } from '@/platform/memberFiles';
+import { registerForPushNotifications } from '@/platform/notifications';
+import { BACKEND_ORIGIN } from '@/platform/settings';
+import { systemVersion } from '@/platform/systemVersion';
+import type { LocalFile } from '@/platform/types';
+import { mayBeDone, Unconfirmed } from '@/utils/failure';
+import { isRecord, list, number, readJson, record, records, text, type Wire } from '@/utils/json';
+import { Refused } from '@/utils/reply';
+import { toPathSegment } from '@/utils/url';
+import { withTimeout } from '@/utils/withTimeout';
 import { account, forThisAccount } from './account';
 import { api } from './backend';
 import {

@@ -1,7 +1,7 @@
 import type { Socket } from 'socket.io-client';
-import { isRecord, readJson } from '../utils/json';
-import { Store } from '../utils/store';
-import { withTimeout } from '../utils/withTimeout';
+import { isRecord, readJson } from '@/utils/json';
+import { Store } from '@/utils/store';
+import { withTimeout } from '@/utils/withTimeout';
 import { account } from './account';
 import {
   forgetChatIdentity,

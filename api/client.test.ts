@@ -1,5 +1,5 @@
-import { secureStorage } from '../platform/secureStorage';
-import { record } from '../utils/json';
+import { secureStorage } from '@/platform/secureStorage';
+import { record } from '@/utils/json';
 import { AccountChanged } from './account';
 import { BackendClient, setSessionExpiredCallback } from './client';
 import { fakeFetch, pendingReply } from './fakeFetch';
@@ -18,7 +18,7 @@ const UNAUTHORISED = { status: 401, error: { message: 'No' } };
 const EXPIRY = { error: { data: { name: 'odoo.http.SessionExpiredException' } } };
 
 const mockClearCookies = jest.fn();
-jest.mock('../platform/cookies', () => ({ clearCookies: () => mockClearCookies() }));
+jest.mock('@/platform/cookies', () => ({ clearCookies: () => mockClearCookies() }));
 
 const client = new BackendClient();
 const onExpired = jest.fn();

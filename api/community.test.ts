@@ -1,4 +1,4 @@
-import { Unconfirmed } from '../utils/failure';
+import { Unconfirmed } from '@/utils/failure';
 import { api } from './backend';
 import { callCommunity, readCommunity, requireData } from './community';
 

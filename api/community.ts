@@ -1,6 +1,6 @@
-import { Unconfirmed } from '../utils/failure';
-import { record, text, type Wire } from '../utils/json';
-import { refusalOf, requireSuccess } from '../utils/reply';
+import { Unconfirmed } from '@/utils/failure';
+import { record, text, type Wire } from '@/utils/json';
+import { refusalOf, requireSuccess } from '@/utils/reply';
 import { api } from './backend';
 
 /**

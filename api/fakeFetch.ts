@@ -1,4 +1,4 @@
-import { record, text } from '../utils/json';
+import { record, text } from '@/utils/json';
 
 /** A request that a test sent. */
 interface SentRequest {

@@ -1,4 +1,4 @@
-import { shortDate, shortDateAndTime } from '../utils/dates';
+import { shortDate, shortDateAndTime } from '@/utils/dates';
 import {
   firstFilled,
   firstPresent,
@@ -11,8 +11,8 @@ import {
   text,
   toSentId,
   type Wire,
-} from '../utils/json';
-import { serverTime } from '../utils/time';
+} from '@/utils/json';
+import { serverTime } from '@/utils/time';
 import { mediaUrl } from './media';
 import type { Id } from './methods/route';
 

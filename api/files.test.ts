@@ -1,11 +1,11 @@
-import { createCallBody } from '../platform/callBody';
-import { FileContent } from '../utils/callBody';
+import { createCallBody } from '@/platform/callBody';
+import { FileContent } from '@/utils/callBody';
 import { account } from './account';
 import { api } from './backend';
 import { callWithFiles } from './files';
 import { currentIdempotencyKey, withIdempotencyKey } from './request';
 
-jest.mock('../platform/callBody');
+jest.mock('@/platform/callBody');
 jest.mock('./backend', () => ({ api: { callWithFile: jest.fn(async () => null) } }));
 
 const save = () => callWithFiles('shop', '/save', { photo: new FileContent('file:///a.jpg') });

@@ -1,7 +1,7 @@
-import { createCallBody } from '../platform/callBody';
-import { containsFile } from '../utils/callBody';
-import { isPhoneFull, NO_ROOM } from '../utils/failure';
-import type { Reply } from '../utils/reply';
+import { createCallBody } from '@/platform/callBody';
+import { containsFile } from '@/utils/callBody';
+import { isPhoneFull, NO_ROOM } from '@/utils/failure';
+import type { Reply } from '@/utils/reply';
 import { forThisAccount } from './account';
 import { api } from './backend';
 import { currentIdempotencyKey, withIdempotencyKey } from './request';

@@ -1,6 +1,6 @@
-import { BACKEND_ORIGIN } from '../platform/settings';
-import type { MediaSource } from '../platform/types';
-import { isWebAddress, joinUrl, originOf } from '../utils/url';
+import { BACKEND_ORIGIN } from '@/platform/settings';
+import type { MediaSource } from '@/platform/types';
+import { isWebAddress, joinUrl, originOf } from '@/utils/url';
 import { cookieHeader } from './session';
 
 /** Whether the session may be sent to this full address, which is only true for our own origin. */

@@ -1,4 +1,4 @@
-import { secureStorage } from '../platform/secureStorage';
+import { secureStorage } from '@/platform/secureStorage';
 
 const PENDING_KEY = 'pending_referral_code';
 /** The code that was sent with the last sign-up on this phone, after the member's id. */

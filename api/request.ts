@@ -1,6 +1,6 @@
-import { randomId } from '../platform/random';
-import { ReadFailed, Unconfirmed } from '../utils/failure';
-import { withTimeout } from '../utils/withTimeout';
+import { randomId } from '@/platform/random';
+import { ReadFailed, Unconfirmed } from '@/utils/failure';
+import { withTimeout } from '@/utils/withTimeout';
 
 export const CONNECTION_LOST = 'Connection lost. Check your internet and try again.';
 /** For an error that has no message for members. */

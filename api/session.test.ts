@@ -1,4 +1,4 @@
-import { secureStorage } from '../platform/secureStorage';
+import { secureStorage } from '@/platform/secureStorage';
 import { session, sessionHeaders } from './session';
 
 const store = (values: Record<string, string>) =>

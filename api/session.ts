@@ -1,5 +1,5 @@
-import { clearCookies } from '../platform/cookies';
-import { secureStorage } from '../platform/secureStorage';
+import { clearCookies } from '@/platform/cookies';
+import { secureStorage } from '@/platform/secureStorage';
 import { account } from './account';
 
 const TOKEN_KEY = 'plendo_access_token';

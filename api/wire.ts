@@ -1,4 +1,4 @@
-import type { Reply } from '../utils/reply';
+import type { Reply } from '@/utils/reply';
 
 /**
  * The fields that the app uses from replies that several areas share. Any of them may be missing.

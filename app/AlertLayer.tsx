@@ -7,10 +7,10 @@ import {
   useWindowDimensions,
   View,
 } from 'react-native';
-import { Eased } from '../platform/Eased';
-import { isBlindTap, useLayer } from '../platform/tapRule';
-import type { AlertButton, AlertRequest } from '../services/alert';
-import { colors, mintType } from '../theme/colors';
+import { Eased } from '@/platform/Eased';
+import { isBlindTap, useLayer } from '@/platform/tapRule';
+import type { AlertButton, AlertRequest } from '@/services/alert';
+import { colors, mintType } from '@/theme/colors';
 
 const SMALL_SCALE = 0.9;
 

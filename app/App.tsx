@@ -1,11 +1,11 @@
 import { useEffect } from 'react';
 import { SafeAreaProvider } from 'react-native-safe-area-context';
-import { whenIdle } from '../platform/idle';
-import { DarkStatusBar } from '../platform/StatusBar';
-import { loadSharedCodeLater } from '../platform/shared';
-import { tapWatch } from '../platform/taps';
-import { initialWindowMetrics } from '../platform/window';
-import { startSession } from '../services/auth';
+import { whenIdle } from '@/platform/idle';
+import { DarkStatusBar } from '@/platform/StatusBar';
+import { loadSharedCodeLater } from '@/platform/shared';
+import { tapWatch } from '@/platform/taps';
+import { initialWindowMetrics } from '@/platform/window';
+import { startSession } from '@/services/auth';
 import { AlertLayer, BvAlertProvider } from './BvAlertProvider';
 import { devPage } from './devPage';
 import { watchLinks } from './links';

@@ -1,22 +1,19 @@
 import { useEffect, useState } from 'react';
 import { ActivityIndicator, StyleSheet } from 'react-native';
-import { HistoryStep } from '../member-frame/kit/historyStep';
-import { loadable } from '../member-frame/kit/loadable';
-import { useBackButton } from '../platform/backButton';
-import { whenIdle } from '../platform/idle';
-import { useTapStep } from '../platform/tapRule';
-import V1Welcome from '../screens/onboarding/Welcome';
-import { authStore } from '../services/auth';
-import { stopNotifications } from '../services/stopNotifications';
-import { c } from '../theme/tokens';
-import { useStore } from '../utils/store';
+import { HistoryStep } from '@/member-frame/kit/historyStep';
+import { loadable } from '@/member-frame/kit/loadable';
+import { useBackButton } from '@/platform/backButton';
+import { whenIdle } from '@/platform/idle';
+import { useTapStep } from '@/platform/tapRule';
+import V1Welcome from '@/screens/onboarding/Welcome';
+import { authStore } from '@/services/auth';
+import { stopNotifications } from '@/services/stopNotifications';
+import { c } from '@/theme/tokens';
+import { useStore } from '@/utils/store';
 
-const V1Auth = loadable(() => import('../screens/onboarding/Auth'), LoadingPage);
-const V1Events = loadable(() => import('../screens/onboarding/Events'), LoadingPage);
-const V1FeaturedOffers = loadable(
-  () => import('../screens/onboarding/FeaturedOffers'),
-  LoadingPage,
-);
+const V1Auth = loadable(() => import('@/screens/onboarding/Auth'), LoadingPage);
+const V1Events = loadable(() => import('@/screens/onboarding/Events'), LoadingPage);
+const V1FeaturedOffers = loadable(() => import('@/screens/onboarding/FeaturedOffers'), LoadingPage);
 
 type Tab = 'welcome' | 'events' | 'offers' | 'signup' | 'login';
 

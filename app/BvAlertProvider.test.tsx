@@ -1,7 +1,7 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { Alert } from 'react-native';
-import { account } from '../api/account';
-import { type AlertButton, bvAlert, dismissQuestion } from '../services/alert';
+import { account } from '@/api/account';
+import { type AlertButton, bvAlert, dismissQuestion } from '@/services/alert';
 import { AlertLayer, BvAlertProvider } from './BvAlertProvider';
 
 beforeAll(() => AlertLayer.load());

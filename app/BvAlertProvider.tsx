@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
-import { account } from '../api/account';
-import { loadable } from '../member-frame/kit/loadable';
-import { type AlertButton, type AlertRequest, onAlert, onQuestionLeft } from '../services/alert';
+import { account } from '@/api/account';
+import { loadable } from '@/member-frame/kit/loadable';
+import { type AlertButton, type AlertRequest, onAlert, onQuestionLeft } from '@/services/alert';
 
 /** Not part of the first download. `startApp` loads it later. */
 export const AlertLayer = loadable(() => import('./AlertLayer'));

@@ -1,5 +1,5 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
-import { api } from '../api/backend';
+import { api } from '@/api/backend';
 import { EmailVerifyBanner } from './EmailVerifyBanner';
 
 const request = jest.spyOn(api, 'requestEmailVerify');

@@ -1,10 +1,10 @@
 import { useState } from 'react';
 import { ActivityIndicator, Pressable, StyleSheet, Text, View } from 'react-native';
-import { api } from '../api/backend';
-import { useHasRoom } from '../member-frame/kit/metrics';
-import { LiveRegionText } from '../platform/LiveRegion';
-import { colors } from '../theme/colors';
-import { refusalOf } from '../utils/reply';
+import { api } from '@/api/backend';
+import { useHasRoom } from '@/member-frame/kit/metrics';
+import { LiveRegionText } from '@/platform/LiveRegion';
+import { colors } from '@/theme/colors';
+import { refusalOf } from '@/utils/reply';
 
 interface EmailVerifyBannerProps {
   email: string;

@@ -1,19 +1,19 @@
 import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
 import { useState } from 'react';
 import { BackHandler, Text, TextInput } from 'react-native';
-import { account } from '../api/account';
-import { api } from '../api/backend';
-import { useFormDraft } from '../member-frame/kit/forms/useFormDraft';
-import { useLeave } from '../member-frame/kit/forms/useLeave';
-import { authStore } from '../services/auth';
-import { balance } from '../services/balance';
-import { figures } from '../services/figures';
-import { resumeUploads } from '../services/resumeUploads';
-import { collectAlerts } from '../services/testing/alerts';
-import { comeBack } from '../services/testing/comeBack';
-import { unread } from '../services/unread';
-import type { ScreenProps } from '../utils/routes';
-import { useStore } from '../utils/store';
+import { account } from '@/api/account';
+import { api } from '@/api/backend';
+import { useFormDraft } from '@/member-frame/kit/forms/useFormDraft';
+import { useLeave } from '@/member-frame/kit/forms/useLeave';
+import { authStore } from '@/services/auth';
+import { balance } from '@/services/balance';
+import { figures } from '@/services/figures';
+import { resumeUploads } from '@/services/resumeUploads';
+import { collectAlerts } from '@/services/testing/alerts';
+import { comeBack } from '@/services/testing/comeBack';
+import { unread } from '@/services/unread';
+import type { ScreenProps } from '@/utils/routes';
+import { useStore } from '@/utils/store';
 import MainApp from './MainApp';
 
 /** Counts the renders of each part: screens by name, parts of the frame by their icons. */
@@ -22,16 +22,16 @@ const mockCountDraw = (piece: string) => {
   mockDraws[piece] = (mockDraws[piece] ?? 0) + 1;
 };
 
-jest.mock('../platform/Icon', () => ({
+jest.mock('@/platform/Icon', () => ({
   Icon: ({ name }: { name: string }) => {
     mockCountDraw(name);
     return null;
   },
 }));
-jest.mock('../api/chatSocket', () => ({ chatSocket: { on: () => {}, getState: () => 'ready' } }));
-jest.mock('../platform/idle', () => ({ whenIdle: () => {} }));
-jest.mock('../services/resumeUploads', () => ({ resumeUploads: jest.fn() }));
-jest.mock('../services/push', () => ({ registerForPushNotifications: async () => undefined }));
+jest.mock('@/api/chatSocket', () => ({ chatSocket: { on: () => {}, getState: () => 'ready' } }));
+jest.mock('@/platform/idle', () => ({ whenIdle: () => {} }));
+jest.mock('@/services/resumeUploads', () => ({ resumeUploads: jest.fn() }));
+jest.mock('@/services/push', () => ({ registerForPushNotifications: async () => undefined }));
 jest.mock('./screenTable', () => ({
   SCREENS: jest
     .requireActual('./screenTable/standIns')
@@ -48,7 +48,7 @@ jest.mock('./screenTable', () => ({
 }));
 
 let mockTap = (_data: unknown, _age: number) => {};
-jest.mock('../platform/notificationTaps', () => ({
+jest.mock('@/platform/notificationTaps', () => ({
   onNotificationTap: (listener: typeof mockTap) => {
     mockTap = listener;
     return () => {};

@@ -1,6 +1,6 @@
 import { render, screen } from '@testing-library/react-native';
 import { Text } from 'react-native';
-import type { RouteKey } from '../utils/routes';
+import type { RouteKey } from '@/utils/routes';
 import { ScreenErrorBoundary } from './ScreenErrorBoundary';
 
 let isBroken = true;

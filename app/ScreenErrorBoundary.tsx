@@ -1,8 +1,8 @@
 import { Component, type ErrorInfo, type ReactNode } from 'react';
 import { Pressable, ScrollView, StyleSheet, Text } from 'react-native';
-import { Heading } from '../member-frame/kit/Heading';
-import { colors, mintType } from '../theme/colors';
-import type { RouteKey } from '../utils/routes';
+import { Heading } from '@/member-frame/kit/Heading';
+import { colors, mintType } from '@/theme/colors';
+import type { RouteKey } from '@/utils/routes';
 
 interface Props {
   routeKey: RouteKey;

@@ -1,15 +1,15 @@
-import { V1NotFound } from '../member-frame/chrome/V1NotFound';
-import { LoadingState } from '../member-frame/kit';
-import { HistoryStep, useHistorySteps } from '../member-frame/kit/historyStep';
-import { loadable } from '../member-frame/kit/loadable';
-import { useEffectWhen } from '../member-frame/kit/useEffectWhen';
-import { registerScreens } from '../services/screens';
-import type { Forward, RouteKey, RouteParams, ScreenProps } from '../utils/routes';
+import { V1NotFound } from '@/member-frame/chrome/V1NotFound';
+import { LoadingState } from '@/member-frame/kit';
+import { HistoryStep, useHistorySteps } from '@/member-frame/kit/historyStep';
+import { loadable } from '@/member-frame/kit/loadable';
+import { useEffectWhen } from '@/member-frame/kit/useEffectWhen';
+import { registerScreens } from '@/services/screens';
+import type { Forward, RouteKey, RouteParams, ScreenProps } from '@/utils/routes';
 import { isShortName, type Step } from './navigator';
 import { SCREENS } from './screenTable';
 import type { Row } from './screenTable/row';
 
-const AdminStaffOnly = loadable(() => import('../screens/staff/home/AdminStaffOnly'), LoadingState);
+const AdminStaffOnly = loadable(() => import('@/screens/staff/home/AdminStaffOnly'), LoadingState);
 
 registerScreens((key) => Object.hasOwn(SCREENS, key) || isShortName(key), fetchAhead);
 

@@ -1,6 +1,6 @@
 import { act, render } from '@testing-library/react-native';
-import { authStore } from '../services/auth';
-import { deletionRequest } from '../services/deletionRequest';
+import { authStore } from '@/services/auth';
+import { deletionRequest } from '@/services/deletionRequest';
 import { AppContent } from './SessionGate';
 
 test('doesn’t take the next member’s session for that of a deleted account, even before they have a username', async () => {

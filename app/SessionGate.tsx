@@ -1,13 +1,13 @@
 import { type ReactNode, useDeferredValue, useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { Column } from '../member-frame/kit/Column';
-import { loadable } from '../member-frame/kit/loadable';
-import { LiveRegionText } from '../platform/LiveRegion';
-import { auth, authStore } from '../services/auth';
-import { deletionRequest } from '../services/deletionRequest';
-import { c, space, type } from '../theme/tokens';
-import { useStore } from '../utils/store';
+import { Column } from '@/member-frame/kit/Column';
+import { loadable } from '@/member-frame/kit/loadable';
+import { LiveRegionText } from '@/platform/LiveRegion';
+import { auth, authStore } from '@/services/auth';
+import { deletionRequest } from '@/services/deletionRequest';
+import { c, space, type } from '@/theme/tokens';
+import { useStore } from '@/utils/store';
 import { V1AuthFlow } from './AuthFlow';
 import { SplashScreen } from './SplashScreen';
 
@@ -17,10 +17,10 @@ const MainApp = loadable(async () => {
   return main;
 }, SplashScreen);
 const OnboardingPasswordScreen = loadable(
-  () => import('../screens/onboarding/Password'),
+  () => import('@/screens/onboarding/Password'),
   SplashScreen,
 );
-const V1Username = loadable(() => import('../screens/onboarding/Username'), SplashScreen);
+const V1Username = loadable(() => import('@/screens/onboarding/Username'), SplashScreen);
 
 /** Loads the code that members need after the splash. */
 export const loadMainApp = (): Promise<unknown> => MainApp.load().catch(() => undefined);
@@ -30,7 +30,7 @@ async function finishDeletion(): Promise<void> {
   if (!(await deletionRequest.read())) return;
   // In a browser, this module is in the script that screens share, which has to load first.
   await loadMainApp();
-  const deletion = await import('../screens/account/care/useDeletion');
+  const deletion = await import('@/screens/account/care/useDeletion');
   await deletion.finishDeletion();
 }
 

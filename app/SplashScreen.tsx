@@ -1,9 +1,9 @@
 import { useState } from 'react';
 import { Image, StyleSheet, Text, View } from 'react-native';
-import wordmark from '../assets/splash-wordmark.png';
-import { useEffectWhen } from '../member-frame/kit/useEffectWhen';
-import { Eased } from '../platform/Eased';
-import { c } from '../theme/tokens';
+import wordmark from '@/assets/splash-wordmark.png';
+import { useEffectWhen } from '@/member-frame/kit/useEffectWhen';
+import { Eased } from '@/platform/Eased';
+import { c } from '@/theme/tokens';
 
 const TICK_MS = 480;
 const NOTES = ['Checking your session…', 'Loading offers…', 'Syncing your Diamonds…', 'Ready'];

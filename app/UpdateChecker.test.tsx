@@ -1,17 +1,17 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
-import { api } from '../api/backend';
-import { UpdateButton } from '../screens/ownProfile/tab/UpdateButton';
-import { AppDownload } from '../screens/quizPlayer/landing/AppDownload';
-import { UpdateCard } from '../screens/shops/directory/UpdateCard';
-import { openDownload } from '../services/download';
+import { api } from '@/api/backend';
+import { UpdateButton } from '@/screens/ownProfile/tab/UpdateButton';
+import { AppDownload } from '@/screens/quizPlayer/landing/AppDownload';
+import { UpdateCard } from '@/screens/shops/directory/UpdateCard';
+import { openDownload } from '@/services/download';
 import { UpdateChecker } from './UpdateChecker';
 
-jest.mock('../services/download', () => ({
-  ...jest.requireActual('../services/download'),
+jest.mock('@/services/download', () => ({
+  ...jest.requireActual('@/services/download'),
   openDownload: jest.fn(),
 }));
 
-jest.mock('../platform/idle', () => ({ whenIdle: (work: () => void) => work() }));
+jest.mock('@/platform/idle', () => ({ whenIdle: (work: () => void) => work() }));
 
 const call = jest.spyOn(api, 'call');
 
@@ -69,7 +69,7 @@ it.each([
     return offer !== null;
   }
   expect(await isOffered()).toBe(true);
-  const settings = jest.requireMock('../platform/settings');
+  const settings = jest.requireMock('@/platform/settings');
   const storeBuild = jest.replaceProperty(settings, 'IS_PLAY_BUILD', true);
   expect(await isOffered().finally(() => storeBuild.restore())).toBe(false);
 });

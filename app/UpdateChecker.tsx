@@ -1,9 +1,9 @@
 import { type ComponentType, useEffect, useState } from 'react';
-import { api } from '../api/visitor';
-import { whenIdle } from '../platform/idle';
-import { APP_VERSION, IS_PLAY_BUILD } from '../platform/settings';
-import { record, text } from '../utils/json';
-import { compareVer } from '../utils/version';
+import { api } from '@/api/visitor';
+import { whenIdle } from '@/platform/idle';
+import { APP_VERSION, IS_PLAY_BUILD } from '@/platform/settings';
+import { record, text } from '@/utils/json';
+import { compareVer } from '@/utils/version';
 import type { Update } from './UpdateNotice';
 
 /**

@@ -1,13 +1,13 @@
 import { useState } from 'react';
 import { Modal, Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { Heading } from '../member-frame/kit/Heading';
-import { Icon } from '../platform/Icon';
-import { LiveRegion } from '../platform/LiveRegion';
-import { APP_VERSION } from '../platform/settings';
-import { useLayer } from '../platform/tapRule';
-import { openDownload, packageAddress } from '../services/download';
-import { colors } from '../theme/colors';
+import { Heading } from '@/member-frame/kit/Heading';
+import { Icon } from '@/platform/Icon';
+import { LiveRegion } from '@/platform/LiveRegion';
+import { APP_VERSION } from '@/platform/settings';
+import { useLayer } from '@/platform/tapRule';
+import { openDownload, packageAddress } from '@/services/download';
+import { colors } from '@/theme/colors';
 
 export interface Update {
   /** The installed version may no longer be used. */

@@ -1,10 +1,10 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { LiveRegion } from '../platform/LiveRegion';
-import { isShown, type UploadJob, uploadJobs } from '../services/uploadJobs';
-import { uploadManager } from '../services/uploads';
-import { colors } from '../theme/colors';
-import { useStore } from '../utils/store';
+import { LiveRegion } from '@/platform/LiveRegion';
+import { isShown, type UploadJob, uploadJobs } from '@/services/uploadJobs';
+import { uploadManager } from '@/services/uploads';
+import { colors } from '@/theme/colors';
+import { useStore } from '@/utils/store';
 
 const TITLES: Record<UploadJob['status'], string> = {
   queued: 'Queued',

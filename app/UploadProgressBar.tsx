@@ -1,7 +1,7 @@
-import { loadable } from '../member-frame/kit/loadable';
-import { authStore } from '../services/auth';
-import { isShown, uploadJobs } from '../services/uploadJobs';
-import { useStore } from '../utils/store';
+import { loadable } from '@/member-frame/kit/loadable';
+import { authStore } from '@/services/auth';
+import { isShown, uploadJobs } from '@/services/uploadJobs';
+import { useStore } from '@/utils/store';
 
 const UploadCards = loadable(
   () => import('./UploadCards'),

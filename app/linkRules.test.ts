@@ -1,9 +1,9 @@
-import { parseLink } from '../utils/link';
+import { parseLink } from '@/utils/link';
 import { linkTarget } from './linkRules';
 
 // The website has fewer links than the backend.
 process.env.PUBLIC_WEB_ORIGIN = 'https://www.test';
-const config = require('../app.config.js');
+const config = require('@/app.config.js');
 
 const quiz = (id: number) => ({
   configId: id,

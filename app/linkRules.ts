@@ -1,5 +1,5 @@
-import { decode, parseLink } from '../utils/link';
-import type { RouteKey, RouteParams } from '../utils/routes';
+import { decode, parseLink } from '@/utils/link';
+import type { RouteKey, RouteParams } from '@/utils/routes';
 
 interface LinkTarget {
   key: RouteKey;

@@ -1,10 +1,10 @@
-import { api } from '../api/backend';
-import { BACKEND_ORIGIN, GOOGLE_REDIRECT_URI } from '../platform/settings';
+import { api } from '@/api/backend';
+import { BACKEND_ORIGIN, GOOGLE_REDIRECT_URI } from '@/platform/settings';
 import { followLinks, watchLinks } from './links';
 
 let mockStart: string | null;
 const mockListeners = new Set<(url: string) => void>();
-jest.mock('../platform/links', () => ({
+jest.mock('@/platform/links', () => ({
   getStartLink: async () => mockStart,
   onLink: (listener: (url: string) => void) => {
     mockListeners.add(listener);

@@ -1,7 +1,7 @@
-import { api } from '../api/visitor';
-import { getStartLink, onLink } from '../platform/links';
-import { GOOGLE_REDIRECT_URI } from '../platform/settings';
-import { parseLink } from '../utils/link';
+import { api } from '@/api/visitor';
+import { getStartLink, onLink } from '@/platform/links';
+import { GOOGLE_REDIRECT_URI } from '@/platform/settings';
+import { parseLink } from '@/utils/link';
 
 type LinkHandler = (url: string) => void;
 
@@ -50,7 +50,7 @@ const endsSignIn = (url: string): boolean =>
 const opensPage = (url: string): boolean => parseLink(url).path !== '' && !endsSignIn(url);
 
 const finishSignIn = (url: string): Promise<void> =>
-  import('../screens/onboarding/auth/completeSignIn').then((signIn) => signIn.completeSignIn(url));
+  import('@/screens/onboarding/auth/completeSignIn').then((signIn) => signIn.completeSignIn(url));
 
 /** Stores the link's referral code. For a gift link, this is the gift's token. */
 function rememberReferral(url: string): void {

@@ -1,6 +1,6 @@
-import { ADMIN_TAB_KEYS, MERCHANT_TAB_KEYS, V1_TAB_KEYS } from '../member-frame/chrome/tabs';
-import type { RouteAlias, RouteKey, RouteParams, RouteTarget } from '../utils/routes';
-import { sameContent } from '../utils/same';
+import { ADMIN_TAB_KEYS, MERCHANT_TAB_KEYS, V1_TAB_KEYS } from '@/member-frame/chrome/tabs';
+import type { RouteAlias, RouteKey, RouteParams, RouteTarget } from '@/utils/routes';
+import { sameContent } from '@/utils/same';
 
 /** How many earlier screens the history keeps. */
 const MAX_HISTORY = 50;

@@ -1,8 +1,8 @@
 import { useEffect, useEffectEvent } from 'react';
-import { api } from '../api/backend';
-import { onNotificationTap } from '../platform/notificationTaps';
-import { parseNotificationNavigation } from '../services/notificationTarget';
-import type { RouteParams } from '../utils/routes';
+import { api } from '@/api/backend';
+import { onNotificationTap } from '@/platform/notificationTaps';
+import { parseNotificationNavigation } from '@/services/notificationTarget';
+import type { RouteParams } from '@/utils/routes';
 import { linkTarget } from './linkRules';
 import { followLinks } from './links';
 import type { Destination } from './navigator';

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
-import { endSessionsOf } from '../local-server/areas/accounts';
-import { addCash } from '../local-server/areas/wallet';
+import { endSessionsOf } from '@/local-server/areas/accounts';
+import { addCash } from '@/local-server/areas/wallet';
 import { type App, answerAlert, expect, logIn, openPage, press, quiet, test } from './app';
 
 const joinButton = (page: Page) => page.getByLabel('Join Brivano free');

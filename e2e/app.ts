@@ -1,7 +1,7 @@
 import { test as base, expect, type Page } from '@playwright/test';
-import type { ChatTrouble } from '../local-server/areas/chat/connections';
-import type { Fault } from '../local-server/kernel/faults';
-import { type LocalServer, startLocalServer } from '../local-server/start';
+import type { ChatTrouble } from '@/local-server/areas/chat/connections';
+import type { Fault } from '@/local-server/kernel/faults';
+import { type LocalServer, startLocalServer } from '@/local-server/start';
 import { drag, hold, openPage, openScreen, pick, press, quiet, signIn } from './page';
 
 export { drag, expect, hold, openPage, openScreen, pick, press, quiet };

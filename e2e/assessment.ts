@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { questionsIn } from '../local-server/areas/badges/bank';
+import { questionsIn } from '@/local-server/areas/badges/bank';
 import { expect, onTop } from './app';
 
 const QUESTION_COUNT = 40;

@@ -1,4 +1,4 @@
-import { balanceOf } from '../local-server/areas/diamonds';
+import { balanceOf } from '@/local-server/areas/diamonds';
 import { answerAlert, expect, onTop, press, test } from './app';
 import { answerAll } from './assessment';
 import { WANJIKU } from './deeds';

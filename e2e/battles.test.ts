@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
-import { balance } from '../local-server/areas/money';
-import { addCash } from '../local-server/areas/wallet';
-import type { World } from '../local-server/kernel/world';
+import { balance } from '@/local-server/areas/money';
+import { addCash } from '@/local-server/areas/wallet';
+import type { World } from '@/local-server/kernel/world';
 import { answerAlert, expect, onTop, openScreen, press, test } from './app';
 
 const [WANJIKU, BRIAN] = [11, 12];

@@ -1,4 +1,4 @@
-import { balanceOf } from '../local-server/areas/diamonds';
+import { balanceOf } from '@/local-server/areas/diamonds';
 import { answerAlert, expect, onTop, press, test } from './app';
 
 test('charges diamonds once for each purchase on a bad connection, and updates the header', async ({

@@ -1,4 +1,4 @@
-import { balance } from '../local-server/areas/money';
+import { balance } from '@/local-server/areas/money';
 import { answerAlert, expect, onTop, openScreen, press, test } from './app';
 
 const [WANJIKU, BRIAN] = [11, 12];

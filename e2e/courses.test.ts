@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
-import { balanceOf } from '../local-server/areas/diamonds';
-import { minutesAndSeconds } from '../utils/dates';
+import { balanceOf } from '@/local-server/areas/diamonds';
+import { minutesAndSeconds } from '@/utils/dates';
 import { type App, drag, expect, onTop, openPage, press, test } from './app';
 import { WANJIKU } from './deeds';
 import { fingerOn } from './finger';

@@ -1,4 +1,4 @@
-import { balance } from '../local-server/areas/money';
+import { balance } from '@/local-server/areas/money';
 import { answerAlert, expect, onTop, press, SMALL_PHONE, test } from './app';
 
 const WANJIKU = 11;

@@ -1,5 +1,5 @@
 import { join } from 'node:path';
-import { potOf } from '../local-server/areas/wallet';
+import { potOf } from '@/local-server/areas/wallet';
 import { answerAlert, expect, onTop, pick, press, test } from './app';
 
 const PICTURE = join(__dirname, '../assets/icon.png');

@@ -1,5 +1,5 @@
-import { balance } from '../local-server/areas/money';
-import { addCash } from '../local-server/areas/wallet';
+import { balance } from '@/local-server/areas/money';
+import { addCash } from '@/local-server/areas/wallet';
 import {
   agree,
   answerAlert,

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
-import { balanceOf } from '../local-server/areas/diamonds';
-import type { World } from '../local-server/kernel/world';
+import { balanceOf } from '@/local-server/areas/diamonds';
+import type { World } from '@/local-server/kernel/world';
 import { type App, agree, expect, holdBack, onTop, openScreen, press } from './app';
 
 /** The member whom `signIn` signs in by default. */

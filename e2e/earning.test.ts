@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
-import { potOf } from '../local-server/areas/wallet';
-import { addChat } from '../local-server/testChat';
+import { potOf } from '@/local-server/areas/wallet';
+import { addChat } from '@/local-server/testChat';
 import { answerAlert, expect, onTop, pick, press, test } from './app';
 import { sessionOf } from './page';
 

@@ -1,8 +1,8 @@
 import type { Page } from '@playwright/test';
-import { certificationById, RETAKE_FEE, WAIT_DAYS } from '../local-server/areas/exams/sittings';
-import { movesOf } from '../local-server/areas/money';
-import { addCash } from '../local-server/areas/wallet';
-import type { World } from '../local-server/kernel/world';
+import { certificationById, RETAKE_FEE, WAIT_DAYS } from '@/local-server/areas/exams/sittings';
+import { movesOf } from '@/local-server/areas/money';
+import { addCash } from '@/local-server/areas/wallet';
+import type { World } from '@/local-server/kernel/world';
 import { type App, agree, expect, logIn, onTop, openScreen, press, quiet, test } from './app';
 
 const MEMBER = 11;

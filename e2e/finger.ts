@@ -1,5 +1,5 @@
 import type { Locator, Page } from '@playwright/test';
-import { pause } from '../utils/pause';
+import { pause } from '@/utils/pause';
 
 type Point = readonly [x: number, y: number];
 

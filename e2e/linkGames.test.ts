@@ -1,4 +1,4 @@
-import { addCash, potOf } from '../local-server/areas/wallet';
+import { addCash, potOf } from '@/local-server/areas/wallet';
 import { answerAlert, expect, onTop, openPage, openScreen, press, test } from './app';
 
 test('opens games for friends with their links, and sends the answers to the member', async ({

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import type { Show } from '../local-server/areas/liveShows/show';
+import type { Show } from '@/local-server/areas/liveShows/show';
 import { answerAlert, expect, onTop, openScreen, press, SMALL_PHONE, test } from './app';
 
 const SHOW = 8_951;

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
-import { balance } from '../local-server/areas/money';
-import type { Fault } from '../local-server/kernel/faults';
-import type { World } from '../local-server/kernel/world';
+import { balance } from '@/local-server/areas/money';
+import type { Fault } from '@/local-server/kernel/faults';
+import type { World } from '@/local-server/kernel/world';
 import { type App, answerAlert, expect, onTop, press, quiet, test } from './app';
 import { APPLICATION, type Deed, GIFT, MISSION, WANJIKU } from './deeds';
 

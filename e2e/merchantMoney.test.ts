@@ -1,4 +1,4 @@
-import { balance } from '../local-server/areas/money';
+import { balance } from '@/local-server/areas/money';
 import { answerAlert, expect, onTop, openPage, press, quiet, test } from './app';
 
 const SEND = '*/merchant/me/payout/withdraw';

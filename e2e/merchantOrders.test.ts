@@ -1,4 +1,4 @@
-import { balance } from '../local-server/areas/money';
+import { balance } from '@/local-server/areas/money';
 import { answerAlert, expect, onTop, openScreen, press, quiet, SMALL_PHONE, test } from './app';
 
 /** The friend has paid KSh 350 for this order, and the shop hasn't accepted it yet. */

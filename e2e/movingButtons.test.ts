@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
-import { addCash } from '../local-server/areas/wallet';
-import type { World } from '../local-server/kernel/world';
+import { addCash } from '@/local-server/areas/wallet';
+import type { World } from '@/local-server/kernel/world';
 import {
   type App,
   answerAlert,

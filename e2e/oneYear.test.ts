@@ -1,15 +1,15 @@
 import type { Page } from '@playwright/test';
-import { cashBookOf } from '../local-server/areas/cashBook';
-import { balanceOf } from '../local-server/areas/diamonds';
-import { certificationById } from '../local-server/areas/exams/sittings';
-import { balance, type Purse, unitOf } from '../local-server/areas/money';
-import { handOver, orderById } from '../local-server/areas/orders/life';
-import type { Order } from '../local-server/areas/orders/state';
-import { approveWork } from '../local-server/areas/tasks/decisions';
-import { questionsFor } from '../local-server/areas/tasks/questions';
-import { cashOf } from '../local-server/areas/wallet';
-import { withdrawableOf } from '../local-server/areas/withdrawals';
-import type { World } from '../local-server/kernel/world';
+import { cashBookOf } from '@/local-server/areas/cashBook';
+import { balanceOf } from '@/local-server/areas/diamonds';
+import { certificationById } from '@/local-server/areas/exams/sittings';
+import { balance, type Purse, unitOf } from '@/local-server/areas/money';
+import { handOver, orderById } from '@/local-server/areas/orders/life';
+import type { Order } from '@/local-server/areas/orders/state';
+import { approveWork } from '@/local-server/areas/tasks/decisions';
+import { questionsFor } from '@/local-server/areas/tasks/questions';
+import { cashOf } from '@/local-server/areas/wallet';
+import { withdrawableOf } from '@/local-server/areas/withdrawals';
+import type { World } from '@/local-server/kernel/world';
 import {
   type App,
   answerAlert,

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import type { World } from '../local-server/kernel/world';
+import type { World } from '@/local-server/kernel/world';
 import { type App, expect, openPage, openScreen, press, test } from './app';
 
 /** The first phone pays a minute after the prompt. The second never reacts. */

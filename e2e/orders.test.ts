@@ -1,9 +1,9 @@
 import type { Page } from '@playwright/test';
-import { balanceOf } from '../local-server/areas/diamonds';
-import { balance } from '../local-server/areas/money';
-import { openDays } from '../local-server/areas/orders/fulfilment';
-import { cancelOrder, orderById, updateOrder } from '../local-server/areas/orders/life';
-import type { World } from '../local-server/kernel/world';
+import { balanceOf } from '@/local-server/areas/diamonds';
+import { balance } from '@/local-server/areas/money';
+import { openDays } from '@/local-server/areas/orders/fulfilment';
+import { cancelOrder, orderById, updateOrder } from '@/local-server/areas/orders/life';
+import type { World } from '@/local-server/kernel/world';
 import { type App, expect, onTop, openScreen, press, quiet, SMALL_PHONE, test } from './app';
 
 const MEMBER = 11;

@@ -5,7 +5,7 @@ import {
   type Request,
   test,
 } from '@playwright/test';
-import { pause } from '../utils/pause';
+import { pause } from '@/utils/pause';
 
 /** Helpers for pages of the app, in tests and screenshots. */
 

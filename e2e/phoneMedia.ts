@@ -1,5 +1,5 @@
 import { randomUUID } from 'node:crypto';
-import { pictureSize } from '../local-server/kernel/pictures';
+import { pictureSize } from '@/local-server/kernel/pictures';
 import type { Files } from './phoneFiles';
 
 export interface PickedFile {

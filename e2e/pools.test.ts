@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
-import { balance, movesOf } from '../local-server/areas/money';
-import { type Contest, seatOf } from '../local-server/areas/pools/contest';
+import { balance, movesOf } from '@/local-server/areas/money';
+import { type Contest, seatOf } from '@/local-server/areas/pools/contest';
 import { answerAlert, expect, onTop, openScreen, press, SMALL_PHONE, test } from './app';
 
 const MINUTE = 60_000;

@@ -1,5 +1,5 @@
-import { accountById } from '../local-server/areas/accounts';
-import type { World } from '../local-server/kernel/world';
+import { accountById } from '@/local-server/areas/accounts';
+import type { World } from '@/local-server/kernel/world';
 import { expect, onTop, openScreen, press, test } from './app';
 
 const WANJIKU = 11;

@@ -1,4 +1,4 @@
-import { balance } from '../local-server/areas/money';
+import { balance } from '@/local-server/areas/money';
 import { answerAlert, expect, onTop, press, test } from './app';
 
 const WANJIKU = 11;

@@ -1,6 +1,6 @@
-import { bucketBalance } from '../local-server/areas/diamonds';
-import { movesOf } from '../local-server/areas/money';
-import { judgeRound, startPractice } from '../local-server/areas/rounds/attempts';
+import { bucketBalance } from '@/local-server/areas/diamonds';
+import { movesOf } from '@/local-server/areas/money';
+import { judgeRound, startPractice } from '@/local-server/areas/rounds/attempts';
 import { answerAlert, expect, onTop, press, test } from './app';
 
 const MEMBER = 11;

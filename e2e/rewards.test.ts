@@ -1,6 +1,6 @@
-import { bucketBalance } from '../local-server/areas/diamonds';
-import { PRACTICE } from '../local-server/areas/rounds/configs';
-import { potOf } from '../local-server/areas/wallet';
+import { bucketBalance } from '@/local-server/areas/diamonds';
+import { PRACTICE } from '@/local-server/areas/rounds/configs';
+import { potOf } from '@/local-server/areas/wallet';
 import { answerAlert, expect, openPage, press, test } from './app';
 
 const MEMBER = 11;

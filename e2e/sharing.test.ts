@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { balanceOf } from '../local-server/areas/diamonds';
+import { balanceOf } from '@/local-server/areas/diamonds';
 import { expect, openScreen, press, quiet, test } from './app';
 import { MISSION } from './deeds';
 

@@ -1,6 +1,6 @@
-import { balance } from '../local-server/areas/money';
-import { type Contest, seatOf } from '../local-server/areas/pools/contest';
-import { addCash } from '../local-server/areas/wallet';
+import { balance } from '@/local-server/areas/money';
+import { type Contest, seatOf } from '@/local-server/areas/pools/contest';
+import { addCash } from '@/local-server/areas/wallet';
 import { answerAlert, expect, onTop, openPage, press, test } from './app';
 
 const [WANJIKU, OTIENO] = [11, 12];

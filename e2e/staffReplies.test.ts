@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
-import { balance } from '../local-server/areas/money';
-import type { World } from '../local-server/kernel/world';
+import { balance } from '@/local-server/areas/money';
+import type { World } from '@/local-server/kernel/world';
 import { type App, answerAlert, expect, onTop, openScreen, press, test } from './app';
 import { leaveEarly } from './deeds';
 

@@ -1,4 +1,4 @@
-import { payShillings } from '../local-server/areas/earn/payment';
+import { payShillings } from '@/local-server/areas/earn/payment';
 import { expect, onTop, press, test } from './app';
 
 const WANJIKU = 11;

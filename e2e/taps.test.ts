@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { pause } from '../utils/pause';
+import { pause } from '@/utils/pause';
 import { contentOf, expect, holdBack, onTop, openPage, press, quiet, test } from './app';
 import { fingerOn } from './finger';
 

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { questionsFor } from '../local-server/areas/tasks/questions';
+import { questionsFor } from '@/local-server/areas/tasks/questions';
 import { answerAlert, expect, openScreen, pick, press, test } from './app';
 
 const RECEIPTS = { id: 3046, name: 'Enter 200 receipts into a sheet' };

@@ -1,4 +1,4 @@
-import type { RouteKey, RouteParams, ScreenParams } from '../utils/routes';
+import type { RouteKey, RouteParams, ScreenParams } from '@/utils/routes';
 
 type KeyWithParams = {
   [Key in RouteKey]: Record<string, never> extends ScreenParams[Key] ? never : Key;

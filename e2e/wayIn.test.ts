@@ -1,7 +1,7 @@
 import type { Locator, Page } from '@playwright/test';
-import { bucketBalance } from '../local-server/areas/diamonds';
-import { invitesOf } from '../local-server/areas/referrals';
-import { judgeRound, startPractice } from '../local-server/areas/rounds/attempts';
+import { bucketBalance } from '@/local-server/areas/diamonds';
+import { invitesOf } from '@/local-server/areas/referrals';
+import { judgeRound, startPractice } from '@/local-server/areas/rounds/attempts';
 import { expect, openPage, press, quiet, test } from './app';
 import { sessionOf } from './page';
 

@@ -1,4 +1,4 @@
-import { record, records } from '../utils/json';
+import { record, records } from '@/utils/json';
 import { DAY } from './kernel/days';
 import { quietWorld } from './testWorld';
 

@@ -1,5 +1,5 @@
 /** @jest-environment node */
-import { isRecord, record } from '../utils/json';
+import { isRecord, record } from '@/utils/json';
 import { allRoutes, drawParams, paramReaders, type Route } from './anyCall';
 import { accountById } from './areas/accounts';
 import { sendMessage as write } from './areas/chat/messages';

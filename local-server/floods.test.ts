@@ -1,5 +1,5 @@
 /** @jest-environment node */
-import { record, records } from '../utils/json';
+import { record, records } from '@/utils/json';
 import { accountById } from './areas/accounts';
 import { createGroup } from './areas/chat/conversations';
 import { addDiamonds } from './areas/diamonds';

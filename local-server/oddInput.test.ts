@@ -1,6 +1,6 @@
 /** @jest-environment node */
 import crypto from 'node:crypto';
-import { record } from '../utils/json';
+import { record } from '@/utils/json';
 import { allRoutes, drawParams, paramReaders, type Route } from './anyCall';
 import type { State } from './kernel/world';
 import { type LocalServer, startLocalServer } from './start';

@@ -2,7 +2,7 @@
 import { request } from 'node:http';
 import { setTimeout as pause } from 'node:timers/promises';
 import { gunzipSync } from 'node:zlib';
-import { record, type Wire } from '../utils/json';
+import { record, type Wire } from '@/utils/json';
 import { readBody } from './kernel/http';
 import { send, sessionOf, signInAs } from './testClient';
 import { oneServer } from './testServer';

@@ -1,6 +1,6 @@
 import { createServer, type IncomingMessage, type Server, type ServerResponse } from 'node:http';
-import { record, type Wire } from '../utils/json';
-import { pause } from '../utils/pause';
+import { record, type Wire } from '@/utils/json';
+import { pause } from '@/utils/pause';
 import { callerOf, SESSION_MS } from './areas/accounts';
 import { type Area, callList, catchUp } from './kernel/area';
 import { type Fault, Faults } from './kernel/faults';

@@ -2,7 +2,7 @@ import { createHash } from 'node:crypto';
 import { readdirSync, readFileSync, rmSync } from 'node:fs';
 import type { AddressInfo } from 'node:net';
 import { dirname, join } from 'node:path';
-import { number, record } from '../utils/json';
+import { number, record } from '@/utils/json';
 import { withAnswers } from './areas/chat/answering';
 import { openChatConnections } from './areas/chat/connections';
 import { findAreas, seedState } from './kernel/area';

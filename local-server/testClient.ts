@@ -1,5 +1,5 @@
 import { type IncomingMessage, request } from 'node:http';
-import { record, type Wire } from '../utils/json';
+import { record, type Wire } from '@/utils/json';
 import { readBody } from './kernel/http';
 import type { LocalServer } from './start';
 

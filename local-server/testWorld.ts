@@ -1,6 +1,6 @@
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
-import { record, records, type Wire } from '../utils/json';
+import { record, records, type Wire } from '@/utils/json';
 import { accountById } from './areas/accounts';
 import { catchUp, findAreas, seedState, silentWorld } from './kernel/area';
 import { type Call, Refusal } from './kernel/routes';

@@ -1,7 +1,7 @@
 import { useImperativeHandle, useRef } from 'react';
 import { StyleSheet } from 'react-native';
 import { WebView } from 'react-native-webview';
-import { originOf } from '../utils/url';
+import { originOf } from '@/utils/url';
 import type { InnerPageProps } from './types';
 
 /**

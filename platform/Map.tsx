@@ -1,7 +1,7 @@
 import { useEffect, useRef, useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import MapView, { Marker, PROVIDER_GOOGLE, type Region } from 'react-native-maps';
-import { c } from '../theme/tokens';
+import { c } from '@/theme/tokens';
 import { MARGINS, pinStyle, TAIL } from './mapPins';
 import type { MapPin, MapProps, MapRegion } from './types';
 

@@ -8,7 +8,7 @@ import {
   tileLayer,
 } from 'leaflet';
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
-import { c } from '../theme/tokens';
+import { c } from '@/theme/tokens';
 import { location } from './location';
 import { MARGINS, pinStyle, TAIL } from './mapPins';
 import { MAP_CREDIT, MAP_TILES } from './settings';

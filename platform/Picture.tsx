@@ -1,6 +1,6 @@
 import { type ReactNode, useState } from 'react';
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
-import { c } from '../theme/tokens';
+import { c } from '@/theme/tokens';
 import { RemoteImage } from './RemoteImage';
 import type { MediaSource } from './types';
 

@@ -1,5 +1,5 @@
 import { RefreshControl, type RefreshControlProps } from 'react-native';
-import { c } from '../theme/tokens';
+import { c } from '@/theme/tokens';
 
 /** The `refreshControl` of a scrolling page or list. */
 export function PullToRefresh(props: RefreshControlProps) {

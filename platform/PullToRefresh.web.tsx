@@ -1,6 +1,6 @@
 import { type ReactElement, useEffect, useEffectEvent, useRef, useState } from 'react';
 import { ActivityIndicator, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
-import { c } from '../theme/tokens';
+import { c } from '@/theme/tokens';
 
 const REFRESH_DISTANCE = 64;
 

@@ -1,7 +1,7 @@
 import { useRef } from 'react';
 import { StyleSheet } from 'react-native';
 import { WebView } from 'react-native-webview';
-import { originOf } from '../utils/url';
+import { originOf } from '@/utils/url';
 import type { SitePageProps } from './types';
 
 /** A page of a website. It has no access to the app, the phone's files or the member's position. */

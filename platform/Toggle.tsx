@@ -1,5 +1,5 @@
 import { StyleSheet, Switch } from 'react-native';
-import { c } from '../theme/tokens';
+import { c } from '@/theme/tokens';
 import { isTapIgnored } from './taps';
 import type { ToggleProps } from './types';
 

@@ -1,5 +1,5 @@
 import { StyleSheet, Switch } from 'react-native';
-import { c } from '../theme/tokens';
+import { c } from '@/theme/tokens';
 import type { ToggleProps } from './types';
 
 // Otherwise, the knob of a switch that is on has the library's own colour.

@@ -1,4 +1,4 @@
-import { pause } from '../utils/pause';
+import { pause } from '@/utils/pause';
 import type { AuthBrowserEnd } from './types';
 
 const CHECK_EVERY_MS = 100;

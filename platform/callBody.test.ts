@@ -2,7 +2,7 @@ import { randomBytes } from 'node:crypto';
 import * as mockFs from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
-import { FileContent } from '../utils/callBody';
+import { FileContent } from '@/utils/callBody';
 import { createCallBody } from './callBody';
 
 const mockFolder = mockFs.mkdtempSync(join(tmpdir(), 'call-body-'));

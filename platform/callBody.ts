@@ -1,4 +1,4 @@
-import { writeCallBody } from '../utils/callBody';
+import { writeCallBody } from '@/utils/callBody';
 import { postFile } from './post';
 import type { CallBody, FileState } from './types';
 

@@ -1,4 +1,4 @@
-import { isPhoneFull } from '../utils/failure';
+import { isPhoneFull } from '@/utils/failure';
 import type { MediaSource, SavedFile } from './types';
 
 /**

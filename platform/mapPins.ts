@@ -1,4 +1,4 @@
-import { c } from '../theme/tokens';
+import { c } from '@/theme/tokens';
 
 /** Returns the sizes and the colour of a pin. */
 export function pinStyle(isSelected = false) {

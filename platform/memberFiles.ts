@@ -1,4 +1,4 @@
-import { isPhoneFull } from '../utils/failure';
+import { isPhoneFull } from '@/utils/failure';
 import type { Download, MediaSource } from './types';
 
 /** Files that the server only gives to one member. Each member has a folder in the app's cache. */

@@ -1,4 +1,4 @@
-import { setServerTime } from '../utils/time';
+import { setServerTime } from '@/utils/time';
 import { onNotificationTap } from './notificationTaps';
 
 const HOUR = 3_600_000;

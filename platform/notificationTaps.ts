@@ -1,5 +1,5 @@
-import { record } from '../utils/json';
-import { serverNow } from '../utils/time';
+import { record } from '@/utils/json';
+import { serverNow } from '@/utils/time';
 import { whenIdle } from './idle';
 
 type Unsubscribe = () => void;

@@ -1,4 +1,4 @@
-import { runOneByOne } from '../utils/oneByOne';
+import { runOneByOne } from '@/utils/oneByOne';
 
 /**
  * Runs work that only one page or tab may do at a time. Others wait for their turn, in the order of

@@ -1,5 +1,5 @@
 import type { ImagePickerOptions } from 'expo-image-picker';
-import { jpegName } from '../utils/fileName';
+import { jpegName } from '@/utils/fileName';
 import { dropCopy } from './fileCopy';
 import { smallerPhoto } from './smallerPhoto';
 import type { LocalFile, PickedDocument, PickedMedia, PickedPhoto, SmallPhoto } from './types';

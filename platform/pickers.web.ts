@@ -1,5 +1,5 @@
-import { bytesToBase64 } from '../utils/base64';
-import { jpegName } from '../utils/fileName';
+import { bytesToBase64 } from '@/utils/base64';
+import { jpegName } from '@/utils/fileName';
 import { chooseFile, chooseFiles } from './fileDialog';
 import { redrawPhoto } from './redrawPhoto';
 import type { LocalFile, PickedDocument, PickedMedia, PickedPhoto, SmallPhoto } from './types';

@@ -1,4 +1,4 @@
-import { record, text } from '../utils/json';
+import { record, text } from '@/utils/json';
 import { createScreenHolder } from './awake';
 import { dropCopy } from './fileCopy';
 import type { SoundRecorder } from './types';

@@ -1,4 +1,4 @@
-import { fileAddressIn } from '../utils/fileName';
+import { fileAddressIn } from '@/utils/fileName';
 
 /** Saves files outside the app: in the phone's gallery, or in a folder that the member chooses. */
 

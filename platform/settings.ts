@@ -1,4 +1,4 @@
-import { record, text } from '../utils/json';
+import { record, text } from '@/utils/json';
 import { manifest } from './manifest';
 import { pageOrigin } from './pageOrigin';
 

@@ -1,4 +1,4 @@
-import { fileAddressIn } from '../utils/fileName';
+import { fileAddressIn } from '@/utils/fileName';
 
 /**
  * Shares a file with other apps. If there is no share sheet, returns the file's address on the

@@ -1,4 +1,4 @@
-import { jpegName } from '../utils/fileName';
+import { jpegName } from '@/utils/fileName';
 import type { LocalFile } from './types';
 
 /**

@@ -1,4 +1,4 @@
-import { jpegName } from '../utils/fileName';
+import { jpegName } from '@/utils/fileName';
 import { redrawPhoto } from './redrawPhoto';
 import type { LocalFile } from './types';
 

@@ -1,5 +1,5 @@
 import type { File } from 'expo-file-system';
-import { locationAsZeros } from '../utils/videoPlace';
+import { locationAsZeros } from '@/utils/videoPlace';
 
 /**
  * Removes the place where a video was recorded, often the member's home, and returns the video's

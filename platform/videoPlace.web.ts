@@ -1,4 +1,4 @@
-import { locationAsZeros } from '../utils/videoPlace';
+import { locationAsZeros } from '@/utils/videoPlace';
 
 /** Browsers can't change a file, so this returns the address of a changed copy. */
 export const withoutVideoLocation = (uri: string): Promise<string> =>

@@ -1,4 +1,4 @@
-import { pause } from '../utils/pause';
+import { pause } from '@/utils/pause';
 import type { MediaSource } from './types';
 
 /** How long a connection may transfer nothing. The whole download may take as long as it needs. */

@@ -1,8 +1,8 @@
 import { join } from 'node:path';
-import * as readers from '../api/fields';
-import { findAreas } from '../local-server/kernel/area';
-import { RouteFinder } from '../local-server/kernel/routes';
-import { subjectOf } from '../utils/link';
+import * as readers from '@/api/fields';
+import { findAreas } from '@/local-server/kernel/area';
+import { RouteFinder } from '@/local-server/kernel/routes';
+import { subjectOf } from '@/utils/link';
 import { codeIn } from './sources';
 
 /** Fields that the backend may send, but the local server doesn't. */

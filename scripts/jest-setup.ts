@@ -1,5 +1,5 @@
 // The settings come from the app's configuration, which tests don't load.
-jest.mock('../platform/settings', () => ({
+jest.mock('@/platform/settings', () => ({
   BACKEND_ORIGIN: 'https://backend.test',
   PUBLIC_WEB_ORIGIN: 'https://www.test',
   SUPPORT_EMAIL: 'support@test',
@@ -20,19 +20,19 @@ jest.mock('../platform/settings', () => ({
 }));
 
 // Tests have no cookies.
-jest.mock('../platform/cookies', () => ({ clearCookies: () => {} }));
+jest.mock('@/platform/cookies', () => ({ clearCookies: () => {} }));
 
 // The real storage needs a phone. Tests that store something mock it themselves.
-jest.mock('../platform/storage', () => ({ storage: {} }));
+jest.mock('@/platform/storage', () => ({ storage: {} }));
 
 // Stores in memory what a phone would store at a sign-in.
-jest.mock('../platform/secureStorage');
+jest.mock('@/platform/secureStorage');
 
 // The Android version also loads a `fetch` that needs a phone.
-jest.mock('../platform/random', () => jest.requireActual('../platform/random.web'));
+jest.mock('@/platform/random', () => jest.requireActual('@/platform/random.web'));
 
 // The icon font would finish loading in the middle of a test, and render every icon again.
-jest.mock('../platform/Icon', () => ({ Icon: () => null, iconNamed: () => undefined }));
+jest.mock('@/platform/Icon', () => ({ Icon: () => null, iconNamed: () => undefined }));
 
 jest.mock(
   'react-native-safe-area-context',

@@ -31,6 +31,7 @@ const SOURCES = [
   'babel.config.js',
   'package.json',
   'package-lock.json',
+  'tsconfig.json',
   'metro.config.js',
   'scripts/latest-export.mjs',
   'scripts/export-web.mjs',

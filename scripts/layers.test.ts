@@ -1,5 +1,5 @@
 import { existsSync, readFileSync } from 'node:fs';
-import { join, posix } from 'node:path';
+import { join } from 'node:path';
 import { sourcesIn } from './sources';
 
 /**
@@ -35,11 +35,13 @@ const isIn = (path: string, folder: string) => `${path}/`.startsWith(`${folder}/
 function mayImport(file: string, name: string) {
   const [top = '', next] = file.split('/');
   const isTest = /\.test\.|\/testing\//.test(file);
-  if (!name.startsWith('.')) {
+  // The same folder, and those in it.
+  if (name.startsWith('./')) return true;
+  if (!name.startsWith('@/')) {
     const allowed = [...PACKAGES, ...(top === 'api' ? ['socket.io-client'] : [])];
     return isTest || ANY_PACKAGE.includes(top) || allowed.includes(name);
   }
-  const path = posix.join(file, '..', name);
+  const path = name.slice(2);
   if (top === 'local-server') return SERVER.some((folder) => isIn(path, folder));
   const folder = top === 'screens' || top === 'member-frame' ? `${top}/${next}` : top;
   const row = ROWS.findIndex((names) =>
@@ -70,14 +72,14 @@ test.each([...tops].filter((top) => top !== 'assets'))(
 );
 
 test.each([
-  ['screens/merchant/apply/steps/Photos.tsx', '../../../staff/Page', false],
-  ['screens/merchant/apply/steps/Photos.tsx', '../../shop/Page', true],
-  ['screens/chat/Inbox.tsx', '../../local-server/start', false],
+  ['screens/merchant/apply/steps/Photos.tsx', '@/screens/staff/Page', false],
+  ['screens/merchant/apply/steps/Photos.tsx', '@/screens/merchant/shop/Page', true],
+  ['screens/chat/Inbox.tsx', '@/local-server/start', false],
   ['screens/chat/Inbox.tsx', 'react-native-maps', false],
-  ['screens/chat/Inbox.tsx', '../../member-frame/chrome/Header', false],
-  ['member-frame/kit/List.tsx', '../data/orders', false],
-  ['app/screenTable/chat.ts', '../../screens/chat/Inbox', true],
-  ['local-server/areas/chat.ts', '../../api/chat', false],
+  ['screens/chat/Inbox.tsx', '@/member-frame/chrome/Header', false],
+  ['member-frame/kit/List.tsx', '@/member-frame/data/orders', false],
+  ['app/screenTable/chat.ts', '@/screens/chat/Inbox', true],
+  ['local-server/areas/chat.ts', '@/api/chat', false],
 ])('%s and %s: %s', (file, name, isAllowed) => {
   expect(mayImport(file, name)).toBe(isAllowed);
 });

@@ -1,5 +1,5 @@
-import { account } from '../api/account';
-import { pendingReply } from '../api/fakeFetch';
+import { account } from '@/api/account';
+import { pendingReply } from '@/api/fakeFetch';
 import { AccountStore } from './accountStore';
 
 const merge = (answer: number) => answer;

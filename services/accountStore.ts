@@ -1,5 +1,5 @@
-import { account } from '../api/account';
-import { Store } from '../utils/store';
+import { account } from '@/api/account';
+import { Store } from '@/utils/store';
 
 /**
  * Stores data of the signed-in account. It is emptied when the account changes, and ignores replies

@@ -1,7 +1,7 @@
-import { account } from '../api/account';
-import { api } from '../api/backend';
-import { fakeFetch, pendingReply } from '../api/fakeFetch';
-import { session } from '../api/session';
+import { account } from '@/api/account';
+import { api } from '@/api/backend';
+import { fakeFetch, pendingReply } from '@/api/fakeFetch';
+import { session } from '@/api/session';
 import { bvAlert, onAlert } from './alert';
 
 const alerts: string[] = [];

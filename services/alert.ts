@@ -1,5 +1,5 @@
 import { Alert } from 'react-native';
-import { account } from '../api/account';
+import { account } from '@/api/account';
 
 export interface AlertButton {
   /** Shown as "OK" when empty. */

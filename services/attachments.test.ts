@@ -1,13 +1,13 @@
 import { act, renderHook, waitFor } from '@testing-library/react-native';
-import { account } from '../api/account';
-import { getChatIdentity } from '../api/chat';
-import { dropFile } from '../platform/keptFiles';
+import { account } from '@/api/account';
+import { getChatIdentity } from '@/api/chat';
+import { dropFile } from '@/platform/keptFiles';
 import {
   downloadMemberFile,
   dropMemberFile,
   findMemberFile,
   keepMemberFile,
-} from '../platform/memberFiles';
+} from '@/platform/memberFiles';
 import {
   dropUnsentFile,
   FileRefused,
@@ -17,15 +17,15 @@ import {
   useAttachmentCopy,
 } from './attachments';
 
-jest.mock('../platform/keptFiles', () => ({ dropFile: jest.fn(async () => undefined) }));
-jest.mock('../platform/memberFiles', () => ({
+jest.mock('@/platform/keptFiles', () => ({ dropFile: jest.fn(async () => undefined) }));
+jest.mock('@/platform/memberFiles', () => ({
   downloadMemberFile: jest.fn(),
   dropMemberFile: jest.fn(async () => undefined),
   findMemberFile: jest.fn(async () => undefined),
   keepMemberFile: jest.fn(),
   keepMemberFilesOf: jest.fn(async () => undefined),
 }));
-jest.mock('../api/chat', () => ({
+jest.mock('@/api/chat', () => ({
   attachmentUrl: (id: number) => `/attachments/${id}`,
   attachmentHeaders: async () => ({ Authorization: 'Bearer one' }),
   fileOwner: () => '11',

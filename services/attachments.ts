@@ -1,23 +1,23 @@
 import { useEffect, useState } from 'react';
-import { account, forThisAccount } from '../api/account';
+import { account, forThisAccount } from '@/api/account';
 import {
   attachmentHeaders,
   attachmentUrl,
   type ChatMessage,
   fileOwner,
   getChatIdentity,
-} from '../api/chat';
-import type { Id } from '../api/methods/route';
-import { CONNECTION_LOST } from '../api/request';
-import { dropFile, findFile, keepFile } from '../platform/keptFiles';
+} from '@/api/chat';
+import type { Id } from '@/api/methods/route';
+import { CONNECTION_LOST } from '@/api/request';
+import { dropFile, findFile, keepFile } from '@/platform/keptFiles';
 import {
   downloadMemberFile,
   dropMemberFile,
   findMemberFile,
   keepMemberFile,
-} from '../platform/memberFiles';
-import { isPhoneFull, NO_ROOM } from '../utils/failure';
-import { pause } from '../utils/pause';
+} from '@/platform/memberFiles';
+import { isPhoneFull, NO_ROOM } from '@/utils/failure';
+import { pause } from '@/utils/pause';
 
 /**
  * Downloads each attachment of a chat once. The bubble, the viewer, the player and the gallery

@@ -1,8 +1,8 @@
-import { fakeFetch, pendingReply } from '../api/fakeFetch';
-import { session } from '../api/session';
-import { secureStorage } from '../platform/secureStorage';
-import { inShillings } from '../utils/currency';
-import { pause } from '../utils/pause';
+import { fakeFetch, pendingReply } from '@/api/fakeFetch';
+import { session } from '@/api/session';
+import { secureStorage } from '@/platform/secureStorage';
+import { inShillings } from '@/utils/currency';
+import { pause } from '@/utils/pause';
 import { auth, authStore, startSession } from './auth';
 
 const SESSION = '/web/session/get_session_info';

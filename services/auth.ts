@@ -1,16 +1,16 @@
-import { AccountChanged, account } from '../api/account';
+import { AccountChanged, account } from '@/api/account';
 import {
   NOT_LOGGED_IN,
   SESSION_EXPIRED,
   type SignIn,
   setSessionExpiredCallback,
   type UserRecord,
-} from '../api/client';
-import { api } from '../api/visitor';
-import { messageOf } from '../utils/failure';
-import { pause } from '../utils/pause';
-import { Store, useStore } from '../utils/store';
-import { withTimeout } from '../utils/withTimeout';
+} from '@/api/client';
+import { api } from '@/api/visitor';
+import { messageOf } from '@/utils/failure';
+import { pause } from '@/utils/pause';
+import { Store, useStore } from '@/utils/store';
+import { withTimeout } from '@/utils/withTimeout';
 
 /** How long the splash or a sign-in waits for the member's record, including all retries. */
 const PATIENCE_MS = 10_000;

@@ -1,7 +1,7 @@
 import { act, renderHook } from '@testing-library/react-native';
-import { api } from '../api/backend';
-import { pendingReply } from '../api/fakeFetch';
-import type { Reply } from '../utils/reply';
+import { api } from '@/api/backend';
+import { pendingReply } from '@/api/fakeFetch';
+import type { Reply } from '@/utils/reply';
 import { balance, refreshBalance, useBalance } from './balance';
 
 const getWalletBalance = jest.spyOn(api, 'getWalletBalance');

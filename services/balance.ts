@@ -1,8 +1,8 @@
 import { useEffect, useState } from 'react';
-import { api } from '../api/backend';
-import { firstPresent, isRecord, number, record, type Wire } from '../utils/json';
-import { requireReply } from '../utils/reply';
-import { useStore } from '../utils/store';
+import { api } from '@/api/backend';
+import { firstPresent, isRecord, number, record, type Wire } from '@/utils/json';
+import { requireReply } from '@/utils/reply';
+import { useStore } from '@/utils/store';
 import { AccountStore } from './accountStore';
 
 /** What the member owns, for the frame and every page. */

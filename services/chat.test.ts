@@ -1,9 +1,9 @@
 /** @jest-environment node */
 import { readdirSync } from 'node:fs';
 import { AppState } from 'react-native';
-import { markRead } from '../local-server/areas/chat/messages';
-import { type LocalServer, startLocalServer } from '../local-server/start';
-import { signInAs } from '../local-server/testClient';
+import { markRead } from '@/local-server/areas/chat/messages';
+import { type LocalServer, startLocalServer } from '@/local-server/start';
+import { signInAs } from '@/local-server/testClient';
 import { type Phone, startPhone, until } from './testing/phone';
 
 const CHAT = 4001;

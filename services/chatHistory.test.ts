@@ -1,6 +1,6 @@
 import { mergeMessages, withClientIds } from './chatHistory';
 
-jest.mock('../api/chat');
+jest.mock('@/api/chat');
 
 const message = (id: number, clientMessageId = `c${id}`, status = '') => {
   return { id, clientMessageId, status, mine: true, text: '', at: 0 };

@@ -1,6 +1,6 @@
-import { type ChatMessage, loadHistory } from '../api/chat';
-import type { Id } from '../api/methods/route';
-import { serverTime } from '../utils/time';
+import { type ChatMessage, loadHistory } from '@/api/chat';
+import type { Id } from '@/api/methods/route';
+import { serverTime } from '@/utils/time';
 import type { ThreadMessage } from './threadMessage';
 
 type ListedMessage = Pick<ThreadMessage, 'id' | 'clientMessageId' | 'mine'>;

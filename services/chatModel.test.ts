@@ -1,8 +1,8 @@
 /** @jest-environment node */
-import type { LiveMessage } from '../api/chat';
-import { chatSocket } from '../api/chatSocket';
-import { ReadFailed } from '../utils/failure';
-import { pause } from '../utils/pause';
+import type { LiveMessage } from '@/api/chat';
+import { chatSocket } from '@/api/chatSocket';
+import { ReadFailed } from '@/utils/failure';
+import { pause } from '@/utils/pause';
 import { OpenConversation, THREAD } from './conversation';
 import type { ThreadMessage } from './threadMessage';
 
@@ -130,8 +130,8 @@ class FakeService {
 }
 
 let mockService: FakeService;
-jest.mock('../api/chat', () => ({
-  ...jest.requireActual('../api/chat'),
+jest.mock('@/api/chat', () => ({
+  ...jest.requireActual('@/api/chat'),
   getChatIdentity: async () => ({ userId: 11 }),
   knownChatUserId: () => 11,
   markRead: async () => undefined,

@@ -4,8 +4,8 @@ import { mkdtempSync, writeSync } from 'node:fs';
 import { type AddressInfo, connect, createServer, type Socket } from 'node:net';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
-import type { ChatMessage } from '../api/chat';
-import { pause } from '../utils/pause';
+import type { ChatMessage } from '@/api/chat';
+import { pause } from '@/utils/pause';
 import { type Phone, startPhone, until } from './testing/phone';
 
 /**

@@ -1,9 +1,9 @@
 /** @jest-environment node */
 import { AppState } from 'react-native';
-import { type LocalServer, startLocalServer } from '../local-server/start';
-import { addChat } from '../local-server/testChat';
-import { post } from '../local-server/testClient';
-import { pause } from '../utils/pause';
+import { type LocalServer, startLocalServer } from '@/local-server/start';
+import { addChat } from '@/local-server/testChat';
+import { post } from '@/local-server/testClient';
+import { pause } from '@/utils/pause';
 import { type Phone, startPhone, until } from './testing/phone';
 
 const CHAT = '4001';
@@ -11,7 +11,7 @@ const HISTORY = '/api/v1/chat/conversations/4001/messages';
 const WANJIKU = 11;
 
 const mockStored = new Map<string, string>();
-jest.mock('../platform/storage', () => ({
+jest.mock('@/platform/storage', () => ({
   storage: {
     get: async (key: string) => mockStored.get(key) ?? null,
     set: async (key: string, value: string) => void mockStored.set(key, value),

@@ -1,23 +1,23 @@
 import { useEffect, useState } from 'react';
 import { AppState } from 'react-native';
-import { account } from '../api/account';
+import { account } from '@/api/account';
 import {
   type ChatMessage,
   getChatIdentity,
   knownChatUserId,
   loadHistory,
   markRead,
-} from '../api/chat';
-import { type ChatSendResult, chatSocket, mayHaveArrived } from '../api/chatSocket';
-import type { Id } from '../api/methods/route';
-import { readFileState } from '../platform/callBody';
-import type { LocalFile } from '../platform/types';
-import { messageOf } from '../utils/failure';
-import { number } from '../utils/json';
-import { Refused } from '../utils/reply';
-import { sameContent } from '../utils/same';
-import { Store } from '../utils/store';
-import { serverNow } from '../utils/time';
+} from '@/api/chat';
+import { type ChatSendResult, chatSocket, mayHaveArrived } from '@/api/chatSocket';
+import type { Id } from '@/api/methods/route';
+import { readFileState } from '@/platform/callBody';
+import type { LocalFile } from '@/platform/types';
+import { messageOf } from '@/utils/failure';
+import { number } from '@/utils/json';
+import { Refused } from '@/utils/reply';
+import { sameContent } from '@/utils/same';
+import { Store } from '@/utils/store';
+import { serverNow } from '@/utils/time';
 import { bvAlert } from './alert';
 import { keepSentFile, keepUnsentFile } from './attachments';
 import { isSent, loadMessagesSince, mergeMessages, newestId, withClientIds } from './chatHistory';

@@ -1,8 +1,8 @@
-import { account } from '../api/account';
-import { inOneTab } from '../platform/oneTab';
-import { storage } from '../platform/storage';
-import { record } from '../utils/json';
-import { Store } from '../utils/store';
+import { account } from '@/api/account';
+import { inOneTab } from '@/platform/oneTab';
+import { storage } from '@/platform/storage';
+import { record } from '@/utils/json';
+import { Store } from '@/utils/store';
 
 type Entries = Readonly<Record<string, unknown>>;
 

@@ -1,5 +1,5 @@
-import { account } from '../api/account';
-import { number } from '../utils/json';
+import { account } from '@/api/account';
+import { number } from '@/utils/json';
 import { readStored, writeStored } from './stored';
 
 const KEY = 'deletion_request';

@@ -1,10 +1,10 @@
-import { openInBrowser } from '../platform/browser';
+import { openInBrowser } from '@/platform/browser';
 import { onAlert } from './alert';
 import { openDownload } from './download';
 
-jest.mock('../platform/browser', () => ({ openInBrowser: jest.fn(async () => {}) }));
+jest.mock('@/platform/browser', () => ({ openInBrowser: jest.fn(async () => {}) }));
 
-jest.mock('../api/media', () => ({
+jest.mock('@/api/media', () => ({
   isOurs: (url: string) => url.startsWith('http://localhost:8080/'),
 }));
 

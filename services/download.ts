@@ -1,6 +1,6 @@
-import { isOurs } from '../api/media';
-import { openInBrowser } from '../platform/browser';
-import { APK_DOWNLOAD_URL } from '../platform/settings';
+import { isOurs } from '@/api/media';
+import { openInBrowser } from '@/platform/browser';
+import { APK_DOWNLOAD_URL } from '@/platform/settings';
 import { bvAlert } from './alert';
 
 /** Opens a download in the browser, if its address is safe. */

@@ -1,6 +1,6 @@
 import { useEffect, useEffectEvent } from 'react';
-import { type Readable, useStore } from '../utils/store';
-import { additionTo } from '../utils/typed';
+import { type Readable, useStore } from '@/utils/store';
+import { additionTo } from '@/utils/typed';
 import type { ThreadMessage } from './threadMessage';
 import { unfinishedWork } from './unfinishedWork';
 

@@ -1,7 +1,7 @@
-import { account } from '../api/account';
-import { guardPage } from '../platform/pageGuard';
-import { Store } from '../utils/store';
-import { serverNow } from '../utils/time';
+import { account } from '@/api/account';
+import { guardPage } from '@/platform/pageGuard';
+import { Store } from '@/utils/store';
+import { serverNow } from '@/utils/time';
 
 export interface ExamQuestion {
   id: number | string;

@@ -1,7 +1,7 @@
-import { account } from '../api/account';
-import { api } from '../api/backend';
-import { pendingReply } from '../api/fakeFetch';
-import type { Reply } from '../utils/reply';
+import { account } from '@/api/account';
+import { api } from '@/api/backend';
+import { pendingReply } from '@/api/fakeFetch';
+import type { Reply } from '@/utils/reply';
 import { figures, refreshFigures } from './figures';
 
 const getUnreadCount = jest.spyOn(api, 'getUnreadCount');

@@ -1,6 +1,6 @@
-import { api } from '../api/backend';
-import { firstPresent, number, text } from '../utils/json';
-import { requireReply } from '../utils/reply';
+import { api } from '@/api/backend';
+import { firstPresent, number, text } from '@/utils/json';
+import { requireReply } from '@/utils/reply';
 import { AccountStore } from './accountStore';
 import { unfinishedWork } from './unfinishedWork';
 

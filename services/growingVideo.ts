@@ -1,5 +1,5 @@
-import { account } from '../api/account';
-import { appendToFile } from '../platform/keptFiles';
+import { account } from '@/api/account';
+import { appendToFile } from '@/platform/keptFiles';
 import { changeVideo, dropVideo, type KeptVideo, newVideo, storeVideo } from './keptVideos';
 
 /** The ids of recordings that are still running, so members can't continue with them yet. */

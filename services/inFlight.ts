@@ -1,4 +1,4 @@
-import { Store } from '../utils/store';
+import { Store } from '@/utils/store';
 
 const names = new Store<ReadonlySet<string>>(new Set());
 

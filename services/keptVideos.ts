@@ -1,6 +1,6 @@
-import { account } from '../api/account';
-import { dropFile, findFile, keepFile } from '../platform/keptFiles';
-import { useStore } from '../utils/store';
+import { account } from '@/api/account';
+import { dropFile, findFile, keepFile } from '@/platform/keptFiles';
+import { useStore } from '@/utils/store';
 import { unfinishedWork } from './unfinishedWork';
 
 export interface SentClip {

@@ -1,5 +1,5 @@
-import type { Id } from '../api/methods/route';
-import { useStore } from '../utils/store';
+import type { Id } from '@/api/methods/route';
+import { useStore } from '@/utils/store';
 import { AccountStore } from './accountStore';
 
 interface MarkTypes {

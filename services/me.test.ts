@@ -1,9 +1,9 @@
-import { account } from '../api/account';
-import { api } from '../api/backend';
-import { pendingReply } from '../api/fakeFetch';
-import type { AccountProfile } from '../api/wire';
-import { Unconfirmed } from '../utils/failure';
-import type { Reply } from '../utils/reply';
+import { account } from '@/api/account';
+import { api } from '@/api/backend';
+import { pendingReply } from '@/api/fakeFetch';
+import type { AccountProfile } from '@/api/wire';
+import { Unconfirmed } from '@/utils/failure';
+import type { Reply } from '@/utils/reply';
 import { authStore } from './auth';
 import { MeStore } from './me';
 

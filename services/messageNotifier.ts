@@ -1,15 +1,15 @@
 import { AppState } from 'react-native';
-import { forThisAccount } from '../api/account';
-import { api } from '../api/backend';
-import { getChatIdentity, isMuted, type LiveMessage } from '../api/chat';
-import { chatSocket } from '../api/chatSocket';
-import { readCommunity } from '../api/community';
+import { forThisAccount } from '@/api/account';
+import { api } from '@/api/backend';
+import { getChatIdentity, isMuted, type LiveMessage } from '@/api/chat';
+import { chatSocket } from '@/api/chatSocket';
+import { readCommunity } from '@/api/community';
 import {
   allowNotifications,
   notifyOfMessage,
   prepareMessageNotifications,
-} from '../platform/notifications';
-import { record } from '../utils/json';
+} from '@/platform/notifications';
+import { record } from '@/utils/json';
 import { AccountStore } from './accountStore';
 import { unread } from './unread';
 

@@ -1,6 +1,6 @@
-import { isRecord, text } from '../utils/json';
-import { lookUp } from '../utils/lookUp';
-import type { RouteKey, RouteParams } from '../utils/routes';
+import { isRecord, text } from '@/utils/json';
+import { lookUp } from '@/utils/lookUp';
+import type { RouteKey, RouteParams } from '@/utils/routes';
 
 interface NotificationTarget {
   /** The screen's key from the notification. There may be no such screen. */

@@ -1,6 +1,6 @@
-import { openDirect } from '../api/chat';
-import type { Id } from '../api/methods/route';
-import type { Navigate } from '../utils/routes';
+import { openDirect } from '@/api/chat';
+import type { Id } from '@/api/methods/route';
+import type { Navigate } from '@/utils/routes';
 
 interface Person {
   userId?: Id;

@@ -1,4 +1,4 @@
-import { sameItems } from '../utils/same';
+import { sameItems } from '@/utils/same';
 import { AccountStore } from './accountStore';
 
 interface CachedContent {

@@ -1,10 +1,10 @@
-import { account } from '../api/account';
-import { api } from '../api/backend';
-import { registerPushDevice } from '../api/chat';
+import { account } from '@/api/account';
+import { api } from '@/api/backend';
+import { registerPushDevice } from '@/api/chat';
 import { keepPushesRegistered } from './push';
 
 let mockReconnect = () => {};
-jest.mock('../api/chatSocket', () => ({
+jest.mock('@/api/chatSocket', () => ({
   chatSocket: {
     on: (_event: string, listener: () => void) => {
       mockReconnect = listener;
@@ -14,8 +14,8 @@ jest.mock('../api/chatSocket', () => ({
     },
   },
 }));
-jest.mock('../api/chat', () => ({ registerPushDevice: jest.fn() }));
-jest.mock('../platform/notifications', () => ({
+jest.mock('@/api/chat', () => ({ registerPushDevice: jest.fn() }));
+jest.mock('@/platform/notifications', () => ({
   registerForPushNotifications: async () => 'the push token of this phone',
 }));
 const register = jest.mocked(registerPushDevice);

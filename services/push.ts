@@ -1,8 +1,8 @@
-import { account } from '../api/account';
-import { api } from '../api/backend';
-import { registerPushDevice } from '../api/chat';
-import { chatSocket } from '../api/chatSocket';
-import { registerForPushNotifications } from '../platform/notifications';
+import { account } from '@/api/account';
+import { api } from '@/api/backend';
+import { registerPushDevice } from '@/api/chat';
+import { chatSocket } from '@/api/chatSocket';
+import { registerForPushNotifications } from '@/platform/notifications';
 
 export { registerForPushNotifications };
 

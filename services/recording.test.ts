@@ -1,7 +1,7 @@
-import { account } from '../api/account';
-import * as recorder from '../modules/screen-recorder';
-import { allowMicrophone } from '../platform/microphone';
-import { allowCamera } from '../platform/pickers';
+import { account } from '@/api/account';
+import * as recorder from '@/modules/screen-recorder';
+import { allowMicrophone } from '@/platform/microphone';
+import { allowCamera } from '@/platform/pickers';
 import { bvAlert } from './alert';
 import { keepVideo } from './keptVideos';
 import {
@@ -15,10 +15,10 @@ import {
   stopRecording,
 } from './recording';
 
-jest.mock('../modules/screen-recorder');
-jest.mock('../platform/camera', () => ({ default: () => null, __esModule: true }));
-jest.mock('../platform/microphone');
-jest.mock('../platform/pickers');
+jest.mock('@/modules/screen-recorder');
+jest.mock('@/platform/camera', () => ({ default: () => null, __esModule: true }));
+jest.mock('@/platform/microphone');
+jest.mock('@/platform/pickers');
 jest.mock('./alert');
 jest.mock('./keptVideos');
 

@@ -1,12 +1,12 @@
 import type { ComponentType } from 'react';
-import { account } from '../api/account';
-import type { OnPiece, RecorderResult } from '../modules/screen-recorder/types';
-import { allowMicrophone } from '../platform/microphone';
-import { guardPage } from '../platform/pageGuard';
-import { allowCamera } from '../platform/pickers';
-import type { CameraPreviewProps } from '../platform/types';
-import type { Navigate } from '../utils/routes';
-import { type Readable, Store } from '../utils/store';
+import { account } from '@/api/account';
+import type { OnPiece, RecorderResult } from '@/modules/screen-recorder/types';
+import { allowMicrophone } from '@/platform/microphone';
+import { guardPage } from '@/platform/pageGuard';
+import { allowCamera } from '@/platform/pickers';
+import type { CameraPreviewProps } from '@/platform/types';
+import type { Navigate } from '@/utils/routes';
+import { type Readable, Store } from '@/utils/store';
 import { bvAlert } from './alert';
 import { growVideo } from './growingVideo';
 import { keepVideo } from './keptVideos';
@@ -99,8 +99,8 @@ export const globalSeconds: Readable<number> = {
   },
 };
 
-const loadRecorder = () => import('../modules/screen-recorder');
-const loadPreview = () => import('../platform/camera');
+const loadRecorder = () => import('@/modules/screen-recorder');
+const loadPreview = () => import('@/platform/camera');
 
 /** The current recording, which is stored piece by piece. */
 let growingVideo: ReturnType<typeof growVideo> | undefined;

@@ -1,4 +1,4 @@
-import type { RouteKey } from '../utils/routes';
+import type { RouteKey } from '@/utils/routes';
 
 /**
  * Whether this version of the app has a screen for a route key. Only the frame knows this. Until it

@@ -1,6 +1,6 @@
-import { AccountChanged, account, isResultUnknown } from '../api/account';
-import { sendAttachment } from '../api/chat';
-import { messageOf, Unconfirmed } from '../utils/failure';
+import { AccountChanged, account, isResultUnknown } from '@/api/account';
+import { sendAttachment } from '@/api/chat';
+import { messageOf, Unconfirmed } from '@/utils/failure';
 import { bvAlert } from './alert';
 import { loadAttachment, rememberSentFile } from './attachments';
 import { type OpenConversation, UNCONFIRMED, type Upload } from './conversation';

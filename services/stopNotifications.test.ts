@@ -1,17 +1,17 @@
 import * as library from 'expo-notifications';
-import { account } from '../api/account';
-import { registerForPushNotifications } from '../platform/notifications';
+import { account } from '@/api/account';
+import { registerForPushNotifications } from '@/platform/notifications';
 import { stopNotifications } from './stopNotifications';
 
 const mockStored = new Map<string, string>();
-jest.mock('../platform/storage', () => ({
+jest.mock('@/platform/storage', () => ({
   storage: {
     get: async (key: string) => mockStored.get(key) ?? null,
     set: async (key: string, value: string) => mockStored.set(key, value),
     remove: async (key: string) => mockStored.delete(key),
   },
 }));
-jest.mock('../platform/settings', () => ({ PUSH_PROJECT_ID: 'brivano' }));
+jest.mock('@/platform/settings', () => ({ PUSH_PROJECT_ID: 'brivano' }));
 jest.mock('expo-device', () => ({ isDevice: true }));
 jest.mock('expo-notifications', () => ({
   AndroidImportance: {},

@@ -1,6 +1,6 @@
-import { account } from '../api/account';
-import { endNotifications } from '../platform/notifications';
-import { pause } from '../utils/pause';
+import { account } from '@/api/account';
+import { endNotifications } from '@/platform/notifications';
+import { pause } from '@/utils/pause';
 
 const MIN_PAUSE_MS = 5_000;
 const MAX_PAUSE_MS = 30 * 60_000;

@@ -1,5 +1,5 @@
-import { storage } from '../platform/storage';
-import { record, type Wire } from '../utils/json';
+import { storage } from '@/platform/storage';
+import { record, type Wire } from '@/utils/json';
 
 /** Returns a record that is stored on the phone. Empty if there is none. */
 export async function readStored(key: string): Promise<Wire> {

@@ -5,10 +5,10 @@ import {
   type Reaction,
   toAttachment,
   toReaction,
-} from '../api/chat';
-import { clockTime } from '../utils/dates';
-import { firstPresent, isRecord, number, record, records, text, type Wire } from '../utils/json';
-import { serverTime } from '../utils/time';
+} from '@/api/chat';
+import { clockTime } from '@/utils/dates';
+import { firstPresent, isRecord, number, record, records, text, type Wire } from '@/utils/json';
+import { serverTime } from '@/utils/time';
 
 export interface GiftMeta {
   sendId?: number;

@@ -1,6 +1,6 @@
 import { useEffect } from 'react';
-import type { Id } from '../api/methods/route';
-import { useStore } from '../utils/store';
+import type { Id } from '@/api/methods/route';
+import { useStore } from '@/utils/store';
 import { unfinishedWork } from './unfinishedWork';
 
 /**

@@ -1,27 +1,27 @@
-import * as oneTab from '../platform/oneTab';
-import { storage } from '../platform/storage';
-import { pause } from '../utils/pause';
+import * as oneTab from '@/platform/oneTab';
+import { storage } from '@/platform/storage';
+import { pause } from '@/utils/pause';
 import { toBubble } from './threadMessage';
 
 const stored = new Map<string, string>();
-jest.mock('../platform/storage', () => ({ storage: { get: jest.fn(), set: jest.fn() } }));
+jest.mock('@/platform/storage', () => ({ storage: { get: jest.fn(), set: jest.fn() } }));
 jest.mocked(storage.get).mockImplementation(async (key) => stored.get(key) ?? null);
 jest.mocked(storage.set).mockImplementation(async (key, value) => void stored.set(key, value));
 
 type Run = typeof import('./unfinishedWork') &
   typeof import('./unsent') &
-  typeof import('../utils/time');
+  typeof import('@/utils/time');
 
 /** Starts the app again. */
 function startApp(platform: object = oneTab): Run {
   let modules: Run | undefined;
   jest.isolateModules(() => {
-    jest.doMock('../platform/storage', () => ({ storage }));
-    jest.doMock('../platform/oneTab', () => platform);
+    jest.doMock('@/platform/storage', () => ({ storage }));
+    jest.doMock('@/platform/oneTab', () => platform);
     modules = {
       ...require('./unfinishedWork'),
       ...require('./unsent'),
-      ...require('../utils/time'),
+      ...require('@/utils/time'),
     };
   });
   return modules as Run;
@@ -65,7 +65,7 @@ test('keeps an entry in memory if the phone is full, and stores it once there is
 
 test('loses no entry in a browser without locks if two are stored at the same time', async () => {
   Object.defineProperty(globalThis, 'navigator', { value: {}, configurable: true });
-  const { unfinishedWork } = startApp(jest.requireActual('../platform/oneTab.web'));
+  const { unfinishedWork } = startApp(jest.requireActual('@/platform/oneTab.web'));
   let second: Promise<void> | undefined;
   jest.mocked(storage.set).mockImplementationOnce(async (key, value) => {
     second = unfinishedWork.keep('11 redemption', 'rd_4');

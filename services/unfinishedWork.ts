@@ -1,5 +1,5 @@
-import { record } from '../utils/json';
-import { isTimeKnown, serverNow } from '../utils/time';
+import { record } from '@/utils/json';
+import { isTimeKnown, serverNow } from '@/utils/time';
 import { createPersistentStore } from './createPersistentStore';
 
 export interface Dated {

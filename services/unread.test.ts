@@ -1,11 +1,11 @@
 import { AppState } from 'react-native';
-import { account } from '../api/account';
-import { type Conversation, listConversations } from '../api/chat';
-import { pendingReply } from '../api/fakeFetch';
+import { account } from '@/api/account';
+import { type Conversation, listConversations } from '@/api/chat';
+import { pendingReply } from '@/api/fakeFetch';
 import { UnreadStore } from './unread';
 
 const mockHandlers: Record<string, (event: object) => void> = {};
-jest.mock('../api/chatSocket', () => ({
+jest.mock('@/api/chatSocket', () => ({
   chatSocket: {
     on: (event: string, handler: (event: object) => void) => {
       mockHandlers[event] = handler;
@@ -13,7 +13,7 @@ jest.mock('../api/chatSocket', () => ({
     getState: () => 'closed',
   },
 }));
-jest.mock('../api/chat', () => ({ listConversations: jest.fn(), knownChatUserId: () => 11 }));
+jest.mock('@/api/chat', () => ({ listConversations: jest.fn(), knownChatUserId: () => 11 }));
 const listMock = jest.mocked(listConversations);
 
 const conversationsWith = (...counts: number[]) =>

@@ -1,10 +1,10 @@
 import { AppState } from 'react-native';
-import { account } from '../api/account';
-import { type Conversation, knownChatUserId, listConversations } from '../api/chat';
-import { chatSocket } from '../api/chatSocket';
-import type { Id } from '../api/methods/route';
-import { number } from '../utils/json';
-import type { Listener } from '../utils/store';
+import { account } from '@/api/account';
+import { type Conversation, knownChatUserId, listConversations } from '@/api/chat';
+import { chatSocket } from '@/api/chatSocket';
+import type { Id } from '@/api/methods/route';
+import { number } from '@/utils/json';
+import type { Listener } from '@/utils/store';
 import { AccountStore } from './accountStore';
 
 /** A burst of events leads to one recount, this long after the last of them. */

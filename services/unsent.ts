@@ -1,6 +1,6 @@
-import { inOneTab } from '../platform/oneTab';
-import { sameContent } from '../utils/same';
-import { useStore } from '../utils/store';
+import { inOneTab } from '@/platform/oneTab';
+import { sameContent } from '@/utils/same';
+import { useStore } from '@/utils/store';
 import { dropUnsentFile } from './attachments';
 import { isSent } from './chatHistory';
 import { inFlight } from './inFlight';

@@ -1,4 +1,4 @@
-import { account } from '../api/account';
+import { account } from '@/api/account';
 import { createPersistentStore } from './createPersistentStore';
 
 /** What members typed into forms and haven't sent yet. Loaded before the first page appears. */

@@ -1,24 +1,24 @@
-import { account } from '../api/account';
-import { api } from '../api/backend';
-import { pendingReply } from '../api/fakeFetch';
-import { TOO_LARGE } from '../api/request';
-import { createCallBody, readFileState } from '../platform/callBody';
-import { findFile } from '../platform/keptFiles';
-import { Unconfirmed } from '../utils/failure';
-import { pause } from '../utils/pause';
+import { account } from '@/api/account';
+import { api } from '@/api/backend';
+import { pendingReply } from '@/api/fakeFetch';
+import { TOO_LARGE } from '@/api/request';
+import { createCallBody, readFileState } from '@/platform/callBody';
+import { findFile } from '@/platform/keptFiles';
+import { Unconfirmed } from '@/utils/failure';
+import { pause } from '@/utils/pause';
 import { authStore } from './auth';
 import { changeVideo, dropVideo, isUnsaved, keepVideo, keptVideos } from './keptVideos';
 import { resumeUploads } from './resumeUploads';
 import { isShown, type UploadJob, uploadJobs } from './uploadJobs';
 import { uploadManager } from './uploads';
 
-jest.mock('../platform/callBody');
-jest.mock('../platform/keptFiles', () => ({
+jest.mock('@/platform/callBody');
+jest.mock('@/platform/keptFiles', () => ({
   keepFile: jest.fn(),
   dropFile: jest.fn(async () => undefined),
   findFile: jest.fn(async (name: string) => `file:///${name}`),
 }));
-jest.mock('../platform/storage', () => {
+jest.mock('@/platform/storage', () => {
   const entries = new Map<string, string>();
   return {
     storage: {

@@ -1,15 +1,15 @@
-import { account } from '../api/account';
-import { api } from '../api/backend';
-import { CONNECTION_LOST, lostReplyError, TOO_LARGE } from '../api/request';
-import { createCallBody, readFileState } from '../platform/callBody';
-import { inOneTab } from '../platform/oneTab';
-import type { CallBody } from '../platform/types';
-import { FileContent } from '../utils/callBody';
-import { isPhoneFull, messageOf, NO_ROOM, ReadFailed, Unconfirmed } from '../utils/failure';
-import { number, record, records, text, type Wire } from '../utils/json';
-import { pause } from '../utils/pause';
-import { Refused, requireReply, requireSuccess } from '../utils/reply';
-import type { Listener } from '../utils/store';
+import { account } from '@/api/account';
+import { api } from '@/api/backend';
+import { CONNECTION_LOST, lostReplyError, TOO_LARGE } from '@/api/request';
+import { createCallBody, readFileState } from '@/platform/callBody';
+import { inOneTab } from '@/platform/oneTab';
+import type { CallBody } from '@/platform/types';
+import { FileContent } from '@/utils/callBody';
+import { isPhoneFull, messageOf, NO_ROOM, ReadFailed, Unconfirmed } from '@/utils/failure';
+import { number, record, records, text, type Wire } from '@/utils/json';
+import { pause } from '@/utils/pause';
+import { Refused, requireReply, requireSuccess } from '@/utils/reply';
+import type { Listener } from '@/utils/store';
 import { authStore } from './auth';
 import {
   changeVideo,

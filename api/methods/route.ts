@@ -1,5 +1,5 @@
-import type { Reply } from '../../utils/reply';
-import { toPathSegment } from '../../utils/url';
+import type { Reply } from '@/utils/reply';
+import { toPathSegment } from '@/utils/url';
 
 /** Records have numbers, but some arrive as texts from links and older routes. */
 export type Id = number | string;

@@ -7,12 +7,12 @@ import {
   View,
   type ViewStyle,
 } from 'react-native';
-import { Disc } from '../../member-frame/kit/Disc';
-import { Icon, type IconName } from '../../platform/Icon';
-import type { CameraPreviewProps } from '../../platform/types';
-import { type BubbleShape, recording } from '../../services/recording';
-import { colors } from '../../theme/colors';
-import { useStore } from '../../utils/store';
+import { Disc } from '@/member-frame/kit/Disc';
+import { Icon, type IconName } from '@/platform/Icon';
+import type { CameraPreviewProps } from '@/platform/types';
+import { type BubbleShape, recording } from '@/services/recording';
+import { colors } from '@/theme/colors';
+import { useStore } from '@/utils/store';
 import {
   bubbleFrame,
   changeShape,

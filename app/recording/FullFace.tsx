@@ -1,9 +1,9 @@
 import type { ComponentType } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import type { CameraPreviewProps } from '../../platform/types';
-import { changeRecording, recording } from '../../services/recording';
-import { colors } from '../../theme/colors';
-import { useStore } from '../../utils/store';
+import type { CameraPreviewProps } from '@/platform/types';
+import { changeRecording, recording } from '@/services/recording';
+import { colors } from '@/theme/colors';
+import { useStore } from '@/utils/store';
 import { flipCamera, hideFace } from './actions';
 
 /** Shows the member's face instead of the screen. */

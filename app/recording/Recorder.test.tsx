@@ -1,33 +1,33 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { Dimensions, Text } from 'react-native';
-import { api } from '../../api/backend';
-import { authStore } from '../../services/auth';
-import { figures } from '../../services/figures';
-import { changeRecording, recording } from '../../services/recording';
-import MainApp from '../MainApp';
+import { api } from '@/api/backend';
+import MainApp from '@/app/MainApp';
+import { authStore } from '@/services/auth';
+import { figures } from '@/services/figures';
+import { changeRecording, recording } from '@/services/recording';
 import { bubbleFrame, changeShape, changeSize, createTouchHandler } from './actions';
 import RecorderOverlay from './RecorderOverlay';
 
 let mockDraws = 0;
 let mockRecordProps: Record<string, unknown> = {};
 
-jest.mock('../../modules/screen-recorder', () => ({
+jest.mock('@/modules/screen-recorder', () => ({
   startRecording: async () => ({ status: 'success' }),
   stopRecording: async () => ({ status: 'success', outputURL: 'file:///clip.mp4' }),
 }));
-jest.mock('../../platform/camera', () => ({ __esModule: true, default: () => null }));
-jest.mock('../../platform/microphone', () => ({ allowMicrophone: async () => true }));
-jest.mock('../../platform/pickers', () => ({ allowCamera: async () => true }));
-jest.mock('../../platform/notificationTaps', () => ({ onNotificationTap: () => () => {} }));
-jest.mock('../../platform/idle', () => ({ whenIdle: () => {} }));
-jest.mock('../../api/chatSocket', () => ({
+jest.mock('@/platform/camera', () => ({ __esModule: true, default: () => null }));
+jest.mock('@/platform/microphone', () => ({ allowMicrophone: async () => true }));
+jest.mock('@/platform/pickers', () => ({ allowCamera: async () => true }));
+jest.mock('@/platform/notificationTaps', () => ({ onNotificationTap: () => () => {} }));
+jest.mock('@/platform/idle', () => ({ whenIdle: () => {} }));
+jest.mock('@/api/chatSocket', () => ({
   chatSocket: { on: () => {}, getState: () => 'ready' },
 }));
-jest.mock('../../services/push', () => ({ registerForPushNotifications: async () => undefined }));
-jest.mock('../screenTable', () => ({
+jest.mock('@/services/push', () => ({ registerForPushNotifications: async () => undefined }));
+jest.mock('@/app/screenTable', () => ({
   SCREENS: jest
-    .requireActual('../screenTable/standIns')
-    .withStandIns(jest.requireActual('../screenTable').SCREENS, {
+    .requireActual('@/app/screenTable/standIns')
+    .withStandIns(jest.requireActual('@/app/screenTable').SCREENS, {
       'community-home': MockHome,
       'blog-detail': MockArticle,
       'studio-record': MockRecord,

@@ -1,9 +1,9 @@
 import { useEffect } from 'react';
-import { loadable } from '../../member-frame/kit/loadable';
-import { bvAlert } from '../../services/alert';
-import { abandonRecording, changeRecording, recording } from '../../services/recording';
-import type { Navigate, RouteKey } from '../../utils/routes';
-import { useStore } from '../../utils/store';
+import { loadable } from '@/member-frame/kit/loadable';
+import { bvAlert } from '@/services/alert';
+import { abandonRecording, changeRecording, recording } from '@/services/recording';
+import type { Navigate, RouteKey } from '@/utils/routes';
+import { useStore } from '@/utils/store';
 
 const RecorderOverlay = loadable(
   () => import('./RecorderOverlay'),

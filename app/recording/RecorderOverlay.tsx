@@ -1,9 +1,9 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { PUBLIC_WEB_ORIGIN } from '../../platform/settings';
-import { figures } from '../../services/figures';
-import { recording } from '../../services/recording';
-import type { Navigate, RouteKey } from '../../utils/routes';
-import { useStore } from '../../utils/store';
+import { PUBLIC_WEB_ORIGIN } from '@/platform/settings';
+import { figures } from '@/services/figures';
+import { recording } from '@/services/recording';
+import type { Navigate, RouteKey } from '@/utils/routes';
+import { useStore } from '@/utils/store';
 import { FaceBubble } from './FaceBubble';
 import { FullFace } from './FullFace';
 import { RecorderPanel } from './RecorderPanel';

@@ -1,11 +1,11 @@
 import { useEffect, useState } from 'react';
 import { View } from 'react-native';
-import { Button, Screen, Section } from '../../member-frame/kit';
-import { figures } from '../../services/figures';
-import { armRecorder } from '../../services/recording';
-import { uploadManager } from '../../services/uploads';
-import { text } from '../../utils/json';
-import type { RouteParams } from '../../utils/routes';
+import { Button, Screen, Section } from '@/member-frame/kit';
+import { figures } from '@/services/figures';
+import { armRecorder } from '@/services/recording';
+import { uploadManager } from '@/services/uploads';
+import { text } from '@/utils/json';
+import type { RouteParams } from '@/utils/routes';
 import { Recorder } from './Recorder';
 
 /** A page for developers that shows the recorder, its result and the upload. */

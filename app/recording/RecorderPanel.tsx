@@ -1,9 +1,9 @@
 import { useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { Disc } from '../../member-frame/kit/Disc';
-import { pressedState } from '../../member-frame/kit/pressed';
-import { Eased } from '../../platform/Eased';
-import { Icon, type IconName } from '../../platform/Icon';
+import { Disc } from '@/member-frame/kit/Disc';
+import { pressedState } from '@/member-frame/kit/pressed';
+import { Eased } from '@/platform/Eased';
+import { Icon, type IconName } from '@/platform/Icon';
 import {
   type CameraMode,
   changeRecording,
@@ -12,11 +12,11 @@ import {
   recording,
   startRecording,
   stopRecording,
-} from '../../services/recording';
-import { colors } from '../../theme/colors';
-import { minutesAndSeconds } from '../../utils/dates';
-import type { Navigate } from '../../utils/routes';
-import { useStore } from '../../utils/store';
+} from '@/services/recording';
+import { colors } from '@/theme/colors';
+import { minutesAndSeconds } from '@/utils/dates';
+import type { Navigate } from '@/utils/routes';
+import { useStore } from '@/utils/store';
 import { flipCamera } from './actions';
 
 const RED = '#FF7B72';

@@ -1,6 +1,6 @@
-import type { AssistantParams } from '../../utils/routes/assistant';
+import type { AssistantParams } from '@/utils/routes/assistant';
 import { type Screens, screen } from './row';
 
 export const assistantScreens: Screens<AssistantParams> = {
-  'community-ask': screen(() => import('../../screens/assistant/Assistant')),
+  'community-ask': screen(() => import('@/screens/assistant/Assistant')),
 };

@@ -1,6 +1,6 @@
-import type { DirectoryParams } from '../../utils/routes/directory';
+import type { DirectoryParams } from '@/utils/routes/directory';
 import { type Screens, screen } from './row';
 
 export const directoryScreens: Screens<DirectoryParams> = {
-  'community-all-screens': screen(() => import('../../screens/directory/AllScreens')),
+  'community-all-screens': screen(() => import('@/screens/directory/AllScreens')),
 };

@@ -1,17 +1,17 @@
-import type { RouteParams } from '../../utils/routes';
-import type { ExamsParams } from '../../utils/routes/exams';
+import type { RouteParams } from '@/utils/routes';
+import type { ExamsParams } from '@/utils/routes/exams';
 import { type Screens, screen } from './row';
 
-const examIntro = () => import('../../screens/exams/ExamIntro');
+const examIntro = () => import('@/screens/exams/ExamIntro');
 
 const examQuestion = async () => ({ default: (await examIntro()).ExamQuestion });
 
 const examReview = async () => ({ default: (await examIntro()).ExamReview });
 
-const examResult = () => import('../../screens/exams/ExamResult');
+const examResult = () => import('@/screens/exams/ExamResult');
 
 const retakeStatus = async () => ({
-  default: (await import('../../screens/exams/ExamRetake')).ExamRetakeStatus,
+  default: (await import('@/screens/exams/ExamRetake')).ExamRetakeStatus,
 });
 
 /** For another exam or badge, the page starts again. */
@@ -24,14 +24,14 @@ export const examsScreens: Screens<ExamsParams> = {
   'community-exam-intro': screen(examIntro, examOptions),
   'exam-quiz': screen(examQuestion),
   'community-exam-review': screen(examReview),
-  'community-exam-retake': screen(() => import('../../screens/exams/ExamRetake')),
+  'community-exam-retake': screen(() => import('@/screens/exams/ExamRetake')),
   'community-exam-retake-status': screen(retakeStatus, {
     needs: { param: 'amount', otherwise: 'community-certification' },
   }),
-  'community-certificate': screen(() => import('../../screens/exams/Certificate')),
+  'community-certificate': screen(() => import('@/screens/exams/Certificate')),
   'exam-results': screen(examResult),
   'community-exam-result': screen(examResult),
-  'community-certification': screen(() => import('../../screens/exams/Certification')),
-  'community-agent': screen(() => import('../../screens/exams/Agent')),
-  'community-apps': screen(() => import('../../screens/exams/Apps')),
+  'community-certification': screen(() => import('@/screens/exams/Certification')),
+  'community-agent': screen(() => import('@/screens/exams/Agent')),
+  'community-apps': screen(() => import('@/screens/exams/Apps')),
 };

@@ -1,6 +1,6 @@
-import type { HomeParams } from '../../utils/routes/home';
+import type { HomeParams } from '@/utils/routes/home';
 import { type Screens, screen } from './row';
 
 export const homeScreens: Screens<HomeParams> = {
-  'community-home': screen(() => import('../../screens/home/MemberHome')),
+  'community-home': screen(() => import('@/screens/home/MemberHome')),
 };

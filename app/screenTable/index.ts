@@ -1,4 +1,4 @@
-import type { RouteKey } from '../../utils/routes';
+import type { RouteKey } from '@/utils/routes';
 import { accountScreens } from './account';
 import { activitiesScreens } from './activities';
 import { assistantScreens } from './assistant';

@@ -1,5 +1,5 @@
-import type { RouteKey, RouteParams, ScreenProps } from '../../utils/routes';
-import { type NavigatorState, navigate, startState } from '../navigator';
+import { type NavigatorState, navigate, startState } from '@/app/navigator';
+import type { RouteKey, RouteParams, ScreenProps } from '@/utils/routes';
 import { merchantScreens } from './merchant';
 import type { ScreenRow } from './row';
 

@@ -1,4 +1,4 @@
-import type { ScreenProps } from '../../utils/routes';
+import type { ScreenProps } from '@/utils/routes';
 import { quizDetail, quizPlay } from './quizProps';
 
 const onForward = jest.fn();

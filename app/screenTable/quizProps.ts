@@ -1,7 +1,7 @@
-import type { QuizConfig } from '../../member-frame/data/quizConfigs';
-import type { AttemptAnswer, PlayedRound } from '../../member-frame/data/rounds';
-import { isRecord, number, record, text } from '../../utils/json';
-import type { ScreenProps } from '../../utils/routes';
+import type { QuizConfig } from '@/member-frame/data/quizConfigs';
+import type { AttemptAnswer, PlayedRound } from '@/member-frame/data/rounds';
+import { isRecord, number, record, text } from '@/utils/json';
+import type { ScreenProps } from '@/utils/routes';
 
 /** Shown when a quiz page is opened without a quiz. */
 const SAMPLE_QUIZ = {

@@ -1,14 +1,14 @@
-import { offerRecorder } from '../../services/recording';
-import type { ReadingParams } from '../../utils/routes/reading';
+import { offerRecorder } from '@/services/recording';
+import type { ReadingParams } from '@/utils/routes/reading';
 import { type Screens, screen } from './row';
 
 export const readingScreens: Screens<ReadingParams> = {
-  'news-page': screen(() => import('../../screens/reading/News')),
-  news: screen(() => import('../../screens/reading/News')),
-  'blog-detail': screen(() => import('../../screens/reading/BlogDetail'), {
+  'news-page': screen(() => import('@/screens/reading/News')),
+  news: screen(() => import('@/screens/reading/News')),
+  'blog-detail': screen(() => import('@/screens/reading/BlogDetail'), {
     props: () => ({ onRecReady: offerRecorder }),
   }),
-  'creator-tips': screen(() => import('../../screens/reading/CreatorTips')),
-  industries: screen(() => import('../../screens/reading/Industries')),
-  'transformation-stories': screen(() => import('../../screens/reading/Stories')),
+  'creator-tips': screen(() => import('@/screens/reading/CreatorTips')),
+  industries: screen(() => import('@/screens/reading/Industries')),
+  'transformation-stories': screen(() => import('@/screens/reading/Stories')),
 };

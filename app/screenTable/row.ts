@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
-import { LoadingState } from '../../member-frame/kit/LoadingState';
-import { type Loadable, loadable } from '../../member-frame/kit/loadable';
-import type { RouteKey, RouteParams, ScreenProps } from '../../utils/routes';
+import { LoadingState } from '@/member-frame/kit/LoadingState';
+import { type Loadable, loadable } from '@/member-frame/kit/loadable';
+import type { RouteKey, RouteParams, ScreenProps } from '@/utils/routes';
 
 type Load<Props> = () => Promise<{ default: (props: Props) => ReactNode }>;
 

@@ -1,15 +1,15 @@
-import type { SharingParams } from '../../utils/routes/sharing';
+import type { SharingParams } from '@/utils/routes/sharing';
 import { type Screens, screen } from './row';
 
-const catalogue = () => import('../../screens/sharing/ShareCatalogue');
+const catalogue = () => import('@/screens/sharing/ShareCatalogue');
 
 const review = async () => ({ default: (await catalogue()).ShareReview });
 
 export const sharingScreens: Screens<SharingParams> = {
-  'community-gifts': screen(() => import('../../screens/sharing/Gifts')),
-  'community-gift-send': screen(() => import('../../screens/sharing/GiftSend')),
+  'community-gifts': screen(() => import('@/screens/sharing/Gifts')),
+  'community-gift-send': screen(() => import('@/screens/sharing/GiftSend')),
   'community-share-review': screen(review),
-  'community-jobs': screen(() => import('../../screens/sharing/Jobs')),
+  'community-jobs': screen(() => import('@/screens/sharing/Jobs')),
   'community-share-event': screen(catalogue),
   'community-share-profile': screen(catalogue),
   'community-share-group': screen(catalogue),

@@ -1,5 +1,5 @@
 import type { ComponentType } from 'react';
-import type { RouteKey } from '../../utils/routes';
+import type { RouteKey } from '@/utils/routes';
 import type { Row } from './row';
 
 /** For tests: the table with other screens under some keys, which are given the same props. */

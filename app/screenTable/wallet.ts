@@ -1,19 +1,19 @@
-import type { WalletParams } from '../../utils/routes/wallet';
+import type { WalletParams } from '@/utils/routes/wallet';
 import { type Screens, screen } from './row';
 
-const wallet = () => import('../../screens/wallet/Wallet');
+const wallet = () => import('@/screens/wallet/Wallet');
 
-const topup = () => import('../../screens/wallet/Topup');
+const topup = () => import('@/screens/wallet/Topup');
 
 const topupStatus = async () => ({ default: (await topup()).TopupStatus });
 
-const transactions = () => import('../../screens/wallet/Transactions');
+const transactions = () => import('@/screens/wallet/Transactions');
 
 const transactionDetail = async () => ({
   default: (await transactions()).TransactionDetail,
 });
 
-const withdraw = () => import('../../screens/wallet/Withdraw');
+const withdraw = () => import('@/screens/wallet/Withdraw');
 
 export const walletScreens: Screens<WalletParams> = {
   wallet: screen(wallet, { isWide: true }),
@@ -27,15 +27,15 @@ export const walletScreens: Screens<WalletParams> = {
   }),
   withdraw: screen(withdraw),
   'wallet-withdraw': screen(withdraw),
-  'withdraw-success': screen(() => import('../../screens/wallet/WithdrawSuccess'), {
+  'withdraw-success': screen(() => import('@/screens/wallet/WithdrawSuccess'), {
     needs: { param: 'amount', otherwise: 'wallet' },
   }),
   transactions: screen(transactions),
   'wallet-history': screen(transactions),
   'transaction-detail': screen(transactionDetail),
-  ewallet: screen(() => import('../../screens/wallet/EWallet')),
-  'earned-paywall': screen(() => import('../../screens/wallet/EarnedPaywall')),
-  'what-is-promo': screen(() => import('../../screens/wallet/WhatIsPromo')),
-  'coin-history': screen(() => import('../../screens/wallet/CoinHistory')),
-  membership: screen(() => import('../../screens/wallet/Membership')),
+  ewallet: screen(() => import('@/screens/wallet/EWallet')),
+  'earned-paywall': screen(() => import('@/screens/wallet/EarnedPaywall')),
+  'what-is-promo': screen(() => import('@/screens/wallet/WhatIsPromo')),
+  'coin-history': screen(() => import('@/screens/wallet/CoinHistory')),
+  membership: screen(() => import('@/screens/wallet/Membership')),
 };

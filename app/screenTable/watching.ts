@@ -1,7 +1,7 @@
-import type { WatchingParams } from '../../utils/routes/watching';
+import type { WatchingParams } from '@/utils/routes/watching';
 import { type Screens, screen } from './row';
 
 export const watchingScreens: Screens<WatchingParams> = {
-  learn: screen(() => import('../../screens/watching/Learn')),
-  'learn-video': screen(() => import('../../screens/watching/LearnVideo')),
+  learn: screen(() => import('@/screens/watching/Learn')),
+  'learn-video': screen(() => import('@/screens/watching/LearnVideo')),
 };

@@ -1,12 +1,12 @@
 /** @jest-environment node */
 import { existsSync } from 'node:fs';
 import { basename, join } from 'node:path';
-import { record, records } from '../../utils/json';
-import { DAY } from '../kernel/days';
-import type { Account } from '../kernel/world';
-import { type Ask, askWith, signInAs } from '../testClient';
-import { newServer } from '../testServer';
-import { quietWorld } from '../testWorld';
+import { DAY } from '@/local-server/kernel/days';
+import type { Account } from '@/local-server/kernel/world';
+import { type Ask, askWith, signInAs } from '@/local-server/testClient';
+import { newServer } from '@/local-server/testServer';
+import { quietWorld } from '@/local-server/testWorld';
+import { record, records } from '@/utils/json';
 import { accountById } from './accounts';
 import { answerRequest } from './chat/contacts';
 import { createGroup, listConversations, memberViews, openDirectChat } from './chat/conversations';

@@ -1,7 +1,7 @@
-import { version } from '../../package.json';
-import { area } from '../kernel/area';
-import { requiredText } from '../kernel/params';
-import { anyone, member, type RpcRoutes } from '../kernel/routes';
+import { area } from '@/local-server/kernel/area';
+import { requiredText } from '@/local-server/kernel/params';
+import { anyone, member, type RpcRoutes } from '@/local-server/kernel/routes';
+import { version } from '@/package.json';
 import { SHILLINGS_A_DOLLAR } from './wallet';
 
 /** The app's own version, currency and push token. */

@@ -1,6 +1,7 @@
 /** @jest-environment node */
-import { record, records } from '../../utils/json';
-import { quietWorld } from '../testWorld';
+
+import { quietWorld } from '@/local-server/testWorld';
+import { record, records } from '@/utils/json';
 
 test('an app that is not open yet has no exam of its own to pay for', () => {
   const { ask } = quietWorld();

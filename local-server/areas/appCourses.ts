@@ -1,7 +1,7 @@
-import { area } from '../kernel/area';
-import { extraFields } from '../kernel/plain';
-import { type MemberCall, member, Refusal, type RpcRoutes } from '../kernel/routes';
-import type { World } from '../kernel/world';
+import { area } from '@/local-server/kernel/area';
+import { extraFields } from '@/local-server/kernel/plain';
+import { type MemberCall, member, Refusal, type RpcRoutes } from '@/local-server/kernel/routes';
+import type { World } from '@/local-server/kernel/world';
 import { earnedBadgesOf } from './badges';
 import { certificateOf, sittingsOf } from './exams/sittings';
 import { enrolmentOf } from './learning/enrolments';

@@ -1,5 +1,5 @@
-import { post } from '../testClient';
-import { oneServer } from '../testServer';
+import { post } from '@/local-server/testClient';
+import { oneServer } from '@/local-server/testServer';
 
 const { server, member } = oneServer('member');
 

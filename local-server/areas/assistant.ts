@@ -1,17 +1,17 @@
-import { dayAndMonth } from '../../utils/dates';
-import { records, text, type Wire } from '../../utils/json';
-import { area } from '../kernel/area';
-import { limitTries } from '../kernel/limits';
-import { requiredText } from '../kernel/params';
-import { member, Refusal, type RpcRoutes } from '../kernel/routes';
-import type { World } from '../kernel/world';
+import { area } from '@/local-server/kernel/area';
+import { limitTries } from '@/local-server/kernel/limits';
+import { requiredText } from '@/local-server/kernel/params';
+import { member, Refusal, type RpcRoutes } from '@/local-server/kernel/routes';
+import type { World } from '@/local-server/kernel/world';
+import { dayAndMonth } from '@/utils/dates';
+import { records, text, type Wire } from '@/utils/json';
 import { CHAT_BONUS } from './earn';
 import { liveOffers } from './market';
 import { isListed } from './market/merchants';
 import { DAILY_CAP } from './quizzes';
 import { POLICY } from './transfers';
 
-declare module '../kernel/world' {
+declare module '@/local-server/kernel/world' {
   interface State {
     assistant: {
       /** `POST /_local {"assistant": false}` turns it off. */

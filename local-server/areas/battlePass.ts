@@ -1,5 +1,5 @@
-import { area } from '../kernel/area';
-import { member, Refusal } from '../kernel/routes';
+import { area } from '@/local-server/kernel/area';
+import { member, Refusal } from '@/local-server/kernel/routes';
 
 /** No season runs: nothing is sold and nothing is paid. */
 export default area({

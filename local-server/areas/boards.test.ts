@@ -1,8 +1,9 @@
 /** @jest-environment node */
-import { number, record, records } from '../../utils/json';
-import { startLocalServer } from '../start';
-import { post, sessionOf } from '../testClient';
-import { quietWorld } from '../testWorld';
+
+import { startLocalServer } from '@/local-server/start';
+import { post, sessionOf } from '@/local-server/testClient';
+import { quietWorld } from '@/local-server/testWorld';
+import { number, record, records } from '@/utils/json';
 import { enterContest, openContest, seatOf } from './pools/contest';
 import { playRound } from './rounds';
 import { addCash } from './wallet';

@@ -1,8 +1,8 @@
-import { area, type Past } from '../kernel/area';
-import { agoSince, kenyanDay, kenyanMidnight, weekdayOf } from '../kernel/days';
-import { pageParams, textParam } from '../kernel/params';
-import { type MemberCall, member, type RpcRoutes } from '../kernel/routes';
-import type { Account, World } from '../kernel/world';
+import { area, type Past } from '@/local-server/kernel/area';
+import { agoSince, kenyanDay, kenyanMidnight, weekdayOf } from '@/local-server/kernel/days';
+import { pageParams, textParam } from '@/local-server/kernel/params';
+import { type MemberCall, member, type RpcRoutes } from '@/local-server/kernel/routes';
+import type { Account, World } from '@/local-server/kernel/world';
 import { type FinishedQuiz, finishedQuizzesOf, rightCountIn, winRate } from './careers/finished';
 import { boardName, mayRank } from './people/members';
 import { playRound } from './rounds';

@@ -1,11 +1,11 @@
-import { toServerTime } from '../../utils/time';
-import { area } from '../kernel/area';
-import { HOUR } from '../kernel/days';
-import { newId } from '../kernel/ids';
-import { isFirstToday } from '../kernel/limits';
-import { idParam } from '../kernel/params';
-import { member, Refusal, type RpcRoutes } from '../kernel/routes';
-import type { Account, World } from '../kernel/world';
+import { area } from '@/local-server/kernel/area';
+import { HOUR } from '@/local-server/kernel/days';
+import { newId } from '@/local-server/kernel/ids';
+import { isFirstToday } from '@/local-server/kernel/limits';
+import { idParam } from '@/local-server/kernel/params';
+import { member, Refusal, type RpcRoutes } from '@/local-server/kernel/routes';
+import type { Account, World } from '@/local-server/kernel/world';
+import { toServerTime } from '@/utils/time';
 import { balanceOf, payDiamonds } from './diamonds';
 
 const COST = 60;
@@ -21,7 +21,7 @@ interface Boost {
   opened: number;
 }
 
-declare module '../kernel/world' {
+declare module '@/local-server/kernel/world' {
   interface State {
     boosts: Boost[];
   }

@@ -1,8 +1,9 @@
 /** @jest-environment node */
-import { number, record, records, type Wire } from '../../utils/json';
-import { DAY } from '../kernel/days';
-import { HttpFailure } from '../kernel/http';
-import { dice, quietWorld } from '../testWorld';
+
+import { DAY } from '@/local-server/kernel/days';
+import { HttpFailure } from '@/local-server/kernel/http';
+import { dice, quietWorld } from '@/local-server/testWorld';
+import { number, record, records, type Wire } from '@/utils/json';
 import { cashBookOf } from './cashBook';
 import { addDiamonds, balanceOf, bucketBalance } from './diamonds';
 import { balance, type Purse } from './money';

@@ -1,10 +1,10 @@
-import { kenyanDate, serverTime, toServerTime } from '../../utils/time';
-import { area } from '../kernel/area';
-import { DAY } from '../kernel/days';
-import { choiceParam, pageParams, textParam } from '../kernel/params';
-import { extraFields } from '../kernel/plain';
-import { member, Refusal, type RpcRoutes } from '../kernel/routes';
-import type { World } from '../kernel/world';
+import { area } from '@/local-server/kernel/area';
+import { DAY } from '@/local-server/kernel/days';
+import { choiceParam, pageParams, textParam } from '@/local-server/kernel/params';
+import { extraFields } from '@/local-server/kernel/plain';
+import { member, Refusal, type RpcRoutes } from '@/local-server/kernel/routes';
+import type { World } from '@/local-server/kernel/world';
+import { kenyanDate, serverTime, toServerTime } from '@/utils/time';
 import { movesOf } from './money';
 import { POTS, type Pot, purseOf } from './wallet';
 import { amountOf, netOf, referenceOf, withdrawalsOf } from './withdrawals';

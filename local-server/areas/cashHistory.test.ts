@@ -1,8 +1,9 @@
 /** @jest-environment node */
-import { records } from '../../utils/json';
-import { serverTime } from '../../utils/time';
-import { signInAs } from '../testClient';
-import { oneServer } from '../testServer';
+
+import { signInAs } from '@/local-server/testClient';
+import { oneServer } from '@/local-server/testServer';
+import { records } from '@/utils/json';
+import { serverTime } from '@/utils/time';
 import { addDiamonds } from './diamonds';
 import { addCash } from './wallet';
 

@@ -1,8 +1,8 @@
 /** @jest-environment node */
-import { readBody } from '../kernel/http';
-import { startLocalServer } from '../start';
-import { send, signInAs } from '../testClient';
-import { quietWorld } from '../testWorld';
+import { readBody } from '@/local-server/kernel/http';
+import { startLocalServer } from '@/local-server/start';
+import { send, signInAs } from '@/local-server/testClient';
+import { quietWorld } from '@/local-server/testWorld';
 
 test('the public page of a certificate shows its owner, its subject and its dates', async () => {
   const server = await startLocalServer({ port: 0, print: () => {} });

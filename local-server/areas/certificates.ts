@@ -1,8 +1,8 @@
-import { longDate } from '../../utils/dates';
-import { kenyanDate } from '../../utils/time';
-import { area } from '../kernel/area';
-import type { HttpRoute } from '../kernel/routes';
-import type { World } from '../kernel/world';
+import { area } from '@/local-server/kernel/area';
+import type { HttpRoute } from '@/local-server/kernel/routes';
+import type { World } from '@/local-server/kernel/world';
+import { longDate } from '@/utils/dates';
+import { kenyanDate } from '@/utils/time';
 import { accountById, hasLeft } from './accounts';
 import { skillCertificateFor } from './careers';
 import { certificateFor } from './exams/sittings';

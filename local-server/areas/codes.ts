@@ -1,9 +1,9 @@
-import { area } from '../kernel/area';
-import { HOUR } from '../kernel/days';
-import { forgetTries, limitTries } from '../kernel/limits';
-import { Refusal } from '../kernel/routes';
-import { digest, sixDigits } from '../kernel/secrets';
-import type { World } from '../kernel/world';
+import { area } from '@/local-server/kernel/area';
+import { HOUR } from '@/local-server/kernel/days';
+import { forgetTries, limitTries } from '@/local-server/kernel/limits';
+import { Refusal } from '@/local-server/kernel/routes';
+import { digest, sixDigits } from '@/local-server/kernel/secrets';
+import type { World } from '@/local-server/kernel/world';
 
 const LIFE_MS = 10 * 60_000;
 const MAX_TRIES = 5;
@@ -22,7 +22,7 @@ interface Code {
   email?: string;
 }
 
-declare module '../kernel/world' {
+declare module '@/local-server/kernel/world' {
   interface State {
     /** By purpose and address. */
     codes: Record<string, Code>;

@@ -1,7 +1,8 @@
 /** @jest-environment node */
-import { record, records } from '../../utils/json';
-import { signInAs } from '../testClient';
-import { newServer } from '../testServer';
+
+import { signInAs } from '@/local-server/testClient';
+import { newServer } from '@/local-server/testServer';
+import { record, records } from '@/utils/json';
 import { addDiamonds, balanceOf, takeDiamonds } from './diamonds';
 
 const { server, pass, member } = newServer('member');

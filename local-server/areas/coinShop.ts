@@ -1,8 +1,8 @@
-import { area } from '../kernel/area';
-import { byId } from '../kernel/ids';
-import { idParam, textParam } from '../kernel/params';
-import { member, Refusal, type RpcRoutes } from '../kernel/routes';
-import type { World } from '../kernel/world';
+import { area } from '@/local-server/kernel/area';
+import { byId } from '@/local-server/kernel/ids';
+import { idParam, textParam } from '@/local-server/kernel/params';
+import { member, Refusal, type RpcRoutes } from '@/local-server/kernel/routes';
+import type { World } from '@/local-server/kernel/world';
 import { payDiamonds } from './diamonds';
 import { buyPowerup, POWERUPS } from './powerups';
 
@@ -61,7 +61,7 @@ const RARE_BORDER = cosmetic([305, 'Rare border', '💎', 0], 'For 30 days in a 
 
 const ALL_ITEMS = [...CATALOGUE, RARE_BORDER];
 
-declare module '../kernel/world' {
+declare module '@/local-server/kernel/world' {
   interface State {
     /** The cosmetics that members have. */
     coinShop: { userId: number; itemId: number }[];

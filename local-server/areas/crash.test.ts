@@ -1,7 +1,8 @@
 /** @jest-environment node */
-import { record, records } from '../../utils/json';
-import { setPlain } from '../kernel/plain';
-import { quietWorld } from '../testWorld';
+
+import { setPlain } from '@/local-server/kernel/plain';
+import { quietWorld } from '@/local-server/testWorld';
+import { record, records } from '@/utils/json';
 import { balance } from './money';
 import { addCash } from './wallet';
 

@@ -1,12 +1,12 @@
-import { CRASH_LADDER, CRASH_STAKES, payoutAfter, rungFor } from '../../utils/crashLadder';
-import type { Wire } from '../../utils/json';
-import { area, type Past } from '../kernel/area';
-import { agoSince, kenyanDay, kenyanMidnight, LOST_MS } from '../kernel/days';
-import { byId, newId } from '../kernel/ids';
-import { idParam, numberParam } from '../kernel/params';
-import { extraFields, isPlain } from '../kernel/plain';
-import { type MemberCall, member, Refusal, type RpcRoutes } from '../kernel/routes';
-import type { World } from '../kernel/world';
+import { area, type Past } from '@/local-server/kernel/area';
+import { agoSince, kenyanDay, kenyanMidnight, LOST_MS } from '@/local-server/kernel/days';
+import { byId, newId } from '@/local-server/kernel/ids';
+import { idParam, numberParam } from '@/local-server/kernel/params';
+import { extraFields, isPlain } from '@/local-server/kernel/plain';
+import { type MemberCall, member, Refusal, type RpcRoutes } from '@/local-server/kernel/routes';
+import type { World } from '@/local-server/kernel/world';
+import { CRASH_LADDER, CRASH_STAKES, payoutAfter, rungFor } from '@/utils/crashLadder';
+import type { Wire } from '@/utils/json';
 import { refuseExcluded } from './exclusion';
 import { notify } from './notifications';
 import { boardName, mayRank } from './people/members';
@@ -49,7 +49,7 @@ interface CrashGame {
   renewed?: boolean;
 }
 
-declare module '../kernel/world' {
+declare module '@/local-server/kernel/world' {
   interface State {
     crash: CrashGame[];
   }

@@ -1,7 +1,8 @@
 /** @jest-environment node */
-import { record, records } from '../../utils/json';
-import { DAY, HOUR, kenyanDay, kenyanMidnight } from '../kernel/days';
-import { quietWorld } from '../testWorld';
+
+import { DAY, HOUR, kenyanDay, kenyanMidnight } from '@/local-server/kernel/days';
+import { quietWorld } from '@/local-server/testWorld';
+import { record, records } from '@/utils/json';
 import { bucketBalance, takeDiamonds } from './diamonds';
 
 const ANNE = 11;

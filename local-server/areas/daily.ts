@@ -1,16 +1,11 @@
-import {
-  DAILY_LADDER,
-  MILESTONE_GOLD,
-  STREAK_CYCLE,
-  streakMultiplier,
-} from '../../utils/dailyLadder';
-import { kenyanTime } from '../../utils/time';
-import { area } from '../kernel/area';
-import { kenyanDay } from '../kernel/days';
-import { isFirstToday } from '../kernel/limits';
-import { extraFields } from '../kernel/plain';
-import { member, Refusal, type RpcRoutes } from '../kernel/routes';
-import type { World } from '../kernel/world';
+import { area } from '@/local-server/kernel/area';
+import { kenyanDay } from '@/local-server/kernel/days';
+import { isFirstToday } from '@/local-server/kernel/limits';
+import { extraFields } from '@/local-server/kernel/plain';
+import { member, Refusal, type RpcRoutes } from '@/local-server/kernel/routes';
+import type { World } from '@/local-server/kernel/world';
+import { DAILY_LADDER, MILESTONE_GOLD, STREAK_CYCLE, streakMultiplier } from '@/utils/dailyLadder';
+import { kenyanTime } from '@/utils/time';
 import { boostProfile } from './boosts';
 import { giveRareBorder } from './coinShop';
 import { addDiamonds } from './diamonds';
@@ -39,7 +34,7 @@ interface Claim {
   milestones: number[];
 }
 
-declare module '../kernel/world' {
+declare module '@/local-server/kernel/world' {
   interface State {
     daily: {
       claims: Claim[];

@@ -1,7 +1,8 @@
 /** @jest-environment node */
-import { number, records } from '../../utils/json';
-import { signInAs } from '../testClient';
-import { newServer } from '../testServer';
+
+import { signInAs } from '@/local-server/testClient';
+import { newServer } from '@/local-server/testServer';
+import { number, records } from '@/utils/json';
 import { bucketBalance } from './diamonds';
 import { attemptOf } from './rounds/attempts';
 import { signUpMember } from './signup';

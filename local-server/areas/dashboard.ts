@@ -1,9 +1,9 @@
-import { toServerTime } from '../../utils/time';
-import { area } from '../kernel/area';
-import { idParam, numberParam, pageParams } from '../kernel/params';
-import { extraFields, isPlain } from '../kernel/plain';
-import { member, Refusal, type RpcRoutes } from '../kernel/routes';
-import type { World } from '../kernel/world';
+import { area } from '@/local-server/kernel/area';
+import { idParam, numberParam, pageParams } from '@/local-server/kernel/params';
+import { extraFields, isPlain } from '@/local-server/kernel/plain';
+import { member, Refusal, type RpcRoutes } from '@/local-server/kernel/routes';
+import type { World } from '@/local-server/kernel/world';
+import { toServerTime } from '@/utils/time';
 import { loginOf } from './accounts';
 import { profileBadges } from './appCourses';
 import { ranking } from './boards';
@@ -25,7 +25,7 @@ const XP_PER_LEVEL = 200;
 const BOSS_ANSWER = 0;
 const BOSS_ANSWER_COUNT = 4;
 
-declare module '../kernel/world' {
+declare module '@/local-server/kernel/world' {
   interface State {
     dashboard: {
       /** Members who have not yet closed the message about their Gold for signing up. */

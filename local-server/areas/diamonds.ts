@@ -1,11 +1,11 @@
-import { toServerTime } from '../../utils/time';
-import { area } from '../kernel/area';
-import { DAY, timeWithZone } from '../kernel/days';
-import { newId } from '../kernel/ids';
-import { pageParams } from '../kernel/params';
-import { extraFields, isPlain } from '../kernel/plain';
-import { member, Refusal, type RpcRoutes } from '../kernel/routes';
-import type { World } from '../kernel/world';
+import { area } from '@/local-server/kernel/area';
+import { DAY, timeWithZone } from '@/local-server/kernel/days';
+import { newId } from '@/local-server/kernel/ids';
+import { pageParams } from '@/local-server/kernel/params';
+import { extraFields, isPlain } from '@/local-server/kernel/plain';
+import { member, Refusal, type RpcRoutes } from '@/local-server/kernel/routes';
+import type { World } from '@/local-server/kernel/world';
+import { toServerTime } from '@/utils/time';
 import { hasLeft } from './accounts';
 import { notify } from './notifications';
 
@@ -67,7 +67,7 @@ export interface Transfer {
   parts: Parts;
 }
 
-declare module '../kernel/world' {
+declare module '@/local-server/kernel/world' {
   interface State {
     diamonds: {
       entries: Entry[];

@@ -1,6 +1,7 @@
 /** @jest-environment node */
-import { record, records } from '../../utils/json';
-import { newServer } from '../testServer';
+
+import { newServer } from '@/local-server/testServer';
+import { record, records } from '@/utils/json';
 
 const { server, member, friend } = newServer('member', 'friend');
 

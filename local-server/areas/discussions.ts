@@ -1,12 +1,19 @@
-import { roundedAgo } from '../../utils/dates';
-import { MAX_LENGTHS } from '../../utils/maxLengths';
-import { area, type Past } from '../kernel/area';
-import { DAY } from '../kernel/days';
-import { newId } from '../kernel/ids';
-import { choiceParam, idParam, pageOf, pathId, requiredText, textParam } from '../kernel/params';
-import { extraFields } from '../kernel/plain';
-import { type MemberCall, member, Refusal, type RpcRoutes } from '../kernel/routes';
-import type { World } from '../kernel/world';
+import { area, type Past } from '@/local-server/kernel/area';
+import { DAY } from '@/local-server/kernel/days';
+import { newId } from '@/local-server/kernel/ids';
+import {
+  choiceParam,
+  idParam,
+  pageOf,
+  pathId,
+  requiredText,
+  textParam,
+} from '@/local-server/kernel/params';
+import { extraFields } from '@/local-server/kernel/plain';
+import { type MemberCall, member, Refusal, type RpcRoutes } from '@/local-server/kernel/routes';
+import type { World } from '@/local-server/kernel/world';
+import { roundedAgo } from '@/utils/dates';
+import { MAX_LENGTHS } from '@/utils/maxLengths';
 import { isBlocked } from './chat/blocks';
 import { notifyOnce } from './notifications';
 import { limitComments, nameFor } from './people/members';
@@ -28,7 +35,7 @@ interface Discussion extends Entry {
   bestId?: number;
 }
 
-declare module '../kernel/world' {
+declare module '@/local-server/kernel/world' {
   interface State {
     discussions: Discussion[];
   }

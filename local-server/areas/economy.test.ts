@@ -1,8 +1,9 @@
 /** @jest-environment node */
-import { number, record, records, type Wire } from '../../utils/json';
-import { type LocalServer, startLocalServer } from '../start';
-import { addChat } from '../testChat';
-import { type Ask, post, send as request, signInAs } from '../testClient';
+
+import { type LocalServer, startLocalServer } from '@/local-server/start';
+import { addChat } from '@/local-server/testChat';
+import { type Ask, post, send as request, signInAs } from '@/local-server/testClient';
+import { number, record, records, type Wire } from '@/utils/json';
 import { addDiamonds, balanceOf, bucketBalance, takeDiamonds } from './diamonds';
 import { poolOf } from './market/pool';
 import { balance } from './money';

@@ -1,7 +1,7 @@
 /** @jest-environment node */
-import { readBody } from '../kernel/http';
-import { send, signInAs } from '../testClient';
-import { newServer } from '../testServer';
+import { readBody } from '@/local-server/kernel/http';
+import { send, signInAs } from '@/local-server/testClient';
+import { newServer } from '@/local-server/testServer';
 
 const { server, printed, member: ask } = newServer('member');
 

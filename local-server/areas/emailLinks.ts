@@ -1,16 +1,16 @@
-import { area } from '../kernel/area';
-import { DAY } from '../kernel/days';
-import { limitTries } from '../kernel/limits';
-import { requiredText, secretParam, validEmail } from '../kernel/params';
+import { area } from '@/local-server/kernel/area';
+import { DAY } from '@/local-server/kernel/days';
+import { limitTries } from '@/local-server/kernel/limits';
+import { requiredText, secretParam, validEmail } from '@/local-server/kernel/params';
 import {
   type HttpRoutes,
   type MemberCall,
   member,
   Refusal,
   type RpcRoutes,
-} from '../kernel/routes';
-import { digest, newToken } from '../kernel/secrets';
-import type { Account, World } from '../kernel/world';
+} from '@/local-server/kernel/routes';
+import { digest, newToken } from '@/local-server/kernel/secrets';
+import type { Account, World } from '@/local-server/kernel/world';
 import { accountById, accountByLogin, requirePassword } from './accounts';
 import { sendText } from './codes';
 
@@ -31,7 +31,7 @@ interface EmailLink {
   endsAt: number;
 }
 
-declare module '../kernel/world' {
+declare module '@/local-server/kernel/world' {
   interface State {
     /** By the digest of their token. */
     emailLinks: Record<string, EmailLink>;

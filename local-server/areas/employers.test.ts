@@ -1,5 +1,5 @@
 /** @jest-environment node */
-import { quietWorld } from '../testWorld';
+import { quietWorld } from '@/local-server/testWorld';
 
 test('an incomplete application is accepted too, and a second one replaces it', () => {
   const { world, ask } = quietWorld();

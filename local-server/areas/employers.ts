@@ -1,6 +1,6 @@
-import { area } from '../kernel/area';
-import { textParam } from '../kernel/params';
-import { member } from '../kernel/routes';
+import { area } from '@/local-server/kernel/area';
+import { textParam } from '@/local-server/kernel/params';
+import { member } from '@/local-server/kernel/routes';
 
 interface Application {
   userId: number;
@@ -10,7 +10,7 @@ interface Application {
   size: string;
 }
 
-declare module '../kernel/world' {
+declare module '@/local-server/kernel/world' {
   interface State {
     /** Applications for an employer's account: the latest one of each member. */
     employerApplications: Application[];

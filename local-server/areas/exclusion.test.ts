@@ -1,7 +1,8 @@
 /** @jest-environment node */
-import { records } from '../../utils/json';
-import { DAY } from '../kernel/days';
-import { quietWorld } from '../testWorld';
+
+import { DAY } from '@/local-server/kernel/days';
+import { quietWorld } from '@/local-server/testWorld';
+import { records } from '@/utils/json';
 import { addDiamonds, balanceOf } from './diamonds';
 import { addCash, cashOf, POTS, potOf } from './wallet';
 import { withdrawableOf } from './withdrawals';

@@ -1,13 +1,13 @@
-import { area } from '../kernel/area';
-import { DAY } from '../kernel/days';
-import { numberParam } from '../kernel/params';
-import { extraFields } from '../kernel/plain';
-import { member, Refusal, type RpcRoutes } from '../kernel/routes';
-import type { World } from '../kernel/world';
+import { area } from '@/local-server/kernel/area';
+import { DAY } from '@/local-server/kernel/days';
+import { numberParam } from '@/local-server/kernel/params';
+import { extraFields } from '@/local-server/kernel/plain';
+import { member, Refusal, type RpcRoutes } from '@/local-server/kernel/routes';
+import type { World } from '@/local-server/kernel/world';
 
 const PERIODS = [7, 14, 30, 90, 180];
 
-declare module '../kernel/world' {
+declare module '@/local-server/kernel/world' {
   interface State {
     /** Until when members have excluded themselves from paid games. */
     exclusions: Record<number, number>;

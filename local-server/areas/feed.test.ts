@@ -1,7 +1,8 @@
 /** @jest-environment node */
-import { records } from '../../utils/json';
-import type { Ask } from '../testClient';
-import { newServer } from '../testServer';
+
+import type { Ask } from '@/local-server/testClient';
+import { newServer } from '@/local-server/testServer';
+import { records } from '@/utils/json';
 
 const { server, member, friend } = newServer('member', 'friend');
 

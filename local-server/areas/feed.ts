@@ -1,11 +1,17 @@
-import { roundedAgo } from '../../utils/dates';
-import { MAX_LENGTHS } from '../../utils/maxLengths';
-import { area } from '../kernel/area';
-import { newId } from '../kernel/ids';
-import { choiceParam, idParam, pageOf, pageParams, requiredText } from '../kernel/params';
-import { extraFields } from '../kernel/plain';
-import { member, Refusal, type RpcRoutes } from '../kernel/routes';
-import type { World } from '../kernel/world';
+import { area } from '@/local-server/kernel/area';
+import { newId } from '@/local-server/kernel/ids';
+import {
+  choiceParam,
+  idParam,
+  pageOf,
+  pageParams,
+  requiredText,
+} from '@/local-server/kernel/params';
+import { extraFields } from '@/local-server/kernel/plain';
+import { member, Refusal, type RpcRoutes } from '@/local-server/kernel/routes';
+import type { World } from '@/local-server/kernel/world';
+import { roundedAgo } from '@/utils/dates';
+import { MAX_LENGTHS } from '@/utils/maxLengths';
 import { accountById } from './accounts';
 import { isBot } from './accounts/seeds';
 import { isBlocked } from './chat/blocks';
@@ -43,7 +49,7 @@ interface Comment {
   at: number;
 }
 
-declare module '../kernel/world' {
+declare module '@/local-server/kernel/world' {
   interface State {
     feed: {
       likes: { userId: number; activityId: number }[];

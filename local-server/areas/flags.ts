@@ -1,6 +1,6 @@
-import { area } from '../kernel/area';
-import { newId } from '../kernel/ids';
-import type { World } from '../kernel/world';
+import { area } from '@/local-server/kernel/area';
+import { newId } from '@/local-server/kernel/ids';
+import type { World } from '@/local-server/kernel/world';
 
 /** Why staff should look at an account. */
 interface Flag {
@@ -13,7 +13,7 @@ interface Flag {
   clearedAt?: number;
 }
 
-declare module '../kernel/world' {
+declare module '@/local-server/kernel/world' {
   interface State {
     flags: Flag[];
   }

@@ -1,8 +1,8 @@
-import { area } from '../kernel/area';
-import { digest } from '../kernel/secrets';
-import type { Account, World } from '../kernel/world';
+import { area } from '@/local-server/kernel/area';
+import { digest } from '@/local-server/kernel/secrets';
+import type { Account, World } from '@/local-server/kernel/world';
 
-declare module '../kernel/world' {
+declare module '@/local-server/kernel/world' {
   interface State {
     /**
      * The phone numbers and email addresses of deleted accounts, as digests. Each value is the time

@@ -1,7 +1,8 @@
 /** @jest-environment node */
-import { records } from '../../utils/json';
-import { DAY, endOfDay } from '../kernel/days';
-import { quietWorld } from '../testWorld';
+
+import { DAY, endOfDay } from '@/local-server/kernel/days';
+import { quietWorld } from '@/local-server/testWorld';
+import { records } from '@/utils/json';
 import { potOf } from './wallet';
 
 const [ANNE, BEN] = [11, 12];

@@ -1,11 +1,11 @@
-import { shortDate } from '../../utils/dates';
-import { toServerTime } from '../../utils/time';
-import { area } from '../kernel/area';
-import { DAY, endOfDay } from '../kernel/days';
-import { newId } from '../kernel/ids';
-import { isPlain } from '../kernel/plain';
-import { type MemberCall, member, Refusal, type RpcRoutes } from '../kernel/routes';
-import type { World } from '../kernel/world';
+import { area } from '@/local-server/kernel/area';
+import { DAY, endOfDay } from '@/local-server/kernel/days';
+import { newId } from '@/local-server/kernel/ids';
+import { isPlain } from '@/local-server/kernel/plain';
+import { type MemberCall, member, Refusal, type RpcRoutes } from '@/local-server/kernel/routes';
+import type { World } from '@/local-server/kernel/world';
+import { shortDate } from '@/utils/dates';
+import { toServerTime } from '@/utils/time';
 import { finishedCrashGames } from './crash';
 import { notify } from './notifications';
 import { isOver, seatOf } from './pools/contest';
@@ -38,7 +38,7 @@ interface GiftBox {
   claimed?: boolean;
 }
 
-declare module '../kernel/world' {
+declare module '@/local-server/kernel/world' {
   interface State {
     giftBoxes: GiftBox[];
   }

@@ -1,7 +1,8 @@
 /** @jest-environment node */
-import { records } from '../../utils/json';
-import { DAY } from '../kernel/days';
-import { quietWorld } from '../testWorld';
+
+import { DAY } from '@/local-server/kernel/days';
+import { quietWorld } from '@/local-server/testWorld';
+import { records } from '@/utils/json';
 import { openAccount } from './accounts';
 import { joinByGift } from './giftLinks';
 

@@ -1,10 +1,10 @@
-import { area } from '../kernel/area';
-import { DAY } from '../kernel/days';
-import { textParam } from '../kernel/params';
-import { extraFields } from '../kernel/plain';
-import { anyone, member, Refusal, type RpcRoutes } from '../kernel/routes';
-import { linkToken } from '../kernel/secrets';
-import type { World } from '../kernel/world';
+import { area } from '@/local-server/kernel/area';
+import { DAY } from '@/local-server/kernel/days';
+import { textParam } from '@/local-server/kernel/params';
+import { extraFields } from '@/local-server/kernel/plain';
+import { anyone, member, Refusal, type RpcRoutes } from '@/local-server/kernel/routes';
+import { linkToken } from '@/local-server/kernel/secrets';
+import type { World } from '@/local-server/kernel/world';
 import { addDiamonds } from './diamonds';
 import { notify } from './notifications';
 import { nameFor, reachableMember } from './people/members';
@@ -26,7 +26,7 @@ interface GiftLink {
   paidTo?: number;
 }
 
-declare module '../kernel/world' {
+declare module '@/local-server/kernel/world' {
   interface State {
     giftLinks: GiftLink[];
   }

@@ -1,6 +1,6 @@
-import { area } from '../kernel/area';
-import { idParam, numberParam } from '../kernel/params';
-import { anyone, Refusal, type RpcRoutes } from '../kernel/routes';
+import { area } from '@/local-server/kernel/area';
+import { idParam, numberParam } from '@/local-server/kernel/params';
+import { anyone, Refusal, type RpcRoutes } from '@/local-server/kernel/routes';
 import { shuffled } from './quizzes/paper';
 
 const QUESTION_COUNT = 5;

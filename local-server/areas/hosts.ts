@@ -1,6 +1,6 @@
-import { area } from '../kernel/area';
-import { member, type RpcRoutes } from '../kernel/routes';
-import type { World } from '../kernel/world';
+import { area } from '@/local-server/kernel/area';
+import { member, type RpcRoutes } from '@/local-server/kernel/routes';
+import type { World } from '@/local-server/kernel/world';
 import { movesOf } from './money';
 import { boardName, mayRank } from './people/members';
 import { guestsOf } from './pools/contest';

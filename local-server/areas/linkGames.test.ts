@@ -1,9 +1,10 @@
 /** @jest-environment node */
-import { list, record, records } from '../../utils/json';
-import { readBody } from '../kernel/http';
-import { startLocalServer } from '../start';
-import { send } from '../testClient';
-import { quietWorld } from '../testWorld';
+
+import { readBody } from '@/local-server/kernel/http';
+import { startLocalServer } from '@/local-server/start';
+import { send } from '@/local-server/testClient';
+import { quietWorld } from '@/local-server/testWorld';
+import { list, record, records } from '@/utils/json';
 import { balanceOf } from './diamonds';
 import { setSwitches } from './preferences/switches';
 import { addCash, potOf } from './wallet';

@@ -1,10 +1,10 @@
-import { kenyanDate, toServerTime } from '../../utils/time';
-import { area } from '../kernel/area';
-import { DAY, HOUR, kenyanDay, kenyanMidnight } from '../kernel/days';
-import { HttpFailure } from '../kernel/http';
-import { numberParam } from '../kernel/params';
-import { type HttpRoutes, member, type RpcRoutes } from '../kernel/routes';
-import type { World } from '../kernel/world';
+import { area } from '@/local-server/kernel/area';
+import { DAY, HOUR, kenyanDay, kenyanMidnight } from '@/local-server/kernel/days';
+import { HttpFailure } from '@/local-server/kernel/http';
+import { numberParam } from '@/local-server/kernel/params';
+import { type HttpRoutes, member, type RpcRoutes } from '@/local-server/kernel/routes';
+import type { World } from '@/local-server/kernel/world';
+import { kenyanDate, toServerTime } from '@/utils/time';
 import { addDiamonds } from './diamonds';
 import { boardName, mayRank } from './people/members';
 import { showPage } from './webSite';
@@ -45,7 +45,7 @@ interface Win extends Play {
   attemptId: number;
 }
 
-declare module '../kernel/world' {
+declare module '@/local-server/kernel/world' {
   interface State {
     eventWins: { list: Win[]; checkedAt: number };
   }

@@ -1,7 +1,7 @@
-import { area } from '../kernel/area';
-import { DAY } from '../kernel/days';
-import { member, type RpcRoutes } from '../kernel/routes';
-import type { World } from '../kernel/world';
+import { area } from '@/local-server/kernel/area';
+import { DAY } from '@/local-server/kernel/days';
+import { member, type RpcRoutes } from '@/local-server/kernel/routes';
+import type { World } from '@/local-server/kernel/world';
 import { balanceOf } from './diamonds';
 import { potOf } from './wallet';
 
@@ -56,7 +56,7 @@ interface Membership {
   told?: 'soon' | 'ended';
 }
 
-declare module '../kernel/world' {
+declare module '@/local-server/kernel/world' {
   interface State {
     memberships: Membership[];
   }

@@ -1,9 +1,10 @@
 /** @jest-environment node */
-import { record, records } from '../../utils/json';
-import { DAY, endOfDay } from '../kernel/days';
-import { signInAs } from '../testClient';
-import { newServer } from '../testServer';
-import { quietWorld } from '../testWorld';
+
+import { DAY, endOfDay } from '@/local-server/kernel/days';
+import { signInAs } from '@/local-server/testClient';
+import { newServer } from '@/local-server/testServer';
+import { quietWorld } from '@/local-server/testWorld';
+import { record, records } from '@/utils/json';
 import { addCash, potOf } from './wallet';
 
 const FRIEND = 12;

@@ -1,8 +1,9 @@
 /** @jest-environment node */
-import { record, records, type Wire } from '../../utils/json';
-import type { Ask } from '../testClient';
-import { newServer } from '../testServer';
-import { quietWorld } from '../testWorld';
+
+import type { Ask } from '@/local-server/testClient';
+import { newServer } from '@/local-server/testServer';
+import { quietWorld } from '@/local-server/testWorld';
+import { record, records, type Wire } from '@/utils/json';
 import { balance } from './money';
 
 const MISSION = '/api/v1/community/mission';

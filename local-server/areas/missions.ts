@@ -1,15 +1,15 @@
-import { number } from '../../utils/json';
-import { MAX_LENGTHS } from '../../utils/maxLengths';
-import { kenyanPhone } from '../../utils/phone';
-import { serverTime } from '../../utils/time';
-import { area, type Past } from '../kernel/area';
-import { DAY } from '../kernel/days';
-import { community } from '../kernel/envelope';
-import { newId } from '../kernel/ids';
-import { choiceParam, pathId, requiredText, textParam } from '../kernel/params';
-import { type MemberCall, Refusal, type RpcRoutes } from '../kernel/routes';
-import { codeFor } from '../kernel/secrets';
-import type { World } from '../kernel/world';
+import { area, type Past } from '@/local-server/kernel/area';
+import { DAY } from '@/local-server/kernel/days';
+import { community } from '@/local-server/kernel/envelope';
+import { newId } from '@/local-server/kernel/ids';
+import { choiceParam, pathId, requiredText, textParam } from '@/local-server/kernel/params';
+import { type MemberCall, Refusal, type RpcRoutes } from '@/local-server/kernel/routes';
+import { codeFor } from '@/local-server/kernel/secrets';
+import type { World } from '@/local-server/kernel/world';
+import { number } from '@/utils/json';
+import { MAX_LENGTHS } from '@/utils/maxLengths';
+import { kenyanPhone } from '@/utils/phone';
+import { serverTime } from '@/utils/time';
 import { hasLeft } from './accounts';
 import { isBlocked } from './chat/blocks';
 import { balance, moveMoney } from './money';
@@ -41,7 +41,7 @@ interface Mission {
   ended?: boolean;
 }
 
-declare module '../kernel/world' {
+declare module '@/local-server/kernel/world' {
   interface State {
     missions: Mission[];
   }

@@ -1,5 +1,5 @@
 /** @jest-environment node */
-import type { World } from '../kernel/world';
+import type { World } from '@/local-server/kernel/world';
 import { balance, moveMoney, movesOf, type Purse } from './money';
 
 const PURSES: Purse[] = ['outside usd', 'fees usd', 'cash task 11', 'cash deposit 15', 'escrow 7'];

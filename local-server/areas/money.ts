@@ -1,7 +1,7 @@
-import { area } from '../kernel/area';
-import { newId } from '../kernel/ids';
-import { Refusal } from '../kernel/routes';
-import type { World } from '../kernel/world';
+import { area } from '@/local-server/kernel/area';
+import { newId } from '@/local-server/kernel/ids';
+import { Refusal } from '@/local-server/kernel/routes';
+import type { World } from '@/local-server/kernel/world';
 
 /**
  * One ledger for all money. A purse holds whole units of one currency: cents of a dollar or cents
@@ -49,7 +49,7 @@ interface Move {
   withId?: number;
 }
 
-declare module '../kernel/world' {
+declare module '@/local-server/kernel/world' {
   interface State {
     money: Move[];
   }

@@ -1,10 +1,10 @@
-import { shortDateWithYear } from '../../utils/dates';
-import { area } from '../kernel/area';
-import { DAY } from '../kernel/days';
-import { HttpFailure } from '../kernel/http';
-import { byId } from '../kernel/ids';
-import { idParam, numberParam, pageOf, textParam } from '../kernel/params';
-import { type HttpRoutes, member, Refusal, type RpcRoutes } from '../kernel/routes';
+import { area } from '@/local-server/kernel/area';
+import { DAY } from '@/local-server/kernel/days';
+import { HttpFailure } from '@/local-server/kernel/http';
+import { byId } from '@/local-server/kernel/ids';
+import { idParam, numberParam, pageOf, textParam } from '@/local-server/kernel/params';
+import { type HttpRoutes, member, Refusal, type RpcRoutes } from '@/local-server/kernel/routes';
+import { shortDateWithYear } from '@/utils/dates';
 import { showPage } from './webSite';
 
 const PAGE_SIZE = 10;
@@ -21,7 +21,7 @@ interface Article {
   views: number;
 }
 
-declare module '../kernel/world' {
+declare module '@/local-server/kernel/world' {
   interface State {
     /** The latest first. */
     news: Article[];

@@ -1,12 +1,12 @@
-import { roundedAgo } from '../../utils/dates';
-import { toServerTime } from '../../utils/time';
-import { area, type Past } from '../kernel/area';
-import { DAY, timeSpan } from '../kernel/days';
-import { newId } from '../kernel/ids';
-import { choiceParam, idParam, pageParams } from '../kernel/params';
-import { extraFields } from '../kernel/plain';
-import { member, Refusal, type RpcRoutes } from '../kernel/routes';
-import type { World } from '../kernel/world';
+import { area, type Past } from '@/local-server/kernel/area';
+import { DAY, timeSpan } from '@/local-server/kernel/days';
+import { newId } from '@/local-server/kernel/ids';
+import { choiceParam, idParam, pageParams } from '@/local-server/kernel/params';
+import { extraFields } from '@/local-server/kernel/plain';
+import { member, Refusal, type RpcRoutes } from '@/local-server/kernel/routes';
+import type { World } from '@/local-server/kernel/world';
+import { roundedAgo } from '@/utils/dates';
+import { toServerTime } from '@/utils/time';
 import { type NoticeSwitch, switchesOf } from './preferences/switches';
 
 export const KINDS = [
@@ -92,7 +92,7 @@ interface Notification {
   switchNames?: readonly NoticeSwitch[];
 }
 
-declare module '../kernel/world' {
+declare module '@/local-server/kernel/world' {
   interface State {
     notifications: {
       list: Notification[];

@@ -1,8 +1,8 @@
-import { area } from '../kernel/area';
-import { kenyanDay } from '../kernel/days';
-import type { Account, World } from '../kernel/world';
+import { area } from '@/local-server/kernel/area';
+import { kenyanDay } from '@/local-server/kernel/days';
+import type { Account, World } from '@/local-server/kernel/world';
 
-declare module '../kernel/world' {
+declare module '@/local-server/kernel/world' {
   interface State {
     openings: {
       /** By member: when the app was last opened, and on how many days. */

@@ -1,5 +1,5 @@
 /** @jest-environment node */
-import { quietWorld } from '../testWorld';
+import { quietWorld } from '@/local-server/testWorld';
 
 const MEMBER = 11;
 const NEWCOMER = 18;

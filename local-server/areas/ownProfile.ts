@@ -1,10 +1,10 @@
-import { list, type Wire } from '../../utils/json';
-import { area } from '../kernel/area';
-import { kenyanClock } from '../kernel/days';
-import { choiceParam, textParam, validName } from '../kernel/params';
-import { extraFields } from '../kernel/plain';
-import { member, Refusal, type RpcRoutes } from '../kernel/routes';
-import type { Account, World } from '../kernel/world';
+import { area } from '@/local-server/kernel/area';
+import { kenyanClock } from '@/local-server/kernel/days';
+import { choiceParam, textParam, validName } from '@/local-server/kernel/params';
+import { extraFields } from '@/local-server/kernel/plain';
+import { member, Refusal, type RpcRoutes } from '@/local-server/kernel/routes';
+import type { Account, World } from '@/local-server/kernel/world';
+import { list, type Wire } from '@/utils/json';
 import { cityFrom, loginOf } from './accounts';
 import { profileBadges } from './appCourses';
 import { categoriesOf, finishedQuizzesOf, levelOf, winCountIn, winRate } from './careers/finished';

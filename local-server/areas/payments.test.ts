@@ -1,7 +1,7 @@
 /** @jest-environment node */
-import { Refusal } from '../kernel/routes';
-import type { World } from '../kernel/world';
-import { newServer } from '../testServer';
+import { Refusal } from '@/local-server/kernel/routes';
+import type { World } from '@/local-server/kernel/world';
+import { newServer } from '@/local-server/testServer';
 import { addPayments } from './payments';
 import { addCash, cashOf } from './wallet';
 

@@ -1,11 +1,11 @@
-import { kenyanPhone } from '../../utils/phone';
-import { area } from '../kernel/area';
-import { HOUR } from '../kernel/days';
-import { newId } from '../kernel/ids';
-import { limitTries } from '../kernel/limits';
-import { Refusal } from '../kernel/routes';
-import { codeFor } from '../kernel/secrets';
-import type { State, World } from '../kernel/world';
+import { area } from '@/local-server/kernel/area';
+import { HOUR } from '@/local-server/kernel/days';
+import { newId } from '@/local-server/kernel/ids';
+import { limitTries } from '@/local-server/kernel/limits';
+import { Refusal } from '@/local-server/kernel/routes';
+import { codeFor } from '@/local-server/kernel/secrets';
+import type { State, World } from '@/local-server/kernel/world';
+import { kenyanPhone } from '@/utils/phone';
 import { hasLeft } from './accounts';
 import { shillings } from './money';
 import { notify } from './notifications';
@@ -66,7 +66,7 @@ interface Handlers<About> {
   page?(about: About): string;
 }
 
-declare module '../kernel/world' {
+declare module '@/local-server/kernel/world' {
   interface State {
     prompts: Prompt[];
   }

@@ -1,6 +1,7 @@
 /** @jest-environment node */
-import { record } from '../../utils/json';
-import { newServer } from '../testServer';
+
+import { newServer } from '@/local-server/testServer';
+import { record } from '@/utils/json';
 import { merchantById } from './market';
 import type { Merchant } from './market/state';
 import { balance, moveMoney } from './money';

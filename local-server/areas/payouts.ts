@@ -1,8 +1,8 @@
-import { area, type Past } from '../kernel/area';
-import { DAY } from '../kernel/days';
-import { newId } from '../kernel/ids';
-import { Refusal } from '../kernel/routes';
-import type { World } from '../kernel/world';
+import { area, type Past } from '@/local-server/kernel/area';
+import { DAY } from '@/local-server/kernel/days';
+import { newId } from '@/local-server/kernel/ids';
+import { Refusal } from '@/local-server/kernel/routes';
+import type { World } from '@/local-server/kernel/world';
 import { sendCode, sendText, spendCode } from './codes';
 import { merchantById } from './market';
 import { notifyOwner } from './market/merchants';
@@ -21,7 +21,7 @@ export interface Payout {
   at: number;
 }
 
-declare module '../kernel/world' {
+declare module '@/local-server/kernel/world' {
   interface State {
     payouts: Payout[];
   }

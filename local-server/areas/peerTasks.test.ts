@@ -1,7 +1,8 @@
 /** @jest-environment node */
-import { record, records, type Wire } from '../../utils/json';
-import { DAY } from '../kernel/days';
-import { quietWorld } from '../testWorld';
+
+import { DAY } from '@/local-server/kernel/days';
+import { quietWorld } from '@/local-server/testWorld';
+import { record, records, type Wire } from '@/utils/json';
 import { accountById } from './accounts';
 import { addDiamonds, bucketBalance } from './diamonds';
 

@@ -1,11 +1,17 @@
-import { MAX_LENGTHS } from '../../utils/maxLengths';
-import { kenyanDate } from '../../utils/time';
-import { area, type Past } from '../kernel/area';
-import { byId, newId } from '../kernel/ids';
-import { choiceParam, idParam, pathId, requiredText, textParam } from '../kernel/params';
-import { extraFields } from '../kernel/plain';
-import { type MemberCall, member, Refusal, type RpcRoutes } from '../kernel/routes';
-import type { Account, World } from '../kernel/world';
+import { area, type Past } from '@/local-server/kernel/area';
+import { byId, newId } from '@/local-server/kernel/ids';
+import {
+  choiceParam,
+  idParam,
+  pathId,
+  requiredText,
+  textParam,
+} from '@/local-server/kernel/params';
+import { extraFields } from '@/local-server/kernel/plain';
+import { type MemberCall, member, Refusal, type RpcRoutes } from '@/local-server/kernel/routes';
+import type { Account, World } from '@/local-server/kernel/world';
+import { MAX_LENGTHS } from '@/utils/maxLengths';
+import { kenyanDate } from '@/utils/time';
 import { hasLeft, nameOf } from './accounts';
 import { isBot } from './accounts/seeds';
 import { isBlocked } from './chat/blocks';
@@ -65,7 +71,7 @@ interface PeerTask {
   applications: Application[];
 }
 
-declare module '../kernel/world' {
+declare module '@/local-server/kernel/world' {
   interface State {
     peerTasks: PeerTask[];
   }

@@ -1,8 +1,8 @@
-import { area } from '../kernel/area';
-import { idParam, numberParam, textParam } from '../kernel/params';
-import { isPlain } from '../kernel/plain';
-import { member, Refusal, type RpcRoutes } from '../kernel/routes';
-import type { World } from '../kernel/world';
+import { area } from '@/local-server/kernel/area';
+import { idParam, numberParam, textParam } from '@/local-server/kernel/params';
+import { isPlain } from '@/local-server/kernel/plain';
+import { member, Refusal, type RpcRoutes } from '@/local-server/kernel/routes';
+import type { World } from '@/local-server/kernel/world';
 import { payDiamonds } from './diamonds';
 import { currentRound } from './rounds/attempts';
 
@@ -39,7 +39,7 @@ export const POWERUPS: readonly Powerup[] = [
 /** How many a member has, by code. */
 type Stock = Record<string, number>;
 
-declare module '../kernel/world' {
+declare module '@/local-server/kernel/world' {
   interface State {
     powerups: Record<number, Stock>;
   }

@@ -1,6 +1,7 @@
 /** @jest-environment node */
-import { record, records, type Wire } from '../../utils/json';
-import { newServer } from '../testServer';
+
+import { newServer } from '@/local-server/testServer';
+import { record, records, type Wire } from '@/utils/json';
 
 const MEMBER = 11;
 const FRIEND = 12;

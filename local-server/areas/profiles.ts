@@ -1,8 +1,8 @@
-import { area } from '../kernel/area';
-import { choiceParam, idParam, pageOf } from '../kernel/params';
-import { extraFields } from '../kernel/plain';
-import { member, Refusal, type RpcRoutes } from '../kernel/routes';
-import type { Account, World } from '../kernel/world';
+import { area } from '@/local-server/kernel/area';
+import { choiceParam, idParam, pageOf } from '@/local-server/kernel/params';
+import { extraFields } from '@/local-server/kernel/plain';
+import { member, Refusal, type RpcRoutes } from '@/local-server/kernel/routes';
+import type { Account, World } from '@/local-server/kernel/world';
 import { accountById } from './accounts';
 import { ranking } from './boards';
 import { categoriesOf, type FinishedQuiz, finishedQuizzesOf, winCountIn } from './careers/finished';
@@ -23,7 +23,7 @@ interface Endorsement {
   skill: string;
 }
 
-declare module '../kernel/world' {
+declare module '@/local-server/kernel/world' {
   interface State {
     endorsements: Endorsement[];
   }

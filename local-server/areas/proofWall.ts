@@ -1,8 +1,8 @@
-import { roundedAgo } from '../../utils/dates';
-import { area, type Past } from '../kernel/area';
-import { newId } from '../kernel/ids';
-import { numberParam, pageParams } from '../kernel/params';
-import { member, Refusal, type RpcRoutes } from '../kernel/routes';
+import { area, type Past } from '@/local-server/kernel/area';
+import { newId } from '@/local-server/kernel/ids';
+import { numberParam, pageParams } from '@/local-server/kernel/params';
+import { member, Refusal, type RpcRoutes } from '@/local-server/kernel/routes';
+import { roundedAgo } from '@/utils/dates';
 import { isBlocked } from './chat/blocks';
 import { nameFor } from './people/members';
 import { addCash, SHILLINGS_A_DOLLAR, usd } from './wallet';
@@ -23,7 +23,7 @@ interface Story {
   avatar: string;
 }
 
-declare module '../kernel/world' {
+declare module '@/local-server/kernel/world' {
   interface State {
     proofs: Proof[];
     stories: Story[];

@@ -1,6 +1,7 @@
 /** @jest-environment node */
-import { records, type Wire } from '../../utils/json';
-import { quietWorld } from '../testWorld';
+
+import { quietWorld } from '@/local-server/testWorld';
+import { records, type Wire } from '@/utils/json';
 
 const answers = (...texts: string[]) =>
   texts.map((text, index) => ({ text, is_correct: index === texts.length - 1 }));

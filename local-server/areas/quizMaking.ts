@@ -1,10 +1,10 @@
-import { isRecord, records, text, type Wire } from '../../utils/json';
-import { MAX_LENGTHS } from '../../utils/maxLengths';
-import { area } from '../kernel/area';
-import { newId } from '../kernel/ids';
-import { idParam, numberParam, requiredText, textParam } from '../kernel/params';
-import { member, Refusal, type RpcRoutes } from '../kernel/routes';
-import type { World } from '../kernel/world';
+import { area } from '@/local-server/kernel/area';
+import { newId } from '@/local-server/kernel/ids';
+import { idParam, numberParam, requiredText, textParam } from '@/local-server/kernel/params';
+import { member, Refusal, type RpcRoutes } from '@/local-server/kernel/routes';
+import type { World } from '@/local-server/kernel/world';
+import { isRecord, records, text, type Wire } from '@/utils/json';
+import { MAX_LENGTHS } from '@/utils/maxLengths';
 import { notify } from './notifications';
 import { shuffled } from './quizzes/paper';
 import { CATEGORIES, type Question } from './rounds/bank';

@@ -1,18 +1,18 @@
 import { join } from 'node:path';
-import { area } from '../kernel/area';
-import { kenyanClock } from '../kernel/days';
-import { serveFile } from '../kernel/files';
-import { HttpFailure } from '../kernel/http';
-import { pageParams } from '../kernel/params';
+import { area } from '@/local-server/kernel/area';
+import { kenyanClock } from '@/local-server/kernel/days';
+import { serveFile } from '@/local-server/kernel/files';
+import { HttpFailure } from '@/local-server/kernel/http';
+import { pageParams } from '@/local-server/kernel/params';
 import {
   type HttpRoutes,
   type MemberCall,
   member,
   Refusal,
   type RpcRoutes,
-} from '../kernel/routes';
-import { newToken } from '../kernel/secrets';
-import type { World } from '../kernel/world';
+} from '@/local-server/kernel/routes';
+import { newToken } from '@/local-server/kernel/secrets';
+import type { World } from '@/local-server/kernel/world';
 import { judgedRounds } from './rounds/attempts';
 import { configById } from './rounds/configs';
 
@@ -30,7 +30,7 @@ interface Recap {
   cinema: boolean;
 }
 
-declare module '../kernel/world' {
+declare module '@/local-server/kernel/world' {
   interface State {
     recaps: Recap[];
   }

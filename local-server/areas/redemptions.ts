@@ -1,11 +1,17 @@
-import { toServerTime } from '../../utils/time';
-import { area, type Past } from '../kernel/area';
-import { newId } from '../kernel/ids';
-import { limitTries } from '../kernel/limits';
-import { choiceParam, idParam, pageParams, requiredText, textParam } from '../kernel/params';
-import { member, Refusal, type RpcRoutes } from '../kernel/routes';
-import { digest, newToken } from '../kernel/secrets';
-import type { Account, World } from '../kernel/world';
+import { area, type Past } from '@/local-server/kernel/area';
+import { newId } from '@/local-server/kernel/ids';
+import { limitTries } from '@/local-server/kernel/limits';
+import {
+  choiceParam,
+  idParam,
+  pageParams,
+  requiredText,
+  textParam,
+} from '@/local-server/kernel/params';
+import { member, Refusal, type RpcRoutes } from '@/local-server/kernel/routes';
+import { digest, newToken } from '@/local-server/kernel/secrets';
+import type { Account, World } from '@/local-server/kernel/world';
+import { toServerTime } from '@/utils/time';
 import { sampleAccount } from './accounts';
 import { isBot } from './accounts/seeds';
 import { addDiamonds, balanceOf, type Parts, returnDiamonds, takeDiamonds } from './diamonds';
@@ -70,7 +76,7 @@ interface Scan {
   until: number;
 }
 
-declare module '../kernel/world' {
+declare module '@/local-server/kernel/world' {
   interface State {
     redemptions: {
       made: Redemption[];

@@ -1,7 +1,7 @@
-import { shortDate } from '../../utils/dates';
-import { area } from '../kernel/area';
-import { member, type RpcRoutes } from '../kernel/routes';
-import type { Account, World } from '../kernel/world';
+import { area } from '@/local-server/kernel/area';
+import { member, type RpcRoutes } from '@/local-server/kernel/routes';
+import type { Account, World } from '@/local-server/kernel/world';
+import { shortDate } from '@/utils/dates';
 import { addDiamonds } from './diamonds';
 import { countedPlays } from './friendQuizzes/quiz';
 import { notify } from './notifications';

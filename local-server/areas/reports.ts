@@ -1,9 +1,9 @@
-import { area } from '../kernel/area';
-import { HOUR } from '../kernel/days';
-import { newId } from '../kernel/ids';
-import { limitTries } from '../kernel/limits';
-import { Refusal } from '../kernel/routes';
-import type { World } from '../kernel/world';
+import { area } from '@/local-server/kernel/area';
+import { HOUR } from '@/local-server/kernel/days';
+import { newId } from '@/local-server/kernel/ids';
+import { limitTries } from '@/local-server/kernel/limits';
+import { Refusal } from '@/local-server/kernel/routes';
+import type { World } from '@/local-server/kernel/world';
 import { raiseFlag } from './flags';
 
 const SEVERAL = 3;
@@ -25,7 +25,7 @@ export interface Report {
   decision?: { action: 'dismissed' | 'actioned'; note: string; by: number };
 }
 
-declare module '../kernel/world' {
+declare module '@/local-server/kernel/world' {
   interface State {
     reports: Report[];
   }

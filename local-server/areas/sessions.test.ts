@@ -1,7 +1,8 @@
 /** @jest-environment node */
-import { records } from '../../utils/json';
-import { signInAs } from '../testClient';
-import { newServer } from '../testServer';
+
+import { signInAs } from '@/local-server/testClient';
+import { newServer } from '@/local-server/testServer';
+import { records } from '@/utils/json';
 
 const { server, pass } = newServer();
 

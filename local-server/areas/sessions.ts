@@ -1,8 +1,8 @@
-import { area } from '../kernel/area';
-import { kenyanClock } from '../kernel/days';
-import { idParam } from '../kernel/params';
-import { member, Refusal, type RpcRoutes } from '../kernel/routes';
-import { digest } from '../kernel/secrets';
+import { area } from '@/local-server/kernel/area';
+import { kenyanClock } from '@/local-server/kernel/days';
+import { idParam } from '@/local-server/kernel/params';
+import { member, Refusal, type RpcRoutes } from '@/local-server/kernel/routes';
+import { digest } from '@/local-server/kernel/secrets';
 import { endOtherSessions } from './accounts';
 
 type Names = readonly (readonly [pattern: RegExp, name: string])[];

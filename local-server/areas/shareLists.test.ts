@@ -1,7 +1,8 @@
 /** @jest-environment node */
-import { record, records } from '../../utils/json';
-import { startLocalServer } from '../start';
-import { signInAs } from '../testClient';
+
+import { startLocalServer } from '@/local-server/start';
+import { signInAs } from '@/local-server/testClient';
+import { record, records } from '@/utils/json';
 
 test('each list has something to recommend, and can be searched', async () => {
   const server = await startLocalServer({ port: 0, print: () => {} });

@@ -1,10 +1,16 @@
-import { record, records, toNumericId, type Wire } from '../../utils/json';
-import { area } from '../kernel/area';
-import { community } from '../kernel/envelope';
-import { newId } from '../kernel/ids';
-import { choiceParam, idParam, pageParams, requiredText, textParam } from '../kernel/params';
-import { Refusal, type RpcRoutes } from '../kernel/routes';
-import type { Account, World } from '../kernel/world';
+import { area } from '@/local-server/kernel/area';
+import { community } from '@/local-server/kernel/envelope';
+import { newId } from '@/local-server/kernel/ids';
+import {
+  choiceParam,
+  idParam,
+  pageParams,
+  requiredText,
+  textParam,
+} from '@/local-server/kernel/params';
+import { Refusal, type RpcRoutes } from '@/local-server/kernel/routes';
+import type { Account, World } from '@/local-server/kernel/world';
+import { record, records, toNumericId, type Wire } from '@/utils/json';
 import { accountById } from './accounts';
 import { requireSeat, seatOf } from './chat/conversations';
 import { sendMessage } from './chat/messages';
@@ -29,7 +35,7 @@ interface Share {
   left?: number[];
 }
 
-declare module '../kernel/world' {
+declare module '@/local-server/kernel/world' {
   interface State {
     shares: Share[];
   }

@@ -1,9 +1,9 @@
 /** @jest-environment node */
 import crypto from 'node:crypto';
-import { record, text } from '../../utils/json';
-import type { LocalServer } from '../start';
-import { post, send } from '../testClient';
-import { newServer } from '../testServer';
+import type { LocalServer } from '@/local-server/start';
+import { post, send } from '@/local-server/testClient';
+import { newServer } from '@/local-server/testServer';
+import { record, text } from '@/utils/json';
 import { createGrant } from './consent/providers';
 import { invitesOf } from './referrals';
 import { judgeRound, startPractice } from './rounds/attempts';

@@ -1,11 +1,8 @@
-import type { Wire } from '../../utils/json';
-import { nameProblem } from '../../utils/nameProblem';
-import { kenyanPhone } from '../../utils/phone';
-import { area, type Past } from '../kernel/area';
-import { DAY } from '../kernel/days';
-import { limitTries } from '../kernel/limits';
-import { requiredText, secretParam, textParam, validEmail } from '../kernel/params';
-import { extraFields, isPlain } from '../kernel/plain';
+import { area, type Past } from '@/local-server/kernel/area';
+import { DAY } from '@/local-server/kernel/days';
+import { limitTries } from '@/local-server/kernel/limits';
+import { requiredText, secretParam, textParam, validEmail } from '@/local-server/kernel/params';
+import { extraFields, isPlain } from '@/local-server/kernel/plain';
 import {
   anyone,
   type Call,
@@ -13,9 +10,12 @@ import {
   member,
   Refusal,
   type RpcRoutes,
-} from '../kernel/routes';
-import { easyPassword, hashPassword, passwordMatches } from '../kernel/secrets';
-import type { Account, World } from '../kernel/world';
+} from '@/local-server/kernel/routes';
+import { easyPassword, hashPassword, passwordMatches } from '@/local-server/kernel/secrets';
+import type { Account, World } from '@/local-server/kernel/world';
+import type { Wire } from '@/utils/json';
+import { nameProblem } from '@/utils/nameProblem';
+import { kenyanPhone } from '@/utils/phone';
 import { accountByLogin, endOtherSessions, openAccount, signIn, triesKeyOf } from './accounts';
 import { countCode, sendCode, sendCodeByEmail, sendText, spendCode } from './codes';
 import { addDiamonds } from './diamonds';

@@ -1,5 +1,5 @@
 /** @jest-environment node */
-import { quietWorld } from '../testWorld';
+import { quietWorld } from '@/local-server/testWorld';
 import { bucketBalance } from './diamonds';
 
 const ANNE = 11;

@@ -1,10 +1,10 @@
-import { area } from '../kernel/area';
-import { kenyanDay } from '../kernel/days';
-import { byId, newId } from '../kernel/ids';
-import { idParam, numberParam } from '../kernel/params';
-import { isPlain } from '../kernel/plain';
-import { member, Refusal, type RpcRoutes } from '../kernel/routes';
-import type { World } from '../kernel/world';
+import { area } from '@/local-server/kernel/area';
+import { kenyanDay } from '@/local-server/kernel/days';
+import { byId, newId } from '@/local-server/kernel/ids';
+import { idParam, numberParam } from '@/local-server/kernel/params';
+import { isPlain } from '@/local-server/kernel/plain';
+import { member, Refusal, type RpcRoutes } from '@/local-server/kernel/routes';
+import type { World } from '@/local-server/kernel/world';
 import { addDiamonds } from './diamonds';
 import { configById } from './rounds/configs';
 
@@ -24,7 +24,7 @@ interface Watch {
   paidAt?: number;
 }
 
-declare module '../kernel/world' {
+declare module '@/local-server/kernel/world' {
   interface State {
     watches: Watch[];
   }

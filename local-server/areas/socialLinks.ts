@@ -1,9 +1,9 @@
-import type { Wire } from '../../utils/json';
-import { MAX_LENGTHS } from '../../utils/maxLengths';
-import { area } from '../kernel/area';
-import { textParam } from '../kernel/params';
-import { member, Refusal } from '../kernel/routes';
-import type { Account } from '../kernel/world';
+import { area } from '@/local-server/kernel/area';
+import { textParam } from '@/local-server/kernel/params';
+import { member, Refusal } from '@/local-server/kernel/routes';
+import type { Account } from '@/local-server/kernel/world';
+import type { Wire } from '@/utils/json';
+import { MAX_LENGTHS } from '@/utils/maxLengths';
 
 /** The profile fields with links to the member's social networks. */
 const LINK_FIELDS = ['tiktok', 'instagram', 'x', 'facebook', 'youtube', 'linkedin'].map(

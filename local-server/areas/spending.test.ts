@@ -1,7 +1,8 @@
 /** @jest-environment node */
-import { number, record, records, type Wire } from '../../utils/json';
-import { DAY } from '../kernel/days';
-import { dice, quietWorld } from '../testWorld';
+
+import { DAY } from '@/local-server/kernel/days';
+import { dice, quietWorld } from '@/local-server/testWorld';
+import { number, record, records, type Wire } from '@/utils/json';
 import { addDiamonds } from './diamonds';
 import { balance } from './money';
 import { attemptOf } from './rounds/attempts';

@@ -1,10 +1,11 @@
 /** @jest-environment node */
-import { record, records } from '../../utils/json';
-import { DAY } from '../kernel/days';
-import { setPlain } from '../kernel/plain';
-import { startLocalServer } from '../start';
-import { signInAs } from '../testClient';
-import { quietWorld } from '../testWorld';
+
+import { DAY } from '@/local-server/kernel/days';
+import { setPlain } from '@/local-server/kernel/plain';
+import { startLocalServer } from '@/local-server/start';
+import { signInAs } from '@/local-server/testClient';
+import { quietWorld } from '@/local-server/testWorld';
+import { record, records } from '@/utils/json';
 import { accountById } from './accounts';
 import { balance } from './money';
 import type { Contest } from './pools/contest';

@@ -1,13 +1,13 @@
-import type { Wire } from '../../utils/json';
-import { MAX_LENGTHS } from '../../utils/maxLengths';
-import { area } from '../kernel/area';
-import { DAY } from '../kernel/days';
-import { byId, newId } from '../kernel/ids';
-import { idParam, numberParam, requiredText } from '../kernel/params';
-import { extraFields, isPlain } from '../kernel/plain';
-import { type MemberCall, member, Refusal, type RpcRoutes } from '../kernel/routes';
-import { newCode } from '../kernel/secrets';
-import type { World } from '../kernel/world';
+import { area } from '@/local-server/kernel/area';
+import { DAY } from '@/local-server/kernel/days';
+import { byId, newId } from '@/local-server/kernel/ids';
+import { idParam, numberParam, requiredText } from '@/local-server/kernel/params';
+import { extraFields, isPlain } from '@/local-server/kernel/plain';
+import { type MemberCall, member, Refusal, type RpcRoutes } from '@/local-server/kernel/routes';
+import { newCode } from '@/local-server/kernel/secrets';
+import type { World } from '@/local-server/kernel/world';
+import type { Wire } from '@/utils/json';
+import { MAX_LENGTHS } from '@/utils/maxLengths';
 import { isBlocked } from './chat/blocks';
 import { nameFor } from './people/members';
 import {
@@ -37,7 +37,7 @@ interface Squad {
   isRewarded?: boolean;
 }
 
-declare module '../kernel/world' {
+declare module '@/local-server/kernel/world' {
   interface State {
     squadPools: Squad[];
   }

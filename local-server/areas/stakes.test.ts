@@ -1,7 +1,8 @@
 /** @jest-environment node */
-import { CRASH_STAKES, payoutAfter } from '../../utils/crashLadder';
-import { DAY } from '../kernel/days';
-import { dice, quietWorld } from '../testWorld';
+
+import { DAY } from '@/local-server/kernel/days';
+import { dice, quietWorld } from '@/local-server/testWorld';
+import { CRASH_STAKES, payoutAfter } from '@/utils/crashLadder';
 import { balance, movesOf, type Purse } from './money';
 import { addCash, POTS, purseOf } from './wallet';
 

@@ -1,12 +1,18 @@
-import type { Wire } from '../../utils/json';
-import { MAX_LENGTHS } from '../../utils/maxLengths';
-import { area } from '../kernel/area';
-import { DAY } from '../kernel/days';
-import { byId, newId } from '../kernel/ids';
-import { numberParam, pathId, requiredText, textParam, validName } from '../kernel/params';
-import { extraFields } from '../kernel/plain';
-import { type MemberCall, member, Refusal, type RpcRoutes } from '../kernel/routes';
-import type { World } from '../kernel/world';
+import { area } from '@/local-server/kernel/area';
+import { DAY } from '@/local-server/kernel/days';
+import { byId, newId } from '@/local-server/kernel/ids';
+import {
+  numberParam,
+  pathId,
+  requiredText,
+  textParam,
+  validName,
+} from '@/local-server/kernel/params';
+import { extraFields } from '@/local-server/kernel/plain';
+import { type MemberCall, member, Refusal, type RpcRoutes } from '@/local-server/kernel/routes';
+import type { World } from '@/local-server/kernel/world';
+import type { Wire } from '@/utils/json';
+import { MAX_LENGTHS } from '@/utils/maxLengths';
 import { isBot } from './accounts/seeds';
 import { isBlocked } from './chat/blocks';
 import { nameFor } from './people/members';
@@ -33,7 +39,7 @@ interface StudyRoom {
   closesAt?: number;
 }
 
-declare module '../kernel/world' {
+declare module '@/local-server/kernel/world' {
   interface State {
     studyRooms: StudyRoom[];
   }

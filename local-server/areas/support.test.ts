@@ -1,6 +1,7 @@
 /** @jest-environment node */
-import { record, records } from '../../utils/json';
-import { quietWorld } from '../testWorld';
+
+import { quietWorld } from '@/local-server/testWorld';
+import { record, records } from '@/utils/json';
 
 test('only the member who opened a ticket can see it, and a closed ticket accepts no reply', () => {
   const { ask } = quietWorld(Date.UTC(2026, 0, 5, 22, 5));

@@ -1,12 +1,12 @@
-import { area } from '../kernel/area';
-import { DAY, HOUR, kenyanClock } from '../kernel/days';
-import { newId } from '../kernel/ids';
-import { limitTries } from '../kernel/limits';
-import { choiceParam, idParam, requiredText } from '../kernel/params';
-import { dropPicture, savePicture } from '../kernel/pictures';
-import { extraFields } from '../kernel/plain';
-import { type MemberCall, member, Refusal, type RpcRoutes } from '../kernel/routes';
-import type { World } from '../kernel/world';
+import { area } from '@/local-server/kernel/area';
+import { DAY, HOUR, kenyanClock } from '@/local-server/kernel/days';
+import { newId } from '@/local-server/kernel/ids';
+import { limitTries } from '@/local-server/kernel/limits';
+import { choiceParam, idParam, requiredText } from '@/local-server/kernel/params';
+import { dropPicture, savePicture } from '@/local-server/kernel/pictures';
+import { extraFields } from '@/local-server/kernel/plain';
+import { type MemberCall, member, Refusal, type RpcRoutes } from '@/local-server/kernel/routes';
+import type { World } from '@/local-server/kernel/world';
 import { notify } from './notifications';
 
 const CATEGORIES = ['bug', 'account', 'payment', 'quiz', 'feature', 'general', 'other'] as const;
@@ -25,7 +25,7 @@ interface Ticket {
   messages: { id: number; text: string; at: number; isMember: boolean }[];
 }
 
-declare module '../kernel/world' {
+declare module '@/local-server/kernel/world' {
   interface State {
     tickets: Ticket[];
   }

@@ -1,6 +1,7 @@
 /** @jest-environment node */
-import { record, records } from '../../utils/json';
-import { quietWorld } from '../testWorld';
+
+import { quietWorld } from '@/local-server/testWorld';
+import { record, records } from '@/utils/json';
 import { bucketBalance } from './diamonds';
 
 const ANNE = 11;

@@ -1,8 +1,8 @@
-import { record, text } from '../../utils/json';
-import { area } from '../kernel/area';
-import { pathId, textParam } from '../kernel/params';
-import { extraFields, isPlain } from '../kernel/plain';
-import { type MemberCall, member, Refusal, type RpcRoutes } from '../kernel/routes';
+import { area } from '@/local-server/kernel/area';
+import { pathId, textParam } from '@/local-server/kernel/params';
+import { extraFields, isPlain } from '@/local-server/kernel/plain';
+import { type MemberCall, member, Refusal, type RpcRoutes } from '@/local-server/kernel/routes';
+import { record, text } from '@/utils/json';
 import { addDiamonds } from './diamonds';
 
 interface Survey {
@@ -69,7 +69,7 @@ const SURVEYS: readonly Survey[] = [
   },
 ];
 
-declare module '../kernel/world' {
+declare module '@/local-server/kernel/world' {
   interface State {
     surveyAnswers: { surveyId: number; userId: number }[];
   }

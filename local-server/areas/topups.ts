@@ -1,10 +1,10 @@
-import { kenyanPhone } from '../../utils/phone';
-import { area } from '../kernel/area';
-import { LOST_MS } from '../kernel/days';
-import { idParam, numberParam, requiredText } from '../kernel/params';
-import { extraFields, isPlain } from '../kernel/plain';
-import { member, Refusal, type RpcRoutes } from '../kernel/routes';
-import type { World } from '../kernel/world';
+import { area } from '@/local-server/kernel/area';
+import { LOST_MS } from '@/local-server/kernel/days';
+import { idParam, numberParam, requiredText } from '@/local-server/kernel/params';
+import { extraFields, isPlain } from '@/local-server/kernel/plain';
+import { member, Refusal, type RpcRoutes } from '@/local-server/kernel/routes';
+import type { World } from '@/local-server/kernel/world';
+import { kenyanPhone } from '@/utils/phone';
 import { addPayments } from './payments';
 import { addCash, cashOf, inShillings, paidCents } from './wallet';
 

@@ -1,7 +1,8 @@
 /** @jest-environment node */
-import { number, records } from '../../utils/json';
-import { DAY, HOUR } from '../kernel/days';
-import { dice, quietWorld } from '../testWorld';
+
+import { DAY, HOUR } from '@/local-server/kernel/days';
+import { dice, quietWorld } from '@/local-server/testWorld';
+import { number, records } from '@/utils/json';
 import { accountById } from './accounts';
 import { addDiamonds, balanceOf } from './diamonds';
 

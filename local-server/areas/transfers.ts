@@ -1,9 +1,6 @@
-import { kenyanPhone } from '../../utils/phone';
-import { pluralize } from '../../utils/pluralize';
-import { toServerTime } from '../../utils/time';
-import { area } from '../kernel/area';
-import { DAY, HOUR, kenyanDay } from '../kernel/days';
-import { newId } from '../kernel/ids';
+import { area } from '@/local-server/kernel/area';
+import { DAY, HOUR, kenyanDay } from '@/local-server/kernel/days';
+import { newId } from '@/local-server/kernel/ids';
 import {
   choiceParam,
   idParam,
@@ -11,9 +8,12 @@ import {
   pageParams,
   requiredText,
   textParam,
-} from '../kernel/params';
-import { member, Refusal, type RpcRoutes } from '../kernel/routes';
-import type { Account, World } from '../kernel/world';
+} from '@/local-server/kernel/params';
+import { member, Refusal, type RpcRoutes } from '@/local-server/kernel/routes';
+import type { Account, World } from '@/local-server/kernel/world';
+import { kenyanPhone } from '@/utils/phone';
+import { pluralize } from '@/utils/pluralize';
+import { toServerTime } from '@/utils/time';
 import { accountById, sampleAccount } from './accounts';
 import {
   addDiamonds,

@@ -1,7 +1,7 @@
-import { area } from '../kernel/area';
-import { requiredText, validName } from '../kernel/params';
-import { member, Refusal, type RpcRoutes } from '../kernel/routes';
-import type { Account, World } from '../kernel/world';
+import { area } from '@/local-server/kernel/area';
+import { requiredText, validName } from '@/local-server/kernel/params';
+import { member, Refusal, type RpcRoutes } from '@/local-server/kernel/routes';
+import type { Account, World } from '@/local-server/kernel/world';
 
 const PATTERN = /^[A-Za-z0-9_]{3,20}$/;
 

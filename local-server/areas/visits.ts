@@ -1,6 +1,6 @@
-import { area } from '../kernel/area';
-import { kenyanDay } from '../kernel/days';
-import type { World } from '../kernel/world';
+import { area } from '@/local-server/kernel/area';
+import { kenyanDay } from '@/local-server/kernel/days';
+import type { World } from '@/local-server/kernel/world';
 import { jobOf } from './market/merchants';
 import type { Merchant } from './market/state';
 
@@ -14,7 +14,7 @@ interface Visits {
   count: number;
 }
 
-declare module '../kernel/world' {
+declare module '@/local-server/kernel/world' {
   interface State {
     visits: Visits[];
   }

@@ -1,7 +1,7 @@
-import { area } from '../kernel/area';
-import { isPlain } from '../kernel/plain';
-import { member, Refusal, type RpcRoutes } from '../kernel/routes';
-import type { World } from '../kernel/world';
+import { area } from '@/local-server/kernel/area';
+import { isPlain } from '@/local-server/kernel/plain';
+import { member, Refusal, type RpcRoutes } from '@/local-server/kernel/routes';
+import type { World } from '@/local-server/kernel/world';
 import { hasLeft } from './accounts';
 import { balance, moveMoney, type Purse } from './money';
 

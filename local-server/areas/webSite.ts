@@ -1,6 +1,6 @@
 import type { ServerResponse } from 'node:http';
-import { area } from '../kernel/area';
-import type { HttpRoute, HttpRoutes } from '../kernel/routes';
+import { area } from '@/local-server/kernel/area';
+import type { HttpRoute, HttpRoutes } from '@/local-server/kernel/routes';
 
 const SUPPORT_STEPS = 'open your profile, tap its gear and choose “Help & Support”';
 

@@ -1,5 +1,5 @@
-import { area } from '../kernel/area';
-import type { HttpRoute } from '../kernel/routes';
+import { area } from '@/local-server/kernel/area';
+import type { HttpRoute } from '@/local-server/kernel/routes';
 import { configById } from './rounds/configs';
 
 /** Draws the picture of a finished round for its share link, like the public website. */

@@ -1,6 +1,7 @@
 /** @jest-environment node */
-import { number, record, records } from '../../utils/json';
-import { newServer } from '../testServer';
+
+import { newServer } from '@/local-server/testServer';
+import { number, record, records } from '@/utils/json';
 import { addDiamonds, balanceOf } from './diamonds';
 import { balance } from './money';
 import { enterContest, openContest } from './pools/contest';

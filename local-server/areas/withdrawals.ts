@@ -1,13 +1,13 @@
-import type { Wire } from '../../utils/json';
-import { localPhone, maskedPhone } from '../../utils/phone';
-import { isEmail } from '../../utils/typed';
-import { area } from '../kernel/area';
-import { DAY } from '../kernel/days';
-import { newId } from '../kernel/ids';
-import { choiceParam, numberParam, requiredText, textParam } from '../kernel/params';
-import { extraFields } from '../kernel/plain';
-import { type MemberCall, member, Refusal, type RpcRoutes } from '../kernel/routes';
-import type { Account, World } from '../kernel/world';
+import { area } from '@/local-server/kernel/area';
+import { DAY } from '@/local-server/kernel/days';
+import { newId } from '@/local-server/kernel/ids';
+import { choiceParam, numberParam, requiredText, textParam } from '@/local-server/kernel/params';
+import { extraFields } from '@/local-server/kernel/plain';
+import { type MemberCall, member, Refusal, type RpcRoutes } from '@/local-server/kernel/routes';
+import type { Account, World } from '@/local-server/kernel/world';
+import type { Wire } from '@/utils/json';
+import { localPhone, maskedPhone } from '@/utils/phone';
+import { isEmail } from '@/utils/typed';
 import { paidBattles } from './battles/battle';
 import { sendText } from './codes';
 import { finishedCrashGames } from './crash';
@@ -59,7 +59,7 @@ export interface Withdrawal {
   sent: boolean;
 }
 
-declare module '../kernel/world' {
+declare module '@/local-server/kernel/world' {
   interface State {
     withdrawals: Withdrawal[];
   }

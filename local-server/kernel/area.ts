@@ -1,6 +1,6 @@
 import { readdirSync } from 'node:fs';
 import { join } from 'node:path';
-import type { Wire } from '../../utils/json';
+import type { Wire } from '@/utils/json';
 import { DAY, HOUR } from './days';
 import { FIRST_ID } from './ids';
 import { accessTo, type HttpRoutes, type RpcRoutes } from './routes';

@@ -1,5 +1,5 @@
-import { pluralize } from '../../utils/pluralize';
-import { kenyanTime, serverTime } from '../../utils/time';
+import { pluralize } from '@/utils/pluralize';
+import { kenyanTime, serverTime } from '@/utils/time';
 
 export const HOUR = 3600_000;
 export const DAY = 24 * HOUR;

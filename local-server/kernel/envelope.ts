@@ -1,4 +1,4 @@
-import type { Wire } from '../../utils/json';
+import type { Wire } from '@/utils/json';
 import { extraFields } from './plain';
 import { type MemberCall, member, Refusal, type RpcRoute } from './routes';
 

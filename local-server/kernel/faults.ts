@@ -1,4 +1,4 @@
-import { records, type Wire } from '../../utils/json';
+import { records, type Wire } from '@/utils/json';
 
 /**
  * A failure that a test asks for. It applies to the next `times` calls of `path`, or to all of

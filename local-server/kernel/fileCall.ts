@@ -1,8 +1,8 @@
 import { createWriteStream } from 'node:fs';
 import type { IncomingMessage } from 'node:http';
 import { pipeline } from 'node:stream/promises';
-import { base64Size } from '../../utils/base64';
-import { isRecord, record, type Wire } from '../../utils/json';
+import { base64Size } from '@/utils/base64';
+import { isRecord, record, type Wire } from '@/utils/json';
 import { HttpFailure, hasJson } from './http';
 
 /** The largest size of the body without the file. */

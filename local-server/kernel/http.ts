@@ -1,6 +1,6 @@
 import type { IncomingMessage, ServerResponse } from 'node:http';
 import { gzipSync } from 'node:zlib';
-import { isRecord, type Wire } from '../../utils/json';
+import { isRecord, type Wire } from '@/utils/json';
 
 /** Files are sent as base64 in the params: at most four documents of 8 MB. */
 export const MAX_BODY = 48 * 1024 * 1024;

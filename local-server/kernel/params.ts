@@ -1,7 +1,7 @@
-import type { Wire } from '../../utils/json';
-import { MAX_LENGTHS } from '../../utils/maxLengths';
-import { nameProblem } from '../../utils/nameProblem';
-import { isEmail } from '../../utils/typed';
+import type { Wire } from '@/utils/json';
+import { MAX_LENGTHS } from '@/utils/maxLengths';
+import { nameProblem } from '@/utils/nameProblem';
+import { isEmail } from '@/utils/typed';
 import { isPlain } from './plain';
 import { Refusal } from './routes';
 

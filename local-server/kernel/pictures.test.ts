@@ -2,8 +2,8 @@
 import { mkdtempSync, readFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
-import { startLocalServer } from '../start';
-import { send, signInAs } from '../testClient';
+import { startLocalServer } from '@/local-server/start';
+import { send, signInAs } from '@/local-server/testClient';
 import { readBody } from './http';
 
 const PICTURE = 'R0lGODlhAQABAAAAACw=';

@@ -1,5 +1,5 @@
 import type { IncomingMessage, ServerResponse } from 'node:http';
-import type { Wire } from '../../utils/json';
+import type { Wire } from '@/utils/json';
 import { HttpFailure } from './http';
 import type { Account, World } from './world';
 

@@ -1,7 +1,7 @@
 import { existsSync, mkdirSync, readFileSync } from 'node:fs';
 import { open, rename } from 'node:fs/promises';
 import { dirname } from 'node:path';
-import { isRecord, record, type Wire } from '../../utils/json';
+import { isRecord, record, type Wire } from '@/utils/json';
 
 /**
  * Keeps the whole state as one object in memory, and in one file between runs. Each write goes to a

@@ -1,9 +1,9 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import type { Id } from '../../api/methods/route';
-import { Icon } from '../../platform/Icon';
-import { isBlindTap, useMove, useNewHeading } from '../../platform/tapRule';
-import { colors } from '../../theme/colors';
-import { radius, space } from '../../theme/tokens';
+import type { Id } from '@/api/methods/route';
+import { Icon } from '@/platform/Icon';
+import { isBlindTap, useMove, useNewHeading } from '@/platform/tapRule';
+import { colors } from '@/theme/colors';
+import { radius, space } from '@/theme/tokens';
 
 type Mark = 'chosen' | 'right' | 'wrong';
 

@@ -1,8 +1,8 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { Icon } from '../../platform/Icon';
-import { c, radius, space } from '../../theme/tokens';
-import type { Navigate } from '../../utils/routes';
-import { Disc } from '../kit/Disc';
+import { Disc } from '@/member-frame/kit/Disc';
+import { Icon } from '@/platform/Icon';
+import { c, radius, space } from '@/theme/tokens';
+import type { Navigate } from '@/utils/routes';
 import { Banner } from './Banner';
 
 const DESCRIPTION = 'Ask about Brivano, Diamonds, merchants and more';

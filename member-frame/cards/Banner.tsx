@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { Pressable, type StyleProp, StyleSheet, type ViewStyle } from 'react-native';
-import { c, radius, space } from '../../theme/tokens';
+import { c, radius, space } from '@/theme/tokens';
 
 interface BannerProps {
   /** Everything that the row says, for screen readers. */

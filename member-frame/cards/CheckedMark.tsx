@@ -1,6 +1,6 @@
 import { View } from 'react-native';
-import { Icon } from '../../platform/Icon';
-import { c } from '../../theme/tokens';
+import { Icon } from '@/platform/Icon';
+import { c } from '@/theme/tokens';
 
 /** Marks a shop that was checked. Screen readers also read the date. */
 export function CheckedMark({ date, size = 15 }: { date?: string; size?: number }) {

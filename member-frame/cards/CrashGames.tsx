@@ -1,9 +1,4 @@
 import { useState } from 'react';
-import { useAllUnfinished } from '../../services/unfinishedItems';
-import { useMoney } from '../../utils/currency';
-import { pluralize } from '../../utils/pluralize';
-import type { Navigate } from '../../utils/routes';
-import { serverNow } from '../../utils/time';
 import {
   type CrashGame,
   crashGames,
@@ -11,9 +6,14 @@ import {
   isOver,
   MAY_BE_BANKED,
   mayBeEnded,
-} from '../data/crashGames';
-import { Notice } from '../kit/Notice';
-import { useCountdown } from '../kit/useCountdown';
+} from '@/member-frame/data/crashGames';
+import { Notice } from '@/member-frame/kit/Notice';
+import { useCountdown } from '@/member-frame/kit/useCountdown';
+import { useAllUnfinished } from '@/services/unfinishedItems';
+import { useMoney } from '@/utils/currency';
+import { pluralize } from '@/utils/pluralize';
+import type { Navigate } from '@/utils/routes';
+import { serverNow } from '@/utils/time';
 
 /** Lists the crash games that the member has left, so that they can continue. */
 export const CrashGames = ({ go }: { go: Navigate }) =>

@@ -1,9 +1,9 @@
 import type { StyleProp, ViewStyle } from 'react-native';
 import { StyleSheet, Text, View } from 'react-native';
-import { Icon } from '../../platform/Icon';
-import { c, radius, space } from '../../theme/tokens';
-import type { Navigate } from '../../utils/routes';
-import { Disc } from '../kit/Disc';
+import { Disc } from '@/member-frame/kit/Disc';
+import { Icon } from '@/platform/Icon';
+import { c, radius, space } from '@/theme/tokens';
+import type { Navigate } from '@/utils/routes';
 import { Banner } from './Banner';
 
 interface CreatorChallengeCardProps {

@@ -1,13 +1,13 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { Icon } from '../../platform/Icon';
-import { c, radius, space } from '../../theme/tokens';
-import { pluralize } from '../../utils/pluralize';
-import type { Navigate } from '../../utils/routes';
-import { type EarnSummary, loadEarnSummary } from '../data/earn';
-import { Disc } from '../kit/Disc';
-import type { AsyncState } from '../kit/useAsync';
-import { useCached } from '../kit/useCached';
+import { type EarnSummary, loadEarnSummary } from '@/member-frame/data/earn';
+import { Disc } from '@/member-frame/kit/Disc';
+import type { AsyncState } from '@/member-frame/kit/useAsync';
+import { useCached } from '@/member-frame/kit/useCached';
+import { Icon } from '@/platform/Icon';
+import { c, radius, space } from '@/theme/tokens';
+import { pluralize } from '@/utils/pluralize';
+import type { Navigate } from '@/utils/routes';
 import { Banner } from './Banner';
 
 interface EarnBannerProps {

@@ -1,12 +1,12 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { Icon } from '../../platform/Icon';
-import { c, space } from '../../theme/tokens';
-import { shortMonth, shortWeekday } from '../../utils/dates';
-import { serverTime } from '../../utils/time';
-import type { UpcomingEvent } from '../data/upcoming';
-import { Gem } from '../kit/Gem';
-import { usePictureHeight } from '../kit/metrics';
-import type { RailHeight } from '../kit/Rail';
+import type { UpcomingEvent } from '@/member-frame/data/upcoming';
+import { Gem } from '@/member-frame/kit/Gem';
+import { usePictureHeight } from '@/member-frame/kit/metrics';
+import type { RailHeight } from '@/member-frame/kit/Rail';
+import { Icon } from '@/platform/Icon';
+import { c, space } from '@/theme/tokens';
+import { shortMonth, shortWeekday } from '@/utils/dates';
+import { serverTime } from '@/utils/time';
 import { eventPaletteFor } from './palettes';
 import { CardFrame, CardPicture, type CardVariant } from './parts';
 

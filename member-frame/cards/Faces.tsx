@@ -1,6 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { c } from '../../theme/tokens';
-import type { CommunityPerson } from '../data/people';
+import type { CommunityPerson } from '@/member-frame/data/people';
+import { c } from '@/theme/tokens';
 import { PersonAvatar } from './PersonAvatar';
 
 /**

@@ -1,7 +1,7 @@
-import type { Wire } from '../../utils/json';
-import type { Navigate } from '../../utils/routes';
-import { availableFromInfo } from '../data/cash';
-import { Notice } from '../kit/Notice';
+import { availableFromInfo } from '@/member-frame/data/cash';
+import { Notice } from '@/member-frame/kit/Notice';
+import type { Wire } from '@/utils/json';
+import type { Navigate } from '@/utils/routes';
 
 export const FIRST_PLAY = 'Play a paid quiz before your first withdrawal.';
 

@@ -1,7 +1,7 @@
 import type { StyleProp, ViewStyle } from 'react-native';
-import { setFollowing } from '../data/follows';
-import { Button } from '../kit';
-import { useAction } from '../kit/useAction';
+import { setFollowing } from '@/member-frame/data/follows';
+import { Button } from '@/member-frame/kit';
+import { useAction } from '@/member-frame/kit/useAction';
 
 interface FollowButtonProps {
   userId: number;

@@ -1,10 +1,10 @@
 import { Pressable, type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
-import { mediaSource } from '../../api/media';
-import { Icon } from '../../platform/Icon';
-import { Picture } from '../../platform/Picture';
-import { c, radius } from '../../theme/tokens';
-import type { CommunityGift } from '../data/gifts';
-import { Gem } from '../kit/Gem';
+import { mediaSource } from '@/api/media';
+import type { CommunityGift } from '@/member-frame/data/gifts';
+import { Gem } from '@/member-frame/kit/Gem';
+import { Icon } from '@/platform/Icon';
+import { Picture } from '@/platform/Picture';
+import { c, radius } from '@/theme/tokens';
 
 interface GiftCardProps {
   gift: CommunityGift;

@@ -1,6 +1,6 @@
 import { StyleSheet, Text } from 'react-native';
-import { c } from '../../theme/tokens';
-import { Disc } from '../kit/Disc';
+import { Disc } from '@/member-frame/kit/Disc';
+import { c } from '@/theme/tokens';
 
 /** Returns the initials of the first two words, such as "MZ". */
 export function initialsOf(name: string): string {

@@ -1,8 +1,8 @@
 import { StyleSheet } from 'react-native';
-import { LiveRegionText } from '../../platform/LiveRegion';
-import { c } from '../../theme/tokens';
-import { useMoney } from '../../utils/currency';
-import { findLockedWallet, type SubWallet } from '../data/cash';
+import { findLockedWallet, type SubWallet } from '@/member-frame/data/cash';
+import { LiveRegionText } from '@/platform/LiveRegion';
+import { c } from '@/theme/tokens';
+import { useMoney } from '@/utils/currency';
 
 interface LockedRestProps {
   dollars: number;

@@ -1,11 +1,11 @@
 import { Image, StyleSheet, Text, View } from 'react-native';
-import { mediaSource } from '../../api/media';
-import { Icon } from '../../platform/Icon';
-import { Picture } from '../../platform/Picture';
-import { Touch } from '../../platform/Touch';
-import { c, radius } from '../../theme/tokens';
-import type { Merchant } from '../data/merchants';
-import { Badge, Diamonds } from '../kit/figures';
+import { mediaSource } from '@/api/media';
+import type { Merchant } from '@/member-frame/data/merchants';
+import { Badge, Diamonds } from '@/member-frame/kit/figures';
+import { Icon } from '@/platform/Icon';
+import { Picture } from '@/platform/Picture';
+import { Touch } from '@/platform/Touch';
+import { c, radius } from '@/theme/tokens';
 import { CheckedMark } from './CheckedMark';
 import { SaveButton } from './SaveButton';
 import { bundledMerchantPhoto } from './shopPhoto';

@@ -1,9 +1,9 @@
-import { HAS_MAP } from '../../platform/settings';
-import type { MapRegion, Position } from '../../platform/types';
-import type { Merchant } from '../data/merchants';
-import { Async } from '../kit/Async';
-import { EmptyState } from '../kit/states';
-import { useAsync } from '../kit/useAsync';
+import type { Merchant } from '@/member-frame/data/merchants';
+import { Async } from '@/member-frame/kit/Async';
+import { EmptyState } from '@/member-frame/kit/states';
+import { useAsync } from '@/member-frame/kit/useAsync';
+import { HAS_MAP } from '@/platform/settings';
+import type { MapRegion, Position } from '@/platform/types';
 
 export type { MapRegion };
 
@@ -29,7 +29,7 @@ interface MerchantMapProps<M extends PinnedMerchant> {
   onPick?: (position: Position) => void;
 }
 
-const loadMap = async () => (await import('../../platform/Map')).default;
+const loadMap = async () => (await import('@/platform/Map')).default;
 
 /** Shows shops on a map, or lets the member choose a place. Fills its parent. */
 export function MerchantMap<M extends PinnedMerchant>(props: MerchantMapProps<M>) {

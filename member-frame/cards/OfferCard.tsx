@@ -1,11 +1,11 @@
 import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
-import { Icon } from '../../platform/Icon';
-import { c } from '../../theme/tokens';
-import { ksh } from '../../utils/currency';
-import type { FeaturedOffer } from '../data/featured';
-import { Gem } from '../kit/Gem';
-import { usePictureHeight } from '../kit/metrics';
-import type { RailHeight } from '../kit/Rail';
+import type { FeaturedOffer } from '@/member-frame/data/featured';
+import { Gem } from '@/member-frame/kit/Gem';
+import { usePictureHeight } from '@/member-frame/kit/metrics';
+import type { RailHeight } from '@/member-frame/kit/Rail';
+import { Icon } from '@/platform/Icon';
+import { c } from '@/theme/tokens';
+import { ksh } from '@/utils/currency';
 import { offerPaletteFor } from './palettes';
 import { CardFrame, CardPicture, type CardVariant } from './parts';
 

@@ -1,12 +1,12 @@
-import { useAllUnfinished } from '../../services/unfinishedItems';
-import { unfinishedWork } from '../../services/unfinishedWork';
-import { useMoney } from '../../utils/currency';
-import type { Navigate } from '../../utils/routes';
-import { useStore } from '../../utils/store';
-import { ownPools, type QuizPool, renewOwnPools } from '../data/pools';
-import { Notice } from '../kit/Notice';
-import { lostRequestIn } from '../kit/once';
-import { usePolling } from '../kit/usePolling';
+import { ownPools, type QuizPool, renewOwnPools } from '@/member-frame/data/pools';
+import { Notice } from '@/member-frame/kit/Notice';
+import { lostRequestIn } from '@/member-frame/kit/once';
+import { usePolling } from '@/member-frame/kit/usePolling';
+import { useAllUnfinished } from '@/services/unfinishedItems';
+import { unfinishedWork } from '@/services/unfinishedWork';
+import { useMoney } from '@/utils/currency';
+import type { Navigate } from '@/utils/routes';
+import { useStore } from '@/utils/store';
 
 /** Questions are open for only a little longer than this. */
 const PAUSE_MS = 20_000;

@@ -1,7 +1,7 @@
 import { type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
-import { mediaSource } from '../../api/media';
-import { Picture } from '../../platform/Picture';
-import { c } from '../../theme/tokens';
+import { mediaSource } from '@/api/media';
+import { Picture } from '@/platform/Picture';
+import { c } from '@/theme/tokens';
 import { topicIcon } from './topicIcon';
 
 interface PersonAvatarProps {

@@ -1,11 +1,11 @@
 import { StyleSheet } from 'react-native';
-import { Icon } from '../../platform/Icon';
-import { Touch } from '../../platform/Touch';
-import { marking, useMark } from '../../services/marks';
-import { c } from '../../theme/tokens';
-import type { CommunityPerson } from '../data/people';
-import { useMetrics } from '../kit/metrics';
-import { pressedState } from '../kit/pressed';
+import type { CommunityPerson } from '@/member-frame/data/people';
+import { useMetrics } from '@/member-frame/kit/metrics';
+import { pressedState } from '@/member-frame/kit/pressed';
+import { Icon } from '@/platform/Icon';
+import { Touch } from '@/platform/Touch';
+import { marking, useMark } from '@/services/marks';
+import { c } from '@/theme/tokens';
 import { OnlineDot, PersonTile } from './PersonTile';
 
 interface PersonCardProps {

@@ -1,10 +1,10 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { Icon } from '../../platform/Icon';
-import { Touch } from '../../platform/Touch';
-import { c, radius } from '../../theme/tokens';
-import type { CommunityPerson } from '../data/people';
-import { nameAndAge } from '../data/people';
-import { Pill } from '../kit/Pill';
+import type { CommunityPerson } from '@/member-frame/data/people';
+import { nameAndAge } from '@/member-frame/data/people';
+import { Pill } from '@/member-frame/kit/Pill';
+import { Icon } from '@/platform/Icon';
+import { Touch } from '@/platform/Touch';
+import { c, radius } from '@/theme/tokens';
 import { PersonAvatar } from './PersonAvatar';
 import { OnlineDot } from './PersonTile';
 

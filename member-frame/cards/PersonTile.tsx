@@ -1,11 +1,11 @@
 import type { ReactNode } from 'react';
 import { Pressable, type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
-import { mediaSource } from '../../api/media';
-import { Icon } from '../../platform/Icon';
-import { Picture } from '../../platform/Picture';
-import { c } from '../../theme/tokens';
-import type { CommunityPerson } from '../data/people';
-import { nameAndAge } from '../data/people';
+import { mediaSource } from '@/api/media';
+import type { CommunityPerson } from '@/member-frame/data/people';
+import { nameAndAge } from '@/member-frame/data/people';
+import { Icon } from '@/platform/Icon';
+import { Picture } from '@/platform/Picture';
+import { c } from '@/theme/tokens';
 
 interface PersonTileProps {
   person: CommunityPerson;

@@ -1,10 +1,10 @@
 import { StyleSheet, View } from 'react-native';
-import type { Position } from '../../platform/types';
-import { bvAlert } from '../../services/alert';
-import { c, radius } from '../../theme/tokens';
-import { sameContent } from '../../utils/same';
-import { getCoords } from '../kit/location';
-import { useAction } from '../kit/useAction';
+import { getCoords } from '@/member-frame/kit/location';
+import { useAction } from '@/member-frame/kit/useAction';
+import type { Position } from '@/platform/types';
+import { bvAlert } from '@/services/alert';
+import { c, radius } from '@/theme/tokens';
+import { sameContent } from '@/utils/same';
 import { DEFAULT_REGION, MerchantMap } from './MerchantMap';
 
 interface PinMapProps {

@@ -1,11 +1,11 @@
-import { unfinishedWork } from '../../services/unfinishedWork';
-import { space } from '../../theme/tokens';
-import type { Navigate } from '../../utils/routes';
-import { useStore } from '../../utils/store';
-import type { OwnRound } from '../data/ownRound';
-import { playedPartOf } from '../data/rounds';
-import { Button } from '../kit';
-import { Notice } from '../kit/Notice';
+import type { OwnRound } from '@/member-frame/data/ownRound';
+import { playedPartOf } from '@/member-frame/data/rounds';
+import { Button } from '@/member-frame/kit';
+import { Notice } from '@/member-frame/kit/Notice';
+import { unfinishedWork } from '@/services/unfinishedWork';
+import { space } from '@/theme/tokens';
+import type { Navigate } from '@/utils/routes';
+import { useStore } from '@/utils/store';
 import { UnfinishedRounds } from './UnfinishedRounds';
 
 interface PlayRoundProps {

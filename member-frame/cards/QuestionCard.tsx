@@ -1,11 +1,11 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { Icon } from '../../platform/Icon';
-import { bvAlert } from '../../services/alert';
-import { colors } from '../../theme/colors';
-import { MAX_LENGTHS } from '../../utils/maxLengths';
-import type { DraftQuestion } from '../data/friendQuizzes';
-import { Card, Heading } from '../kit';
-import { Field } from '../kit/forms/Field';
+import type { DraftQuestion } from '@/member-frame/data/friendQuizzes';
+import { Card, Heading } from '@/member-frame/kit';
+import { Field } from '@/member-frame/kit/forms/Field';
+import { Icon } from '@/platform/Icon';
+import { bvAlert } from '@/services/alert';
+import { colors } from '@/theme/colors';
+import { MAX_LENGTHS } from '@/utils/maxLengths';
 
 interface QuestionCardProps {
   /** Counted from 1. */

@@ -1,8 +1,8 @@
-import type { QuizCategory } from '../data/quizEconomy';
-import { Button, LoadingState } from '../kit';
-import { Chips } from '../kit/Chips';
-import { Notice } from '../kit/Notice';
-import type { AsyncState } from '../kit/useAsync';
+import type { QuizCategory } from '@/member-frame/data/quizEconomy';
+import { Button, LoadingState } from '@/member-frame/kit';
+import { Chips } from '@/member-frame/kit/Chips';
+import { Notice } from '@/member-frame/kit/Notice';
+import type { AsyncState } from '@/member-frame/kit/useAsync';
 
 interface QuizCategoryChipsProps {
   categories: AsyncState<QuizCategory[]>;

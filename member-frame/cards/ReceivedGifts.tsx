@@ -1,12 +1,12 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { Icon } from '../../platform/Icon';
-import { colors, mintType } from '../../theme/colors';
-import { lookUp } from '../../utils/lookUp';
-import { claimGift, type GiftSend, getReceivedGifts } from '../data/gifts';
-import { Button, Card } from '../kit';
-import { NOTHING_DONE } from '../kit/once';
-import { useAction } from '../kit/useAction';
+import { claimGift, type GiftSend, getReceivedGifts } from '@/member-frame/data/gifts';
+import { Button, Card } from '@/member-frame/kit';
+import { NOTHING_DONE } from '@/member-frame/kit/once';
+import { useAction } from '@/member-frame/kit/useAction';
+import { Icon } from '@/platform/Icon';
+import { colors, mintType } from '@/theme/colors';
+import { lookUp } from '@/utils/lookUp';
 
 /** If the server doesn't send the name. */
 const A_FRIEND = 'a friend';

@@ -1,14 +1,14 @@
 import { useState } from 'react';
 import { StyleSheet } from 'react-native';
-import { Icon } from '../../platform/Icon';
-import { Touch } from '../../platform/Touch';
-import { pageCache } from '../../services/pageCache';
-import { c } from '../../theme/tokens';
-import { CHECK_CONNECTION, messageOf } from '../../utils/failure';
-import { type SavedKind, socialRepository } from '../data/social';
-import { pressedState } from '../kit/pressed';
-import { showFailure } from '../kit/showFailure';
-import { useOptimisticChanges } from '../kit/useOptimisticChanges';
+import { type SavedKind, socialRepository } from '@/member-frame/data/social';
+import { pressedState } from '@/member-frame/kit/pressed';
+import { showFailure } from '@/member-frame/kit/showFailure';
+import { useOptimisticChanges } from '@/member-frame/kit/useOptimisticChanges';
+import { Icon } from '@/platform/Icon';
+import { Touch } from '@/platform/Touch';
+import { pageCache } from '@/services/pageCache';
+import { c } from '@/theme/tokens';
+import { CHECK_CONNECTION, messageOf } from '@/utils/failure';
 
 interface SaveButtonProps {
   kind: SavedKind;

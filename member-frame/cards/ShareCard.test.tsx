@@ -1,9 +1,9 @@
 import { fireEvent, render, screen } from '@testing-library/react-native';
 import { Linking } from 'react-native';
-import { session } from '../../api/session';
-import { Picture } from '../../platform/Picture';
-import { onAlert } from '../../services/alert';
-import { registerScreens } from '../../services/screens';
+import { session } from '@/api/session';
+import { Picture } from '@/platform/Picture';
+import { onAlert } from '@/services/alert';
+import { registerScreens } from '@/services/screens';
 import { openShareCard } from './openShareCard';
 import { ShareCard } from './ShareCard';
 

@@ -1,12 +1,12 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { sharedSource } from '../../api/media';
-import { Icon, iconNamed } from '../../platform/Icon';
-import { Picture } from '../../platform/Picture';
-import { c } from '../../theme/tokens';
-import { withoutGaps } from '../../utils/gaps';
-import { siteOf } from '../../utils/url';
-import { type ShareCardMeta, shareTypeFor, toShareCard } from '../data/shares';
-import type { ShareType } from '../data/shareTypes';
+import { sharedSource } from '@/api/media';
+import { type ShareCardMeta, shareTypeFor, toShareCard } from '@/member-frame/data/shares';
+import type { ShareType } from '@/member-frame/data/shareTypes';
+import { Icon, iconNamed } from '@/platform/Icon';
+import { Picture } from '@/platform/Picture';
+import { c } from '@/theme/tokens';
+import { withoutGaps } from '@/utils/gaps';
+import { siteOf } from '@/utils/url';
 
 interface ShareCardProps {
   meta: ShareCardMeta;

@@ -1,14 +1,14 @@
 import { StyleSheet } from 'react-native';
-import { Icon } from '../../platform/Icon';
-import { Touch } from '../../platform/Touch';
-import { bvAlert } from '../../services/alert';
-import { c, space } from '../../theme/tokens';
-import type { Socials } from '../../utils/socials';
-import { leadsTo, siteOf } from '../../utils/url';
-import { NETWORK_KEYS, NETWORKS, type Network, profileUrl } from '../data/networks';
-import { Row } from '../kit';
-import { Disc } from '../kit/Disc';
-import { NOT_OPENED, openOutside } from '../kit/openOutside';
+import { NETWORK_KEYS, NETWORKS, type Network, profileUrl } from '@/member-frame/data/networks';
+import { Row } from '@/member-frame/kit';
+import { Disc } from '@/member-frame/kit/Disc';
+import { NOT_OPENED, openOutside } from '@/member-frame/kit/openOutside';
+import { Icon } from '@/platform/Icon';
+import { Touch } from '@/platform/Touch';
+import { bvAlert } from '@/services/alert';
+import { c, space } from '@/theme/tokens';
+import type { Socials } from '@/utils/socials';
+import { leadsTo, siteOf } from '@/utils/url';
 
 /** Links to the member's profiles on other networks. */
 export function SocialLinks({ socials }: { socials: Socials }) {

@@ -1,21 +1,21 @@
 import { useState } from 'react';
 import { View } from 'react-native';
-import { useAllUnfinished } from '../../services/unfinishedItems';
-import { unfinishedWork } from '../../services/unfinishedWork';
-import { useMoney } from '../../utils/currency';
-import type { Navigate } from '../../utils/routes';
-import { useStore } from '../../utils/store';
 import {
   type Entry,
   type PaidEntry,
   paidEntries,
   ROUND_ENTRY,
   readyRoomParams,
-} from '../data/rounds';
-import { readRunningSitting, useStoredSitting } from '../data/sittings';
-import { Notice } from '../kit/Notice';
-import { lostRequestIn } from '../kit/once';
-import { usePolling } from '../kit/usePolling';
+} from '@/member-frame/data/rounds';
+import { readRunningSitting, useStoredSitting } from '@/member-frame/data/sittings';
+import { Notice } from '@/member-frame/kit/Notice';
+import { lostRequestIn } from '@/member-frame/kit/once';
+import { usePolling } from '@/member-frame/kit/usePolling';
+import { useAllUnfinished } from '@/services/unfinishedItems';
+import { unfinishedWork } from '@/services/unfinishedWork';
+import { useMoney } from '@/utils/currency';
+import type { Navigate } from '@/utils/routes';
+import { useStore } from '@/utils/store';
 import { CrashGames } from './CrashGames';
 import { OwnPools } from './OwnPools';
 import { UnfinishedRounds } from './UnfinishedRounds';

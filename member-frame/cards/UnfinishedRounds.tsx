@@ -1,14 +1,5 @@
 import { useState } from 'react';
 import { View } from 'react-native';
-import { refreshBalance } from '../../services/balance';
-import { inFlight } from '../../services/inFlight';
-import { useMoney } from '../../utils/currency';
-import { clockTime, isSameDay } from '../../utils/dates';
-import { mayBeDone, messageOf } from '../../utils/failure';
-import { pluralize } from '../../utils/pluralize';
-import type { Navigate } from '../../utils/routes';
-import { useStore } from '../../utils/store';
-import { serverNow } from '../../utils/time';
 import {
   countUnjudged,
   type PlayedRound,
@@ -19,11 +10,20 @@ import {
   readUnsavedRounds,
   submitRound,
   type UnfinishedRound,
-} from '../data/rounds';
-import { Notice } from '../kit/Notice';
-import { useAction } from '../kit/useAction';
-import { useCountdown } from '../kit/useCountdown';
-import { useEffectWhen } from '../kit/useEffectWhen';
+} from '@/member-frame/data/rounds';
+import { Notice } from '@/member-frame/kit/Notice';
+import { useAction } from '@/member-frame/kit/useAction';
+import { useCountdown } from '@/member-frame/kit/useCountdown';
+import { useEffectWhen } from '@/member-frame/kit/useEffectWhen';
+import { refreshBalance } from '@/services/balance';
+import { inFlight } from '@/services/inFlight';
+import { useMoney } from '@/utils/currency';
+import { clockTime, isSameDay } from '@/utils/dates';
+import { mayBeDone, messageOf } from '@/utils/failure';
+import { pluralize } from '@/utils/pluralize';
+import type { Navigate } from '@/utils/routes';
+import { useStore } from '@/utils/store';
+import { serverNow } from '@/utils/time';
 import { PERHAPS_SAVED, UnsavedRound } from './UnsavedRound';
 
 interface Submission {

@@ -1,6 +1,6 @@
 import { StyleSheet } from 'react-native';
-import { Button } from '../kit';
-import { Notice } from '../kit/Notice';
+import { Button } from '@/member-frame/kit';
+import { Notice } from '@/member-frame/kit/Notice';
 
 const NO_REWARDS = 'No rewards for this round';
 

@@ -1,9 +1,9 @@
 import { StyleSheet, View } from 'react-native';
-import { space } from '../../theme/tokens';
-import { Button } from '../kit';
-import { Headline } from '../kit/mint/Headline';
-import { MintPage } from '../kit/mint/MintPage';
-import { Notice } from '../kit/Notice';
+import { Button } from '@/member-frame/kit';
+import { Headline } from '@/member-frame/kit/mint/Headline';
+import { MintPage } from '@/member-frame/kit/mint/MintPage';
+import { Notice } from '@/member-frame/kit/Notice';
+import { space } from '@/theme/tokens';
 import type { Unsent } from './usePaidAnswers';
 
 /** Shown while nobody knows whether the answers to a paid attempt have arrived. */

@@ -1,6 +1,6 @@
 import { render, screen, userEvent } from '@testing-library/react-native';
-import { toFeaturedOffer } from '../data/featured';
-import { toUpcomingEvent } from '../data/upcoming';
+import { toFeaturedOffer } from '@/member-frame/data/featured';
+import { toUpcomingEvent } from '@/member-frame/data/upcoming';
 import { EventCard, eventPaletteFor, OfferCard, offerPaletteFor } from '.';
 
 test.each([

@@ -1,10 +1,10 @@
-import { bvAlert } from '../../services/alert';
-import { isUnknownScreen } from '../../services/screens';
-import { readQuery, splitAt } from '../../utils/link';
-import type { Navigate, RouteKey, RouteParams, RouteTarget } from '../../utils/routes';
-import { isWebAddress } from '../../utils/url';
-import { type ShareCardMeta, toShareCard } from '../data/shares';
-import { NOT_OPENED, openOutside } from '../kit/openOutside';
+import { type ShareCardMeta, toShareCard } from '@/member-frame/data/shares';
+import { NOT_OPENED, openOutside } from '@/member-frame/kit/openOutside';
+import { bvAlert } from '@/services/alert';
+import { isUnknownScreen } from '@/services/screens';
+import { readQuery, splitAt } from '@/utils/link';
+import type { Navigate, RouteKey, RouteParams, RouteTarget } from '@/utils/routes';
+import { isWebAddress } from '@/utils/url';
 
 /**
  * The pages that a card may open. The sender's phone chooses the page, so none of these pays, sends

@@ -1,5 +1,5 @@
-import type { IconName } from '../../platform/Icon';
-import { c } from '../../theme/tokens';
+import type { IconName } from '@/platform/Icon';
+import { c } from '@/theme/tokens';
 
 /**
  * The colours and icon for a category. Categories are free text, so the first row with a matching

@@ -1,10 +1,10 @@
 import type { ComponentProps, ReactNode } from 'react';
 import { Image, StyleSheet, View } from 'react-native';
-import { mediaSource } from '../../api/media';
-import { Icon } from '../../platform/Icon';
-import { Picture } from '../../platform/Picture';
-import { c, radius } from '../../theme/tokens';
-import { MaybeButton } from '../kit/MaybeButton';
+import { mediaSource } from '@/api/media';
+import { MaybeButton } from '@/member-frame/kit/MaybeButton';
+import { Icon } from '@/platform/Icon';
+import { Picture } from '@/platform/Picture';
+import { c, radius } from '@/theme/tokens';
 import type { EventPalette } from './palettes';
 
 export type CardVariant = 'rail' | 'full';

@@ -1,9 +1,9 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { Linking } from 'react-native';
-import { account } from '../../api/account';
-import { collectAlerts } from '../../services/testing/alerts';
-import { nameAndAge, toPerson } from '../data/people';
-import { LinkedText } from '../kit/LinkedText';
+import { account } from '@/api/account';
+import { nameAndAge, toPerson } from '@/member-frame/data/people';
+import { LinkedText } from '@/member-frame/kit/LinkedText';
+import { collectAlerts } from '@/services/testing/alerts';
 import { PersonAvatar } from './PersonAvatar';
 import { PersonCard } from './PersonCard';
 import { SocialLinks } from './SocialLinks';

@@ -1,4 +1,4 @@
-import { DEMO_OFFERS } from '../data/samples/offers';
+import { DEMO_OFFERS } from '@/member-frame/data/samples/offers';
 
 const normalize = (name: string): string => name.toLowerCase().replace(/[^a-z0-9]/g, '');
 

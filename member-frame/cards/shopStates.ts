@@ -1,5 +1,5 @@
-import { lookUp } from '../../utils/lookUp';
-import type { Tone } from '../kit/StatusPill';
+import type { Tone } from '@/member-frame/kit/StatusPill';
+import { lookUp } from '@/utils/lookUp';
 
 interface Look {
   tone: Tone;

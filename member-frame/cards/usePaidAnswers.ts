@@ -1,9 +1,9 @@
 import { useState } from 'react';
-import { mayBeDone } from '../../utils/failure';
-import { Refused } from '../../utils/reply';
-import { useFormDraft } from '../kit/forms/useFormDraft';
-import type { Once } from '../kit/once';
-import { useAction } from '../kit/useAction';
+import { useFormDraft } from '@/member-frame/kit/forms/useFormDraft';
+import type { Once } from '@/member-frame/kit/once';
+import { useAction } from '@/member-frame/kit/useAction';
+import { mayBeDone } from '@/utils/failure';
+import { Refused } from '@/utils/reply';
 
 export interface Unsent {
   /** Why the server can't mark the answers now. */

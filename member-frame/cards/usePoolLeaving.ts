@@ -1,10 +1,10 @@
-import { api } from '../../api/backend';
-import { bvAlert } from '../../services/alert';
-import { useMoney } from '../../utils/currency';
-import { maybeNumber } from '../../utils/json';
-import { requireSuccess } from '../../utils/reply';
-import type { QuizPool } from '../data/pools';
-import { useAction } from '../kit/useAction';
+import { api } from '@/api/backend';
+import type { QuizPool } from '@/member-frame/data/pools';
+import { useAction } from '@/member-frame/kit/useAction';
+import { bvAlert } from '@/services/alert';
+import { useMoney } from '@/utils/currency';
+import { maybeNumber } from '@/utils/json';
+import { requireSuccess } from '@/utils/reply';
 
 interface PoolLeaving extends Pick<QuizPool, 'id' | 'name' | 'fee'> {
   onLeft: () => void;

@@ -1,12 +1,12 @@
 import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
-import { Icon, type IconName } from '../../platform/Icon';
-import { meStore } from '../../services/me';
-import { c, radius, space, type } from '../../theme/tokens';
-import { formatCount } from '../../utils/currency';
-import type { Navigate, RouteKey } from '../../utils/routes';
-import { useStore } from '../../utils/store';
-import { useV1Diamonds } from '../data/useV1Diamonds';
-import { Overlay } from '../kit/Overlay';
+import { useV1Diamonds } from '@/member-frame/data/useV1Diamonds';
+import { Overlay } from '@/member-frame/kit/Overlay';
+import { Icon, type IconName } from '@/platform/Icon';
+import { meStore } from '@/services/me';
+import { c, radius, space, type } from '@/theme/tokens';
+import { formatCount } from '@/utils/currency';
+import type { Navigate, RouteKey } from '@/utils/routes';
+import { useStore } from '@/utils/store';
 import { Avatar } from './Avatar';
 
 interface AccountMenuProps {

@@ -1,9 +1,9 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { mediaSource } from '../../api/media';
-import { Picture } from '../../platform/Picture';
-import { meStore } from '../../services/me';
-import { c } from '../../theme/tokens';
-import { useStore } from '../../utils/store';
+import { mediaSource } from '@/api/media';
+import { Picture } from '@/platform/Picture';
+import { meStore } from '@/services/me';
+import { c } from '@/theme/tokens';
+import { useStore } from '@/utils/store';
 
 /** The signed-in member's picture, or the first letter of the name. */
 export function Avatar() {

@@ -1,14 +1,14 @@
 import { useEffect, useState } from 'react';
 import { ActivityIndicator, Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
-import { Icon, type IconName } from '../../platform/Icon';
-import { meStore } from '../../services/me';
-import { c, radius, space, type } from '../../theme/tokens';
-import { pluralize } from '../../utils/pluralize';
-import { useStore } from '../../utils/store';
-import { type CommunityCity, listCities } from '../data/cities';
-import { Heading } from '../kit/Heading';
-import { Overlay } from '../kit/Overlay';
-import { pressedState } from '../kit/pressed';
+import { type CommunityCity, listCities } from '@/member-frame/data/cities';
+import { Heading } from '@/member-frame/kit/Heading';
+import { Overlay } from '@/member-frame/kit/Overlay';
+import { pressedState } from '@/member-frame/kit/pressed';
+import { Icon, type IconName } from '@/platform/Icon';
+import { meStore } from '@/services/me';
+import { c, radius, space, type } from '@/theme/tokens';
+import { pluralize } from '@/utils/pluralize';
+import { useStore } from '@/utils/store';
 
 interface PlacePickerProps {
   open: boolean;

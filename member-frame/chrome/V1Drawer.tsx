@@ -1,21 +1,21 @@
 import { useState } from 'react';
 import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { Icon } from '../../platform/Icon';
-import { APP_VERSION } from '../../platform/settings';
-import { meStore } from '../../services/me';
-import { c, radius, space, type } from '../../theme/tokens';
-import { formatCount, useMoney } from '../../utils/currency';
-import type { RouteTarget } from '../../utils/routes';
-import { useStore } from '../../utils/store';
-import { useV1Diamonds } from '../data/useV1Diamonds';
-import { Button } from '../kit/Button';
-import { Disc } from '../kit/Disc';
-import { Gem } from '../kit/Gem';
-import { Heading } from '../kit/Heading';
-import { Overlay } from '../kit/Overlay';
-import { SearchField } from '../kit/SearchField';
-import { searchGroups } from '../kit/searchGroups';
+import { useV1Diamonds } from '@/member-frame/data/useV1Diamonds';
+import { Button } from '@/member-frame/kit/Button';
+import { Disc } from '@/member-frame/kit/Disc';
+import { Gem } from '@/member-frame/kit/Gem';
+import { Heading } from '@/member-frame/kit/Heading';
+import { Overlay } from '@/member-frame/kit/Overlay';
+import { SearchField } from '@/member-frame/kit/SearchField';
+import { searchGroups } from '@/member-frame/kit/searchGroups';
+import { Icon } from '@/platform/Icon';
+import { APP_VERSION } from '@/platform/settings';
+import { meStore } from '@/services/me';
+import { c, radius, space, type } from '@/theme/tokens';
+import { formatCount, useMoney } from '@/utils/currency';
+import type { RouteTarget } from '@/utils/routes';
+import { useStore } from '@/utils/store';
 import { type DrawerItem, drawerGroups } from './drawerGroups';
 
 interface V1DrawerProps {

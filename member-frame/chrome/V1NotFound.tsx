@@ -1,8 +1,8 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { Icon } from '../../platform/Icon';
-import { c, centredPage, space, type } from '../../theme/tokens';
-import { Button } from '../kit/Button';
-import { Heading } from '../kit/Heading';
+import { Button } from '@/member-frame/kit/Button';
+import { Heading } from '@/member-frame/kit/Heading';
+import { Icon } from '@/platform/Icon';
+import { c, centredPage, space, type } from '@/theme/tokens';
 
 interface V1NotFoundProps {
   screenKey: string;

@@ -1,10 +1,10 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { Icon } from '../../platform/Icon';
-import { unread } from '../../services/unread';
-import { c } from '../../theme/tokens';
-import type { RouteKey } from '../../utils/routes';
-import { useStore } from '../../utils/store';
-import { V1_TAB_BAR_HEIGHT } from '../kit/tabBar';
+import { V1_TAB_BAR_HEIGHT } from '@/member-frame/kit/tabBar';
+import { Icon } from '@/platform/Icon';
+import { unread } from '@/services/unread';
+import { c } from '@/theme/tokens';
+import type { RouteKey } from '@/utils/routes';
+import { useStore } from '@/utils/store';
 import { type TabEntry, V1_TABS } from './tabs';
 
 interface V1TabBarProps {

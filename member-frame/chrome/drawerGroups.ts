@@ -1,6 +1,6 @@
-import type { IconName } from '../../platform/Icon';
-import { V1_BAZELO_APPS_ENABLED } from '../../theme/flags';
-import type { RouteTarget } from '../../utils/routes';
+import type { IconName } from '@/platform/Icon';
+import { V1_BAZELO_APPS_ENABLED } from '@/theme/flags';
+import type { RouteTarget } from '@/utils/routes';
 
 export interface DrawerItem {
   icon: IconName;

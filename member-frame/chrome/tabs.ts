@@ -1,5 +1,5 @@
-import type { IconName } from '../../platform/Icon';
-import type { RouteKey } from '../../utils/routes';
+import type { IconName } from '@/platform/Icon';
+import type { RouteKey } from '@/utils/routes';
 
 export interface TabEntry {
   key: RouteKey;

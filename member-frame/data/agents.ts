@@ -1,4 +1,4 @@
-import { api } from '../../api/backend';
+import { api } from '@/api/backend';
 import {
   flag,
   maybeNumberFrom,
@@ -7,12 +7,12 @@ import {
   numberOr,
   recordOf,
   textFrom,
-} from '../../api/fields';
-import { kes } from '../../utils/currency';
-import { list, number } from '../../utils/json';
-import { pause } from '../../utils/pause';
-import { pluralize } from '../../utils/pluralize';
-import { serverNow } from '../../utils/time';
+} from '@/api/fields';
+import { kes } from '@/utils/currency';
+import { list, number } from '@/utils/json';
+import { pause } from '@/utils/pause';
+import { pluralize } from '@/utils/pluralize';
+import { serverNow } from '@/utils/time';
 import { bazeloApps } from './samples/apps';
 import { unwrap } from './unwrap';
 

@@ -1,7 +1,7 @@
-import { api } from '../../api/backend';
-import { maybeNumberFrom, numberFrom, recordOf } from '../../api/fields';
-import { authStore } from '../../services/auth';
-import { ReadFailed } from '../../utils/failure';
+import { api } from '@/api/backend';
+import { maybeNumberFrom, numberFrom, recordOf } from '@/api/fields';
+import { authStore } from '@/services/auth';
+import { ReadFailed } from '@/utils/failure';
 import {
   firstFilled,
   firstPresent,
@@ -11,9 +11,9 @@ import {
   records,
   text,
   type Wire,
-} from '../../utils/json';
-import { lookUp } from '../../utils/lookUp';
-import { requireReply } from '../../utils/reply';
+} from '@/utils/json';
+import { lookUp } from '@/utils/lookUp';
+import { requireReply } from '@/utils/reply';
 import { type OwnRound, toOwnRound } from './ownRound';
 
 export type Outcome = 'won' | 'tie' | 'lost';

@@ -1,6 +1,6 @@
-import { api } from '../../api/backend';
-import { numberFrom, recordOf, textFrom } from '../../api/fields';
-import { ReadFailed } from '../../utils/failure';
+import { api } from '@/api/backend';
+import { numberFrom, recordOf, textFrom } from '@/api/fields';
+import { ReadFailed } from '@/utils/failure';
 import {
   firstFilled,
   firstPresent,
@@ -10,9 +10,9 @@ import {
   records,
   text,
   type Wire,
-} from '../../utils/json';
-import { requireReply } from '../../utils/reply';
-import { serverNow } from '../../utils/time';
+} from '@/utils/json';
+import { requireReply } from '@/utils/reply';
+import { serverNow } from '@/utils/time';
 import { rowsIn } from './unwrap';
 
 /** A player's row on a leaderboard. */

@@ -1,9 +1,9 @@
-import { api } from '../../api/backend';
-import { ReadFailed } from '../../utils/failure';
-import { firstFilled, firstPresent, number, record, text, type Wire } from '../../utils/json';
-import { requireReply } from '../../utils/reply';
-import type { Id } from '../../utils/routes/params';
-import { serverTime } from '../../utils/time';
+import { api } from '@/api/backend';
+import { ReadFailed } from '@/utils/failure';
+import { firstFilled, firstPresent, number, record, text, type Wire } from '@/utils/json';
+import { requireReply } from '@/utils/reply';
+import type { Id } from '@/utils/routes/params';
+import { serverTime } from '@/utils/time';
 import { rowsOf } from './unwrap';
 
 /** The cash wallet, its sub-wallets and its transactions. All amounts are in US dollars. */

@@ -1,5 +1,5 @@
-import { readCommunity } from '../../api/community';
-import { listOf, numberFrom, recordOf, textFrom } from '../../api/fields';
+import { readCommunity } from '@/api/community';
+import { listOf, numberFrom, recordOf, textFrom } from '@/api/fields';
 
 export type CommunityCity = ReturnType<typeof toCity>;
 

@@ -1,5 +1,5 @@
-import { api } from '../../api/backend';
-import { flag, maybeNumberFrom, numberFrom, recordOf, textFrom } from '../../api/fields';
+import { api } from '@/api/backend';
+import { flag, maybeNumberFrom, numberFrom, recordOf, textFrom } from '@/api/fields';
 import { toClip } from './clips';
 import { rowsIn } from './unwrap';
 

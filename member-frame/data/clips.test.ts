@@ -1,4 +1,4 @@
-import { api } from '../../api/backend';
+import { api } from '@/api/backend';
 import { setLiked } from './clips';
 import { getReward, toClipTopic } from './clipTopics';
 

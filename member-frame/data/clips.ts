@@ -1,8 +1,8 @@
-import { api } from '../../api/backend';
-import { flag, numberFrom, recordOf, textFrom, unlessFalse } from '../../api/fields';
-import { firstPresent, number, text } from '../../utils/json';
-import { requireSuccess, requireSuccessOr, throwIfRefused } from '../../utils/reply';
-import { toggleTo } from '../../utils/toggleTo';
+import { api } from '@/api/backend';
+import { flag, numberFrom, recordOf, textFrom, unlessFalse } from '@/api/fields';
+import { firstPresent, number, text } from '@/utils/json';
+import { requireSuccess, requireSuccessOr, throwIfRefused } from '@/utils/reply';
+import { toggleTo } from '@/utils/toggleTo';
 import { rowsIn } from './unwrap';
 
 /**

@@ -1,5 +1,5 @@
-import { api } from '../../api/backend';
-import { number, text, type Wire } from '../../utils/json';
+import { api } from '@/api/backend';
+import { number, text, type Wire } from '@/utils/json';
 import { rowsIn, rowsOf } from './unwrap';
 
 /** What the coin shop sells for diamonds. */

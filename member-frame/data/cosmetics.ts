@@ -1,5 +1,5 @@
-import { flag, nested, recordOf, textFrom } from '../../api/fields';
-import { faToEmoji } from '../../utils/faToEmoji';
+import { flag, nested, recordOf, textFrom } from '@/api/fields';
+import { faToEmoji } from '@/utils/faToEmoji';
 
 const toCosmetics = recordOf({
   /** The colour of the frame around the picture, or "". */

@@ -1,4 +1,4 @@
-import { api } from '../../api/backend';
+import { api } from '@/api/backend';
 import {
   flag,
   listOf,
@@ -9,9 +9,9 @@ import {
   oneOf,
   recordOf,
   textFrom,
-} from '../../api/fields';
-import { Unconfirmed } from '../../utils/failure';
-import { isRecord } from '../../utils/json';
+} from '@/api/fields';
+import { Unconfirmed } from '@/utils/failure';
+import { isRecord } from '@/utils/json';
 import { unwrap } from './unwrap';
 
 export type Lesson = ReturnType<typeof toLesson>;

@@ -1,7 +1,7 @@
-import type { Id } from '../../api/methods/route';
-import { UnfinishedItems } from '../../services/unfinishedItems';
-import { CRASH_LADDER } from '../../utils/crashLadder';
-import { isTimeKnown, serverNow } from '../../utils/time';
+import type { Id } from '@/api/methods/route';
+import { UnfinishedItems } from '@/services/unfinishedItems';
+import { CRASH_LADDER } from '@/utils/crashLadder';
+import { isTimeKnown, serverNow } from '@/utils/time';
 import { type RoundQuestion, toQuestions } from './rounds';
 
 /**

@@ -1,7 +1,7 @@
-import { api } from '../../api/backend';
-import { flag, maybeNumberFrom, nested, numberFrom, recordOf, textFrom } from '../../api/fields';
-import { ReadFailed } from '../../utils/failure';
-import { requireReply } from '../../utils/reply';
+import { api } from '@/api/backend';
+import { flag, maybeNumberFrom, nested, numberFrom, recordOf, textFrom } from '@/api/fields';
+import { ReadFailed } from '@/utils/failure';
+import { requireReply } from '@/utils/reply';
 
 /** What creators have earned with their clips. Money is in US dollars. */
 

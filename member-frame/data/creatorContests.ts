@@ -1,4 +1,4 @@
-import { api } from '../../api/backend';
+import { api } from '@/api/backend';
 import {
   flag,
   listOf,
@@ -7,10 +7,10 @@ import {
   numberOr,
   recordOf,
   textFrom,
-} from '../../api/fields';
-import { DAY_MS } from '../../utils/dates';
-import { number, text, type Wire } from '../../utils/json';
-import { serverNow, serverTime } from '../../utils/time';
+} from '@/api/fields';
+import { DAY_MS } from '@/utils/dates';
+import { number, text, type Wire } from '@/utils/json';
+import { serverNow, serverTime } from '@/utils/time';
 import { rowsIn } from './unwrap';
 
 /**

@@ -1,7 +1,7 @@
-import { api } from '../../api/backend';
-import { number, records, text, type Wire } from '../../utils/json';
-import { requireReply, requireSuccess } from '../../utils/reply';
-import { NOTHING_DONE, type Once } from '../kit/once';
+import { api } from '@/api/backend';
+import { NOTHING_DONE, type Once } from '@/member-frame/kit/once';
+import { number, records, text, type Wire } from '@/utils/json';
+import { requireReply, requireSuccess } from '@/utils/reply';
 import { rowsOf } from './unwrap';
 
 /** A task for today. */

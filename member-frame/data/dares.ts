@@ -1,7 +1,7 @@
-import { api } from '../../api/backend';
-import { flag, listOf, numberFrom, oneOf, recordOf, textFrom } from '../../api/fields';
-import { requireReply } from '../../utils/reply';
-import { NOTHING_DONE, type Once } from '../kit/once';
+import { api } from '@/api/backend';
+import { flag, listOf, numberFrom, oneOf, recordOf, textFrom } from '@/api/fields';
+import { NOTHING_DONE, type Once } from '@/member-frame/kit/once';
+import { requireReply } from '@/utils/reply';
 import { publicLink, withCode } from './shareLinks';
 
 /** A short challenge that a member sends to a friend as a link. */

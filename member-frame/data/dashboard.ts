@@ -1,7 +1,7 @@
-import { api } from '../../api/backend';
-import { flag, listOf, maybeNumberFrom, numberFrom, recordOf, textFrom } from '../../api/fields';
-import type { Wire } from '../../utils/json';
-import { requireReply } from '../../utils/reply';
+import { api } from '@/api/backend';
+import { flag, listOf, maybeNumberFrom, numberFrom, recordOf, textFrom } from '@/api/fields';
+import type { Wire } from '@/utils/json';
+import { requireReply } from '@/utils/reply';
 
 const toAttempt = recordOf({
   id: numberFrom('id'),

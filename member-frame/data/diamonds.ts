@@ -1,4 +1,4 @@
-import { api } from '../../api/backend';
+import { api } from '@/api/backend';
 import {
   flag,
   listOf,
@@ -10,10 +10,10 @@ import {
   recordOf,
   textFrom,
   unlessFalse,
-} from '../../api/fields';
-import { Unconfirmed } from '../../utils/failure';
-import { list, number, record } from '../../utils/json';
-import { serverNow } from '../../utils/time';
+} from '@/api/fields';
+import { Unconfirmed } from '@/utils/failure';
+import { list, number, record } from '@/utils/json';
+import { serverNow } from '@/utils/time';
 import { unwrap } from './unwrap';
 
 export type DiamondBalance = Awaited<ReturnType<typeof diamondRepository.wallet>>;

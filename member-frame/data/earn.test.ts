@@ -1,10 +1,10 @@
-import { api } from '../../api/backend';
-import { callWithFiles } from '../../api/files';
-import { FileContent } from '../../utils/callBody';
+import { api } from '@/api/backend';
+import { callWithFiles } from '@/api/files';
+import { FileContent } from '@/utils/callBody';
 import { earnApi, engagementPosts, loadEarnSummary } from './earn';
 
-jest.mock('../../api/backend', () => ({ api: { call: jest.fn(), read: jest.fn() } }));
-jest.mock('../../api/files');
+jest.mock('@/api/backend', () => ({ api: { call: jest.fn(), read: jest.fn() } }));
+jest.mock('@/api/files');
 
 const read = jest.mocked(api.read);
 const send = jest.mocked(callWithFiles);

@@ -1,4 +1,4 @@
-import { api } from '../../api/backend';
+import { api } from '@/api/backend';
 import {
   flag,
   listOf,
@@ -8,12 +8,12 @@ import {
   recordOf,
   textFrom,
   unlessFalse,
-} from '../../api/fields';
-import { callWithFiles } from '../../api/files';
-import type { FileContent } from '../../utils/callBody';
-import { CHECK_CONNECTION, Unconfirmed } from '../../utils/failure';
-import { isRecord, record, text, type Wire } from '../../utils/json';
-import { refusalOf } from '../../utils/reply';
+} from '@/api/fields';
+import { callWithFiles } from '@/api/files';
+import type { FileContent } from '@/utils/callBody';
+import { CHECK_CONNECTION, Unconfirmed } from '@/utils/failure';
+import { isRecord, record, text, type Wire } from '@/utils/json';
+import { refusalOf } from '@/utils/reply';
 import { NOT_DONE } from './unwrap';
 
 export const PLATFORM_LABEL = {

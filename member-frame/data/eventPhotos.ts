@@ -1,7 +1,7 @@
-import { callCommunity, readCommunity } from '../../api/community';
-import { flag, listOf, numberFrom, recordOf, textFrom } from '../../api/fields';
-import type { Id } from '../../api/methods/route';
-import { toPathSegment } from '../../utils/url';
+import { callCommunity, readCommunity } from '@/api/community';
+import { flag, listOf, numberFrom, recordOf, textFrom } from '@/api/fields';
+import type { Id } from '@/api/methods/route';
+import { toPathSegment } from '@/utils/url';
 
 export type EventPhoto = ReturnType<typeof toPhoto>;
 export type EventPhotoSet = ReturnType<typeof toPhotoSet>;

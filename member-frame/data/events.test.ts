@@ -1,4 +1,4 @@
-import { api } from '../../api/backend';
+import { api } from '@/api/backend';
 import { placeOf, toEvent } from './events';
 import { getMember } from './people';
 

@@ -1,7 +1,7 @@
-import { callCommunity, readCommunity, requireData } from '../../api/community';
-import { anyId, flag, listOf, numberFrom, oneOf, recordOf, textFrom } from '../../api/fields';
-import type { Id } from '../../api/methods/route';
-import { toPathSegment } from '../../utils/url';
+import { callCommunity, readCommunity, requireData } from '@/api/community';
+import { anyId, flag, listOf, numberFrom, oneOf, recordOf, textFrom } from '@/api/fields';
+import type { Id } from '@/api/methods/route';
+import { toPathSegment } from '@/utils/url';
 import { toPerson } from './people';
 
 const EVENT = 'that event';

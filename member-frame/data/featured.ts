@@ -1,14 +1,7 @@
-import {
-  type BuiltInPicture,
-  listOf,
-  media,
-  numberFrom,
-  recordOf,
-  textFrom,
-} from '../../api/fields';
-import { api } from '../../api/visitor';
-import { number } from '../../utils/json';
-import { useCached } from '../kit/useCached';
+import { type BuiltInPicture, listOf, media, numberFrom, recordOf, textFrom } from '@/api/fields';
+import { api } from '@/api/visitor';
+import { useCached } from '@/member-frame/kit/useCached';
+import { number } from '@/utils/json';
 import { DEMO_OFFERS, DEMO_STARTER_DIAMONDS } from './samples/offers';
 import { unwrap } from './unwrap';
 

@@ -1,7 +1,7 @@
-import { api } from '../../api/backend';
-import { Unconfirmed } from '../../utils/failure';
-import { requireReply, requireSuccess } from '../../utils/reply';
-import { toggleTo } from '../../utils/toggleTo';
+import { api } from '@/api/backend';
+import { Unconfirmed } from '@/utils/failure';
+import { requireReply, requireSuccess } from '@/utils/reply';
+import { toggleTo } from '@/utils/toggleTo';
 
 export async function readFollowing(userId: number): Promise<boolean> {
   const { is_following } = requireReply(await api.getFollowStatus(userId));

@@ -1,8 +1,8 @@
-import { api } from '../../api/backend';
-import { listOf, numberFrom, recordOf, textFrom, texts } from '../../api/fields';
-import { firstPresent, isRecord, number, text, type Wire } from '../../utils/json';
-import { refusalOf, requireReply, throwIfRefused } from '../../utils/reply';
-import { offerToShare } from '../kit/share';
+import { api } from '@/api/backend';
+import { listOf, numberFrom, recordOf, textFrom, texts } from '@/api/fields';
+import { offerToShare } from '@/member-frame/kit/share';
+import { firstPresent, isRecord, number, text, type Wire } from '@/utils/json';
+import { refusalOf, requireReply, throwIfRefused } from '@/utils/reply';
 import { publicLink } from './shareLinks';
 import { rowsOf } from './unwrap';
 

@@ -1,7 +1,7 @@
-import { api } from '../../api/backend';
-import { firstFilled, isRecord, number, record, text, type Wire } from '../../utils/json';
-import { requireReply, throwIfRefused } from '../../utils/reply';
-import type { Id } from '../../utils/routes/params';
+import { api } from '@/api/backend';
+import { firstFilled, isRecord, number, record, text, type Wire } from '@/utils/json';
+import { requireReply, throwIfRefused } from '@/utils/reply';
+import type { Id } from '@/utils/routes/params';
 import { rowsOf } from './unwrap';
 
 /** The member's progress towards the next gift box. Money is in US dollars. */

@@ -1,8 +1,8 @@
-import { api } from '../../api/backend';
-import { firstFilled, firstPresent, number, record, text, type Wire } from '../../utils/json';
-import { requireReply } from '../../utils/reply';
-import { isWebAddress } from '../../utils/url';
-import type { Once } from '../kit/once';
+import { api } from '@/api/backend';
+import type { Once } from '@/member-frame/kit/once';
+import { firstFilled, firstPresent, number, record, text, type Wire } from '@/utils/json';
+import { requireReply } from '@/utils/reply';
+import { isWebAddress } from '@/utils/url';
 
 /** The member's gift link, which gives a friend something to play for. */
 export interface GiftLink {

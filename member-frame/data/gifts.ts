@@ -1,4 +1,4 @@
-import { callCommunity, readCommunity, requireData } from '../../api/community';
+import { callCommunity, readCommunity, requireData } from '@/api/community';
 import {
   flag,
   listOf,
@@ -8,10 +8,10 @@ import {
   numberFrom,
   recordOf,
   textFrom,
-} from '../../api/fields';
-import type { Id } from '../../api/methods/route';
-import { toNumericId } from '../../utils/json';
-import { toPathSegment } from '../../utils/url';
+} from '@/api/fields';
+import type { Id } from '@/api/methods/route';
+import { toNumericId } from '@/utils/json';
+import { toPathSegment } from '@/utils/url';
 
 /** Gifts that members send each other in a chat, paid with diamonds. */
 

@@ -1,6 +1,6 @@
-import { api } from '../../api/backend';
-import { firstPresent, number, record, text, toNumericId, type Wire } from '../../utils/json';
-import { requireSuccessOr } from '../../utils/reply';
+import { api } from '@/api/backend';
+import { firstPresent, number, record, text, toNumericId, type Wire } from '@/utils/json';
+import { requireSuccessOr } from '@/utils/reply';
 
 /**
  * Returns the result of a finished round. What the server doesn't send comes from the page's

@@ -1,16 +1,8 @@
-import { api } from '../../api/backend';
-import { numberFrom, recordOf, textFrom } from '../../api/fields';
-import type { Id } from '../../api/methods/route';
-import {
-  firstPresent,
-  isRecord,
-  number,
-  records,
-  text,
-  toSentId,
-  type Wire,
-} from '../../utils/json';
-import { requireReply } from '../../utils/reply';
+import { api } from '@/api/backend';
+import { numberFrom, recordOf, textFrom } from '@/api/fields';
+import type { Id } from '@/api/methods/route';
+import { firstPresent, isRecord, number, records, text, toSentId, type Wire } from '@/utils/json';
+import { requireReply } from '@/utils/reply';
 import type { Leader } from './pools';
 import type { RoundQuestion } from './rounds';
 import { rowsOf } from './unwrap';

@@ -1,7 +1,7 @@
-import { api } from '../../api/backend';
-import { flag, listOf, maybeTextFrom, numberFrom, recordOf, textFrom } from '../../api/fields';
-import { readProfile } from '../../services/me';
-import { text, type Wire } from '../../utils/json';
+import { api } from '@/api/backend';
+import { flag, listOf, maybeTextFrom, numberFrom, recordOf, textFrom } from '@/api/fields';
+import { readProfile } from '@/services/me';
+import { text, type Wire } from '@/utils/json';
 import { rowsIn, unwrap } from './unwrap';
 
 export type MemberSummary = ReturnType<typeof toMemberSummary>;

@@ -1,4 +1,4 @@
-import { api } from '../../api/backend';
+import { api } from '@/api/backend';
 import {
   anyId,
   flag,
@@ -9,16 +9,16 @@ import {
   recordOf,
   textFrom,
   texts,
-} from '../../api/fields';
-import type { Id } from '../../api/methods/route';
-import { Unconfirmed } from '../../utils/failure';
-import { list, record, text, type Wire } from '../../utils/json';
-import type { ListEntry } from '../kit/once';
+} from '@/api/fields';
+import type { Id } from '@/api/methods/route';
+import type { ListEntry } from '@/member-frame/kit/once';
 import {
   type PromptedPayment,
   storePendingPayment,
   usePendingPayment,
-} from '../kit/payment/pendingPayment';
+} from '@/member-frame/kit/payment/pendingPayment';
+import { Unconfirmed } from '@/utils/failure';
+import { list, record, text, type Wire } from '@/utils/json';
 import { toSubWallets } from './cash';
 
 export type MembershipTier = ReturnType<typeof toTier>;

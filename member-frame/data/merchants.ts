@@ -1,4 +1,4 @@
-import { api } from '../../api/backend';
+import { api } from '@/api/backend';
 import {
   flag,
   listOf,
@@ -11,13 +11,13 @@ import {
   recordOf,
   textFrom,
   unlessFalse,
-} from '../../api/fields';
-import { BACKEND_ORIGIN } from '../../platform/settings';
-import { kes } from '../../utils/currency';
-import { shortDate } from '../../utils/dates';
-import { number, record, text, type Wire } from '../../utils/json';
-import { serverTime } from '../../utils/time';
-import { getCoords } from '../kit/location';
+} from '@/api/fields';
+import { getCoords } from '@/member-frame/kit/location';
+import { BACKEND_ORIGIN } from '@/platform/settings';
+import { kes } from '@/utils/currency';
+import { shortDate } from '@/utils/dates';
+import { number, record, text, type Wire } from '@/utils/json';
+import { serverTime } from '@/utils/time';
 import { withCode } from './shareLinks';
 import { unwrap } from './unwrap';
 

@@ -1,4 +1,4 @@
-import { api } from '../../api/backend';
+import { api } from '@/api/backend';
 import { contribute, getMission, listMissions, pollContribution, releaseMission } from './missions';
 
 const call = jest.spyOn(api, 'call');

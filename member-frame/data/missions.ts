@@ -1,15 +1,15 @@
-import { callCommunity, readCommunity, requireData } from '../../api/community';
-import { flag, listOf, maybeTextFrom, numberFrom, recordOf, textFrom } from '../../api/fields';
-import type { Id } from '../../api/methods/route';
-import { meStore } from '../../services/me';
-import { Unconfirmed } from '../../utils/failure';
-import { number } from '../../utils/json';
-import { toPathSegment } from '../../utils/url';
+import { callCommunity, readCommunity, requireData } from '@/api/community';
+import { flag, listOf, maybeTextFrom, numberFrom, recordOf, textFrom } from '@/api/fields';
+import type { Id } from '@/api/methods/route';
 import {
   type PromptedPayment,
   storePendingPayment,
   usePendingPayment,
-} from '../kit/payment/pendingPayment';
+} from '@/member-frame/kit/payment/pendingPayment';
+import { meStore } from '@/services/me';
+import { Unconfirmed } from '@/utils/failure';
+import { number } from '@/utils/json';
+import { toPathSegment } from '@/utils/url';
 
 /** Members collect money for somebody together. */
 export type Mission = ReturnType<typeof toMission>;

@@ -1,6 +1,6 @@
-import type { IconName } from '../../platform/Icon';
-import { PROFILE_ORIGINS } from '../../platform/settings';
-import type { HexColor } from '../../theme/palettes';
+import type { IconName } from '@/platform/Icon';
+import { PROFILE_ORIGINS } from '@/platform/settings';
+import type { HexColor } from '@/theme/palettes';
 
 const HANDLE = '@username';
 

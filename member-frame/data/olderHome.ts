@@ -1,7 +1,7 @@
-import { api } from '../../api/backend';
-import { flag, numberFrom, recordOf, textFrom } from '../../api/fields';
-import { number, record, records, type Wire } from '../../utils/json';
-import { requireReply } from '../../utils/reply';
+import { api } from '@/api/backend';
+import { flag, numberFrom, recordOf, textFrom } from '@/api/fields';
+import { number, record, records, type Wire } from '@/utils/json';
+import { requireReply } from '@/utils/reply';
 import { type Dashboard, readDashboard } from './dashboard';
 import { feeOf, payOn } from './tasks/pay';
 import { tierCode } from './tasks/tiers';

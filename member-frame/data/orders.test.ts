@@ -1,10 +1,10 @@
-import { api } from '../../api/backend';
-import { bvAlert } from '../../services/alert';
-import { Unconfirmed } from '../../utils/failure';
+import { api } from '@/api/backend';
+import { bvAlert } from '@/services/alert';
+import { Unconfirmed } from '@/utils/failure';
 import { addToCart, OrderError, orderApi, orderOf } from './orders';
 
-jest.mock('../../services/alert', () => ({ bvAlert: jest.fn() }));
-jest.mock('../../api/backend', () => ({
+jest.mock('@/services/alert', () => ({ bvAlert: jest.fn() }));
+jest.mock('@/api/backend', () => ({
   api: {
     orderCart: jest.fn(),
     orderCarts: jest.fn(),

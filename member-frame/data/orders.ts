@@ -1,4 +1,4 @@
-import { api } from '../../api/backend';
+import { api } from '@/api/backend';
 import {
   flag,
   listOf,
@@ -12,14 +12,14 @@ import {
   recordOf,
   textFrom,
   texts,
-} from '../../api/fields';
-import { bvAlert } from '../../services/alert';
-import { mayBeDone } from '../../utils/failure';
-import { isRecord, records, type Wire } from '../../utils/json';
-import { ORDER_STATES } from '../../utils/orderStates';
-import type { Reply } from '../../utils/reply';
-import type { Navigate } from '../../utils/routes';
-import { showFailure } from '../kit/showFailure';
+} from '@/api/fields';
+import { showFailure } from '@/member-frame/kit/showFailure';
+import { bvAlert } from '@/services/alert';
+import { mayBeDone } from '@/utils/failure';
+import { isRecord, records, type Wire } from '@/utils/json';
+import { ORDER_STATES } from '@/utils/orderStates';
+import type { Reply } from '@/utils/reply';
+import type { Navigate } from '@/utils/routes';
 import { acceptedReply, NOT_DONE } from './unwrap';
 
 export type Order = ReturnType<typeof toOrder>;
@@ -191,7 +191,7 @@ interface Shares {
 export const hasPaidSaving = ({ total, fee = 0, net }: Shares): boolean => net > total - fee + 0.01;
 
 /** A refusal may contain the current order: read it with `orderOf`. */
-export { Refused as OrderError } from '../../utils/reply';
+export { Refused as OrderError } from '@/utils/reply';
 
 export const orderOf = (reply: Wire): Order | undefined =>
   isRecord(reply.order) ? toOrder(reply.order) : undefined;

@@ -1,4 +1,4 @@
-import { callCommunity, readCommunity, requireData } from '../../api/community';
+import { callCommunity, readCommunity, requireData } from '@/api/community';
 import {
   flag,
   listOf,
@@ -9,10 +9,10 @@ import {
   textAsSent,
   textFrom,
   texts,
-} from '../../api/fields';
-import type { Id } from '../../api/methods/route';
-import { list, number } from '../../utils/json';
-import { toPathSegment } from '../../utils/url';
+} from '@/api/fields';
+import type { Id } from '@/api/methods/route';
+import { list, number } from '@/utils/json';
+import { toPathSegment } from '@/utils/url';
 
 /** Empty until it is loaded. */
 export type CommunityMe = Partial<ReturnType<typeof toMe>>;

@@ -1,6 +1,6 @@
-import { api } from '../../api/backend';
-import { flag, listOf, numberFrom, recordOf, textFrom } from '../../api/fields';
-import { requireSuccessOr } from '../../utils/reply';
+import { api } from '@/api/backend';
+import { flag, listOf, numberFrom, recordOf, textFrom } from '@/api/fields';
+import { requireSuccessOr } from '@/utils/reply';
 
 const toOwnQuiz = recordOf({
   name: textFrom('name'),

@@ -1,4 +1,4 @@
-import { flag, numberFrom, recordOf } from '../../api/fields';
+import { flag, numberFrom, recordOf } from '@/api/fields';
 
 /** What the server sends about the member's round in a battle or a cup. */
 export const toOwnRound = recordOf({

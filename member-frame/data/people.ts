@@ -1,13 +1,13 @@
-import { callCommunity, readCommunity, requireData } from '../../api/community';
-import { flag, listOf, maybeFlag, numberFrom, recordOf, textFrom, texts } from '../../api/fields';
-import { mediaUrl } from '../../api/media';
-import type { Id } from '../../api/methods/route';
-import { openThreadWith } from '../../services/openThread';
-import { number } from '../../utils/json';
-import type { Navigate } from '../../utils/routes';
-import { socialsOf } from '../../utils/socials';
-import { toPathSegment } from '../../utils/url';
-import { showFailure } from '../kit/showFailure';
+import { callCommunity, readCommunity, requireData } from '@/api/community';
+import { flag, listOf, maybeFlag, numberFrom, recordOf, textFrom, texts } from '@/api/fields';
+import { mediaUrl } from '@/api/media';
+import type { Id } from '@/api/methods/route';
+import { showFailure } from '@/member-frame/kit/showFailure';
+import { openThreadWith } from '@/services/openThread';
+import { number } from '@/utils/json';
+import type { Navigate } from '@/utils/routes';
+import { socialsOf } from '@/utils/socials';
+import { toPathSegment } from '@/utils/url';
 
 export type CommunityPerson = ReturnType<typeof toPerson>;
 

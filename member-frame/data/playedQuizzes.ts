@@ -1,8 +1,8 @@
-import { api } from '../../api/backend';
-import { flag, listOf, maybeNumberFrom, numberFrom, recordOf, textFrom } from '../../api/fields';
-import type { Id } from '../../api/methods/route';
-import { number, records, text } from '../../utils/json';
-import { requireReply } from '../../utils/reply';
+import { api } from '@/api/backend';
+import { flag, listOf, maybeNumberFrom, numberFrom, recordOf, textFrom } from '@/api/fields';
+import type { Id } from '@/api/methods/route';
+import { number, records, text } from '@/utils/json';
+import { requireReply } from '@/utils/reply';
 
 const PAGE_SIZE = 20;
 

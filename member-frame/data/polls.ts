@@ -1,9 +1,9 @@
-import { api } from '../../api/backend';
-import { maybeTextFrom, numberFrom, recordOf, textFrom } from '../../api/fields';
-import { refreshDiamonds } from '../../services/balance';
-import type { Wire } from '../../utils/json';
-import { requireSuccess, throwIfRefused } from '../../utils/reply';
-import { offerToShare } from '../kit/share';
+import { api } from '@/api/backend';
+import { maybeTextFrom, numberFrom, recordOf, textFrom } from '@/api/fields';
+import { offerToShare } from '@/member-frame/kit/share';
+import { refreshDiamonds } from '@/services/balance';
+import type { Wire } from '@/utils/json';
+import { requireSuccess, throwIfRefused } from '@/utils/reply';
 import { publicLink, withCode } from './shareLinks';
 import { rowsOf } from './unwrap';
 

@@ -1,8 +1,9 @@
-import { api } from '../../api/backend';
-import { numberFrom, recordOf, textFrom } from '../../api/fields';
-import type { Id } from '../../api/methods/route';
-import { currentIdempotencyKey, withIdempotencyKey } from '../../api/request';
-import { UnfinishedItems } from '../../services/unfinishedItems';
+import { api } from '@/api/backend';
+import { numberFrom, recordOf, textFrom } from '@/api/fields';
+import type { Id } from '@/api/methods/route';
+import { currentIdempotencyKey, withIdempotencyKey } from '@/api/request';
+import type { Once } from '@/member-frame/kit/once';
+import { UnfinishedItems } from '@/services/unfinishedItems';
 import {
   firstFilled,
   firstPresent,
@@ -14,10 +15,9 @@ import {
   text,
   toSentId,
   type Wire,
-} from '../../utils/json';
-import { Refused, refusalOf, requireReply, requireSuccess } from '../../utils/reply';
-import { sameContent } from '../../utils/same';
-import type { Once } from '../kit/once';
+} from '@/utils/json';
+import { Refused, refusalOf, requireReply, requireSuccess } from '@/utils/reply';
+import { sameContent } from '@/utils/same';
 import { type RoundQuestion, toQuestions } from './rounds';
 import { rowsIn, rowsOf } from './unwrap';
 

@@ -1,6 +1,6 @@
-import { api } from '../../api/backend';
-import { firstFilled, number, text } from '../../utils/json';
-import { requireReply } from '../../utils/reply';
+import { api } from '@/api/backend';
+import { firstFilled, number, text } from '@/utils/json';
+import { requireReply } from '@/utils/reply';
 import { rowsIn } from './unwrap';
 
 /** How many power-ups of one kind the member has. */

@@ -1,7 +1,7 @@
-import { api } from '../../api/backend';
-import { maybeNumberFrom, numberFrom, numberOr, recordOf, textFrom } from '../../api/fields';
-import { records } from '../../utils/json';
-import { requireReply } from '../../utils/reply';
+import { api } from '@/api/backend';
+import { maybeNumberFrom, numberFrom, numberOr, recordOf, textFrom } from '@/api/fields';
+import { records } from '@/utils/json';
+import { requireReply } from '@/utils/reply';
 import { toQuizRow } from './quizConfigs';
 
 const toPage = recordOf({

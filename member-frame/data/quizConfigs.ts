@@ -1,4 +1,4 @@
-import { api } from '../../api/backend';
+import { api } from '@/api/backend';
 import {
   flag,
   listOf,
@@ -7,11 +7,11 @@ import {
   numberOr,
   recordOf,
   textFrom,
-} from '../../api/fields';
-import type { QuizFilters } from '../../api/methods/quizzes';
-import { minutesAndSeconds } from '../../utils/dates';
-import { number, record, records, text, type Wire } from '../../utils/json';
-import { requireReply } from '../../utils/reply';
+} from '@/api/fields';
+import type { QuizFilters } from '@/api/methods/quizzes';
+import { minutesAndSeconds } from '@/utils/dates';
+import { number, record, records, text, type Wire } from '@/utils/json';
+import { requireReply } from '@/utils/reply';
 import { readQuizCategories } from './quizEconomy';
 
 /** Returns the time limit, such as "2:30". The category page gets it in seconds. */

@@ -1,6 +1,6 @@
-import { api } from '../../api/backend';
-import { type Reply, requireSuccess } from '../../utils/reply';
-import type { Once } from '../kit/once';
+import { api } from '@/api/backend';
+import type { Once } from '@/member-frame/kit/once';
+import { type Reply, requireSuccess } from '@/utils/reply';
 import type { DraftQuestion } from './friendQuizzes';
 
 /** A question in the server's format. */

@@ -1,5 +1,5 @@
-import { api } from '../../api/backend';
-import { diamondsForFee } from '../../utils/quizPay';
+import { api } from '@/api/backend';
+import { diamondsForFee } from '@/utils/quizPay';
 import { getQuizEconomy, scoringSteps } from './quizEconomy';
 
 const read = jest.spyOn(api, 'read');
@@ -14,7 +14,7 @@ test.each([
   [{ tiers: [], jackpot_multiple: 0 }, undefined],
 ])('the steps explain the jackpot if the server describes it: %j', async (economyReply, step) => {
   await jest.isolateModulesAsync(async () => {
-    const { api: freshApi } = await import('../../api/backend');
+    const { api: freshApi } = await import('@/api/backend');
     const economy = await import('./quizEconomy');
     jest.spyOn(freshApi, 'read').mockResolvedValue({ success: true, ...economyReply });
     const steps = economy.scoringSteps(await economy.getQuizEconomy());

@@ -1,6 +1,6 @@
-import { api } from '../../api/backend';
-import { firstFilled, list, number, records, text, type Wire } from '../../utils/json';
-import { requireReply } from '../../utils/reply';
+import { api } from '@/api/backend';
+import { firstFilled, list, number, records, text, type Wire } from '@/utils/json';
+import { requireReply } from '@/utils/reply';
 import { rowsOf } from './unwrap';
 
 /** What solo quizzes pay, according to the server. */

@@ -1,18 +1,18 @@
-import { account } from '../../api/account';
-import { api } from '../../api/backend';
-import { storage } from '../../platform/storage';
+import { account } from '@/api/account';
+import { api } from '@/api/backend';
+import { storage } from '@/platform/storage';
 import { quizRepository as quizzes } from './quizzes';
 
 const mockStored = new Map<string, string>();
 
-jest.mock('../../platform/storage', () => ({
+jest.mock('@/platform/storage', () => ({
   storage: {
     get: jest.fn(async (key: string) => mockStored.get(key) ?? null),
     set: jest.fn(async (key: string, value: string) => void mockStored.set(key, value)),
     remove: jest.fn(async (key: string) => void mockStored.delete(key)),
   },
 }));
-jest.mock('../../api/backend', () => ({
+jest.mock('@/api/backend', () => ({
   api: { communityQuizStart: jest.fn(), communityQuizSubmit: jest.fn() },
 }));
 

@@ -1,5 +1,5 @@
-import { account } from '../../api/account';
-import { api } from '../../api/backend';
+import { account } from '@/api/account';
+import { api } from '@/api/backend';
 import {
   flag,
   listOf,
@@ -8,11 +8,11 @@ import {
   numberFrom,
   recordOf,
   textFrom,
-} from '../../api/fields';
-import type { Id } from '../../api/methods/route';
-import { readStored, writeStored } from '../../services/stored';
-import { firstPresent, list, number, record, records, text, type Wire } from '../../utils/json';
-import { Refused, refusalOf } from '../../utils/reply';
+} from '@/api/fields';
+import type { Id } from '@/api/methods/route';
+import { readStored, writeStored } from '@/services/stored';
+import { firstPresent, list, number, record, records, text, type Wire } from '@/utils/json';
+import { Refused, refusalOf } from '@/utils/reply';
 import { unwrap } from './unwrap';
 
 export type DiamondQuiz = ReturnType<typeof toDiamondQuiz>;

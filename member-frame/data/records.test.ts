@@ -1,5 +1,5 @@
 import { readdirSync } from 'node:fs';
-import type { Wire } from '../../utils/json';
+import type { Wire } from '@/utils/json';
 import * as agents from './agents';
 import * as courses from './courses';
 import * as diamonds from './diamonds';

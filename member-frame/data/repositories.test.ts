@@ -1,16 +1,16 @@
 import { act, renderHook } from '@testing-library/react-native';
-import { api } from '../../api/backend';
-import type { Reply } from '../../utils/reply';
-import { getCoords } from '../kit/location';
+import { api } from '@/api/backend';
+import { getCoords } from '@/member-frame/kit/location';
+import type { Reply } from '@/utils/reply';
 import { diamondRepository } from './diamonds';
 import { publicRepository, useFeatured } from './featured';
 import { merchantRepository } from './merchants';
 import { socialRepository } from './social';
 import { unwrap } from './unwrap';
 
-jest.mock('../kit/location', () => ({ getCoords: jest.fn() }));
-jest.mock('../../api/visitor', () => jest.requireMock('../../api/backend'));
-jest.mock('../../api/backend', () => ({
+jest.mock('@/member-frame/kit/location', () => ({ getCoords: jest.fn() }));
+jest.mock('@/api/visitor', () => jest.requireMock('@/api/backend'));
+jest.mock('@/api/backend', () => ({
   api: {
     getCoinWallet: jest.fn(),
     communityGoldExpiry: jest.fn(),

@@ -1,13 +1,13 @@
-import { account } from '../../api/account';
-import { api } from '../../api/backend';
-import type { Id } from '../../api/methods/route';
-import { lostReplyError, SOMETHING_WRONG } from '../../api/request';
-import { refreshDiamonds } from '../../services/balance';
-import { inFlight } from '../../services/inFlight';
-import { UnfinishedItems } from '../../services/unfinishedItems';
-import { unfinishedWork } from '../../services/unfinishedWork';
-import { DAY_MS } from '../../utils/dates';
-import { messageOf, Unconfirmed } from '../../utils/failure';
+import { account } from '@/api/account';
+import { api } from '@/api/backend';
+import type { Id } from '@/api/methods/route';
+import { lostReplyError, SOMETHING_WRONG } from '@/api/request';
+import { refreshDiamonds } from '@/services/balance';
+import { inFlight } from '@/services/inFlight';
+import { UnfinishedItems } from '@/services/unfinishedItems';
+import { unfinishedWork } from '@/services/unfinishedWork';
+import { DAY_MS } from '@/utils/dates';
+import { messageOf, Unconfirmed } from '@/utils/failure';
 import {
   firstFilled,
   firstPresent,
@@ -16,11 +16,11 @@ import {
   text,
   toSentId,
   type Wire,
-} from '../../utils/json';
-import { jackpotFor } from '../../utils/quizPay';
-import { Refused, requireReply, requireSuccess } from '../../utils/reply';
-import { retryOnce } from '../../utils/retryOnce';
-import { isTimeKnown, serverNow } from '../../utils/time';
+} from '@/utils/json';
+import { jackpotFor } from '@/utils/quizPay';
+import { Refused, requireReply, requireSuccess } from '@/utils/reply';
+import { retryOnce } from '@/utils/retryOnce';
+import { isTimeKnown, serverNow } from '@/utils/time';
 import { readTransactions } from './cash';
 
 export interface RoundQuestion {

@@ -1,10 +1,10 @@
-import { api } from '../../api/backend';
-import { openShareSheet } from '../../platform/share';
-import { figures } from '../../services/figures';
+import { api } from '@/api/backend';
+import { openShareSheet } from '@/platform/share';
+import { figures } from '@/services/figures';
 import { withCode } from './shareLinks';
 import { createSpill, readSpillInbox, shareSpill, shareSpillMessage } from './spills';
 
-jest.mock('../../platform/share', () => ({ openShareSheet: jest.fn(async () => 'shared') }));
+jest.mock('@/platform/share', () => ({ openShareSheet: jest.fn(async () => 'shared') }));
 
 beforeEach(() => {
   jest.mocked(openShareSheet).mockClear();

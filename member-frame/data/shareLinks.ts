@@ -1,7 +1,7 @@
-import { PUBLIC_WEB_ORIGIN } from '../../platform/settings';
-import { figures } from '../../services/figures';
-import { parseLink } from '../../utils/link';
-import { toPathSegment } from '../../utils/url';
+import { PUBLIC_WEB_ORIGIN } from '@/platform/settings';
+import { figures } from '@/services/figures';
+import { parseLink } from '@/utils/link';
+import { toPathSegment } from '@/utils/url';
 
 type Id = string | number;
 

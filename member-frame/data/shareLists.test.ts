@@ -1,5 +1,5 @@
-import { api } from '../../api/backend';
-import * as location from '../kit/location';
+import { api } from '@/api/backend';
+import * as location from '@/member-frame/kit/location';
 import { listCourses, listJobs, listPlaces, listSocials } from './shareLists';
 
 const read = jest.spyOn(api, 'read');

@@ -1,8 +1,8 @@
-import { api } from '../../api/backend';
-import { readCommunity } from '../../api/community';
-import { flag, numberFrom, recordOf, textFrom } from '../../api/fields';
-import { isRecord, record, records, text, type Wire } from '../../utils/json';
-import { getCoords } from '../kit/location';
+import { api } from '@/api/backend';
+import { readCommunity } from '@/api/community';
+import { flag, numberFrom, recordOf, textFrom } from '@/api/fields';
+import { getCoords } from '@/member-frame/kit/location';
+import { isRecord, record, records, text, type Wire } from '@/utils/json';
 import { type EventInfo, listEvents, placeOf } from './events';
 
 /**

@@ -1,5 +1,5 @@
-import type { IconName } from '../../platform/Icon';
-import type { ColorName } from '../../theme/tokens';
+import type { IconName } from '@/platform/Icon';
+import type { ColorName } from '@/theme/tokens';
 
 export interface ShareType {
   /**

@@ -1,9 +1,9 @@
-import { forThisAccount } from '../../api/account';
-import { api } from '../../api/backend';
-import { chatSocket, mayHaveArrived } from '../../api/chatSocket';
-import type { Id } from '../../api/methods/route';
-import { Unconfirmed } from '../../utils/failure';
-import { isRecord, record, records, text, type Wire } from '../../utils/json';
+import { forThisAccount } from '@/api/account';
+import { api } from '@/api/backend';
+import { chatSocket, mayHaveArrived } from '@/api/chatSocket';
+import type { Id } from '@/api/methods/route';
+import { Unconfirmed } from '@/utils/failure';
+import { isRecord, record, records, text, type Wire } from '@/utils/json';
 import { SHARE_TYPES, type ShareType } from './shareTypes';
 
 /** Cards that members send each other in a chat, about a course, a shop, a job and so on. */

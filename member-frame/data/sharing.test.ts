@@ -1,9 +1,9 @@
-import { AccountChanged, account } from '../../api/account';
-import { api } from '../../api/backend';
-import { chatSocket } from '../../api/chatSocket';
-import { currentIdempotencyKey } from '../../api/request';
-import { pause } from '../../utils/pause';
-import { sendOnce } from '../kit/once';
+import { AccountChanged, account } from '@/api/account';
+import { api } from '@/api/backend';
+import { chatSocket } from '@/api/chatSocket';
+import { currentIdempotencyKey } from '@/api/request';
+import { sendOnce } from '@/member-frame/kit/once';
+import { pause } from '@/utils/pause';
 import { claimGift, getGiftStates, getReceivedGifts, listGifts, sendGift } from './gifts';
 import {
   readRecentShares,

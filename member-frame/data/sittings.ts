@@ -1,4 +1,4 @@
-import { UnfinishedItems, useUnfinished } from '../../services/unfinishedItems';
+import { UnfinishedItems, useUnfinished } from '@/services/unfinishedItems';
 import { agentRepository, isExamRunning, timeLeftText } from './agents';
 
 /** An exam that the server was asked to start. Its clock may be running. */

@@ -1,4 +1,4 @@
-import { api } from '../../api/backend';
+import { api } from '@/api/backend';
 import {
   flag,
   listOf,
@@ -11,8 +11,8 @@ import {
   textFrom,
   toCounts,
   unlessFalse,
-} from '../../api/fields';
-import { getCoords } from '../kit/location';
+} from '@/api/fields';
+import { getCoords } from '@/member-frame/kit/location';
 import { toMerchant } from './merchants';
 import { unwrap } from './unwrap';
 

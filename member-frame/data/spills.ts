@@ -1,11 +1,11 @@
-import { api } from '../../api/backend';
-import { listOf, maybeTextFrom, numberFrom, recordOf, textFrom } from '../../api/fields';
-import { PUBLIC_WEB_ORIGIN } from '../../platform/settings';
-import type { Wire } from '../../utils/json';
-import { requireReply, requireSuccess, throwIfRefused } from '../../utils/reply';
-import { toPathSegment } from '../../utils/url';
-import type { Once } from '../kit/once';
-import { offerToShare } from '../kit/share';
+import { api } from '@/api/backend';
+import { listOf, maybeTextFrom, numberFrom, recordOf, textFrom } from '@/api/fields';
+import type { Once } from '@/member-frame/kit/once';
+import { offerToShare } from '@/member-frame/kit/share';
+import { PUBLIC_WEB_ORIGIN } from '@/platform/settings';
+import type { Wire } from '@/utils/json';
+import { requireReply, requireSuccess, throwIfRefused } from '@/utils/reply';
+import { toPathSegment } from '@/utils/url';
 import { withCode } from './shareLinks';
 import { rowsOf } from './unwrap';
 

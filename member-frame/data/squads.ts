@@ -1,4 +1,4 @@
-import { api } from '../../api/backend';
+import { api } from '@/api/backend';
 import {
   listOf,
   maybeFlag,
@@ -7,15 +7,15 @@ import {
   oneOf,
   recordOf,
   textFrom,
-} from '../../api/fields';
-import { UnfinishedItems } from '../../services/unfinishedItems';
-import { number, text, type Wire } from '../../utils/json';
-import { Refused, requireReply, requireSuccess } from '../../utils/reply';
-import type { Navigate } from '../../utils/routes';
-import { withTimeout } from '../../utils/withTimeout';
-import type { Once } from '../kit/once';
-import { offerTopUpIfShort } from '../kit/payment/offerTopUp';
-import { useAction } from '../kit/useAction';
+} from '@/api/fields';
+import type { Once } from '@/member-frame/kit/once';
+import { offerTopUpIfShort } from '@/member-frame/kit/payment/offerTopUp';
+import { useAction } from '@/member-frame/kit/useAction';
+import { UnfinishedItems } from '@/services/unfinishedItems';
+import { number, text, type Wire } from '@/utils/json';
+import { Refused, requireReply, requireSuccess } from '@/utils/reply';
+import type { Navigate } from '@/utils/routes';
+import { withTimeout } from '@/utils/withTimeout';
 import { isPoolOver, readPool, readPoolMoment, storeJoinedPool } from './pools';
 
 /** A quiz pool for friends, who join with its code. They play it as the pool with the same id. */

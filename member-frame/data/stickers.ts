@@ -1,10 +1,10 @@
-import { api } from '../../api/backend';
-import { callChat, requireRecord } from '../../api/chat';
-import { flag, numberFrom, recordOf, textFrom } from '../../api/fields';
-import type { Id } from '../../api/methods/route';
-import { currentIdempotencyKey, withIdempotencyKey } from '../../api/request';
-import { record, records, text } from '../../utils/json';
-import { toPathSegment } from '../../utils/url';
+import { api } from '@/api/backend';
+import { callChat, requireRecord } from '@/api/chat';
+import { flag, numberFrom, recordOf, textFrom } from '@/api/fields';
+import type { Id } from '@/api/methods/route';
+import { currentIdempotencyKey, withIdempotencyKey } from '@/api/request';
+import { record, records, text } from '@/utils/json';
+import { toPathSegment } from '@/utils/url';
 
 export type Sticker = ReturnType<typeof toSticker>;
 export type StickerPack = ReturnType<typeof toPack>;

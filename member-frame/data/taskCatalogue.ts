@@ -1,8 +1,8 @@
-import { api } from '../../api/backend';
-import { flag, numberFrom, recordOf, textFrom, toCounts } from '../../api/fields';
-import { inOneLine } from '../../utils/html';
-import { list, number, record, text } from '../../utils/json';
-import { requireReply } from '../../utils/reply';
+import { api } from '@/api/backend';
+import { flag, numberFrom, recordOf, textFrom, toCounts } from '@/api/fields';
+import { inOneLine } from '@/utils/html';
+import { list, number, record, text } from '@/utils/json';
+import { requireReply } from '@/utils/reply';
 import { payOn } from './tasks/pay';
 import { type Tier, tierCode } from './tasks/tiers';
 

@@ -1,15 +1,7 @@
-import { api } from '../../api/backend';
-import {
-  flag,
-  listOf,
-  maybeTextFrom,
-  nested,
-  numberFrom,
-  recordOf,
-  textFrom,
-} from '../../api/fields';
-import { isRecord, records, type Wire } from '../../utils/json';
-import { requireReply } from '../../utils/reply';
+import { api } from '@/api/backend';
+import { flag, listOf, maybeTextFrom, nested, numberFrom, recordOf, textFrom } from '@/api/fields';
+import { isRecord, records, type Wire } from '@/utils/json';
+import { requireReply } from '@/utils/reply';
 
 const toTeam = recordOf({
   id: numberFrom('id'),

@@ -1,8 +1,8 @@
-import { AccountChanged, account } from '../../api/account';
-import { api } from '../../api/backend';
-import { currentIdempotencyKey, withIdempotencyKey } from '../../api/request';
-import { initCurrency } from '../../utils/currency';
-import { ALREADY_PAID } from '../kit/payment/paymentState';
+import { AccountChanged, account } from '@/api/account';
+import { api } from '@/api/backend';
+import { currentIdempotencyKey, withIdempotencyKey } from '@/api/request';
+import { ALREADY_PAID } from '@/member-frame/kit/payment/paymentState';
+import { initCurrency } from '@/utils/currency';
 import { readTransactions } from './cash';
 import { askForTopup, topupOnce } from './topups';
 

@@ -1,13 +1,13 @@
-import { forThisAccount } from '../../api/account';
-import { api } from '../../api/backend';
-import type { Id } from '../../api/methods/route';
-import { currentIdempotencyKey, withIdempotencyKey } from '../../api/request';
-import { inShillings, ksh } from '../../utils/currency';
-import { number, text, toSentId } from '../../utils/json';
-import { type Reply, requireReply, requireSuccess } from '../../utils/reply';
-import type { Navigate } from '../../utils/routes';
-import { ALREADY_PAID, outcomeReader } from '../kit/payment/paymentState';
-import { storePendingPayment, usePendingPayment } from '../kit/payment/pendingPayment';
+import { forThisAccount } from '@/api/account';
+import { api } from '@/api/backend';
+import type { Id } from '@/api/methods/route';
+import { currentIdempotencyKey, withIdempotencyKey } from '@/api/request';
+import { ALREADY_PAID, outcomeReader } from '@/member-frame/kit/payment/paymentState';
+import { storePendingPayment, usePendingPayment } from '@/member-frame/kit/payment/pendingPayment';
+import { inShillings, ksh } from '@/utils/currency';
+import { number, text, toSentId } from '@/utils/json';
+import { type Reply, requireReply, requireSuccess } from '@/utils/reply';
+import type { Navigate } from '@/utils/routes';
 import { isMoved, passesFilter, readTransactions, type WalletTransaction } from './cash';
 
 /** Money that a member adds to the cash wallet with M-Pesa. */

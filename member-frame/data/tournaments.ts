@@ -1,7 +1,7 @@
-import { api } from '../../api/backend';
-import { flag, listOf, numberFrom, recordOf, textFrom } from '../../api/fields';
-import { isRecord, number, record, records, text, type Wire } from '../../utils/json';
-import { requireReply, requireSuccess } from '../../utils/reply';
+import { api } from '@/api/backend';
+import { flag, listOf, numberFrom, recordOf, textFrom } from '@/api/fields';
+import { isRecord, number, record, records, text, type Wire } from '@/utils/json';
+import { requireReply, requireSuccess } from '@/utils/reply';
 import { type OwnRound, toOwnRound } from './ownRound';
 import { rowsIn } from './unwrap';
 

@@ -1,6 +1,6 @@
-import { ReadFailed, Unconfirmed } from '../../utils/failure';
-import { isRecord, records, text, type Wire } from '../../utils/json';
-import { Refused, type Reply, refusalOf, requireReply } from '../../utils/reply';
+import { ReadFailed, Unconfirmed } from '@/utils/failure';
+import { isRecord, records, text, type Wire } from '@/utils/json';
+import { Refused, type Reply, refusalOf, requireReply } from '@/utils/reply';
 
 const REQUEST_FAILED = 'request_failed';
 

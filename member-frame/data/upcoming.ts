@@ -1,14 +1,7 @@
-import {
-  type BuiltInPicture,
-  listOf,
-  media,
-  numberFrom,
-  recordOf,
-  textFrom,
-} from '../../api/fields';
-import { api } from '../../api/visitor';
-import { list, text } from '../../utils/json';
-import { useCached } from '../kit/useCached';
+import { type BuiltInPicture, listOf, media, numberFrom, recordOf, textFrom } from '@/api/fields';
+import { api } from '@/api/visitor';
+import { useCached } from '@/member-frame/kit/useCached';
+import { list, text } from '@/utils/json';
 import { unwrap } from './unwrap';
 
 /** The events that visitors can also see. `events.ts` has what members do with them. */

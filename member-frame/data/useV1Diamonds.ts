@@ -1,5 +1,5 @@
-import { balance, refreshDiamonds } from '../../services/balance';
-import { useStore } from '../../utils/store';
+import { balance, refreshDiamonds } from '@/services/balance';
+import { useStore } from '@/utils/store';
 import { type DiamondBalance, diamondRepository } from './diamonds';
 
 /**

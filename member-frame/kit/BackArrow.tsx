@@ -1,6 +1,6 @@
 import { createContext, useContext } from 'react';
 import { Pressable, StyleSheet } from 'react-native';
-import { Icon } from '../../platform/Icon';
+import { Icon } from '@/platform/Icon';
 import { usePalette } from './palette';
 
 /** Goes back from a page that is shown without the header and the tabs. */

@@ -1,8 +1,8 @@
 import type { ViewStyle } from 'react-native';
 import { ActivityIndicator, Pressable, type StyleProp, StyleSheet, Text } from 'react-native';
-import { Icon, type IconName } from '../../platform/Icon';
-import { type HexColor, inkOn, type Palette } from '../../theme/palettes';
-import { radius, space } from '../../theme/tokens';
+import { Icon, type IconName } from '@/platform/Icon';
+import { type HexColor, inkOn, type Palette } from '@/theme/palettes';
+import { radius, space } from '@/theme/tokens';
 import { MAX_COLUMN_WIDTH, usePageWidth } from './Column';
 import { LARGE_PHONE, useHasRoom } from './metrics';
 import { usePalette } from './palette';

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { Pressable, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
-import { radius, space } from '../../theme/tokens';
+import { radius, space } from '@/theme/tokens';
 import { paletteStyles, usePalette } from './palette';
 
 interface CardProps {

@@ -1,7 +1,7 @@
 import { StyleSheet, Text } from 'react-native';
-import { Touch } from '../../platform/Touch';
-import { type HexColor, tintOf } from '../../theme/palettes';
-import { radius, space } from '../../theme/tokens';
+import { Touch } from '@/platform/Touch';
+import { type HexColor, tintOf } from '@/theme/palettes';
+import { radius, space } from '@/theme/tokens';
 import { paletteStyles, usePalette } from './palette';
 import { pressedState } from './pressed';
 

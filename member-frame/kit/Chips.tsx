@@ -1,6 +1,6 @@
 import { useRef, useState } from 'react';
 import { Pressable, ScrollView, StyleSheet, Text } from 'react-native';
-import { radius, space } from '../../theme/tokens';
+import { radius, space } from '@/theme/tokens';
 import { usePageWidth } from './Column';
 import { CountBadge } from './CountBadge';
 import { paletteStyles, usePalette } from './palette';

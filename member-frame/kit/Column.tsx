@@ -1,7 +1,7 @@
 import { createContext, type ReactNode, useContext } from 'react';
 import { StyleSheet, useWindowDimensions, View, type ViewProps } from 'react-native';
-import { wheelBeside } from '../../platform/wheel';
-import { c } from '../../theme/tokens';
+import { wheelBeside } from '@/platform/wheel';
+import { c } from '@/theme/tokens';
 
 /** The maximum width of a page without a wide layout. */
 export const MAX_COLUMN_WIDTH = 640;

@@ -1,6 +1,6 @@
 import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
-import { colors, mintType } from '../../theme/colors';
-import { centredPage } from '../../theme/tokens';
+import { colors, mintType } from '@/theme/colors';
+import { centredPage } from '@/theme/tokens';
 import { Disc } from './Disc';
 import { Heading } from './Heading';
 

@@ -1,5 +1,5 @@
 import { Text } from 'react-native';
-import { radius } from '../../theme/tokens';
+import { radius } from '@/theme/tokens';
 import { paletteStyles, usePalette } from './palette';
 
 /**

@@ -1,6 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { Icon } from '../../platform/Icon';
-import { c, radius, space } from '../../theme/tokens';
+import { Icon } from '@/platform/Icon';
+import { c, radius, space } from '@/theme/tokens';
 
 const DEFAULT_TEXT = 'Demo data. Real profiles and messages arrive with P4 and Track A.';
 

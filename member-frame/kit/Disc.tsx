@@ -1,5 +1,5 @@
 import { StyleSheet, View, type ViewProps } from 'react-native';
-import { c } from '../../theme/tokens';
+import { c } from '@/theme/tokens';
 
 interface DiscProps extends ViewProps {
   size: number;

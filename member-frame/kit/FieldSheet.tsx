@@ -7,7 +7,7 @@ import {
   Text,
   View,
 } from 'react-native';
-import { c, space } from '../../theme/tokens';
+import { c, space } from '@/theme/tokens';
 import { Button } from './Button';
 import { Field } from './forms/Field';
 import { OptionRow } from './OptionRow';

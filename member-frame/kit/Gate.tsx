@@ -1,7 +1,7 @@
 import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
-import { Icon, type IconName } from '../../platform/Icon';
-import { LiveRegion } from '../../platform/LiveRegion';
-import { c, centredPage, space } from '../../theme/tokens';
+import { Icon, type IconName } from '@/platform/Icon';
+import { LiveRegion } from '@/platform/LiveRegion';
+import { c, centredPage, space } from '@/theme/tokens';
 import { BackArrow } from './BackArrow';
 import { Button } from './Button';
 

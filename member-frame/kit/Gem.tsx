@@ -1,6 +1,6 @@
 import type { StyleProp, ViewStyle } from 'react-native';
-import { Path, Svg } from '../../platform/Svg';
-import { c } from '../../theme/tokens';
+import { Path, Svg } from '@/platform/Svg';
+import { c } from '@/theme/tokens';
 
 const CROWN =
   'M90.5 0H170.3L101.1 160H0ZM218.5 0H357.5L426.7 160H149.3ZM405.7 0H485.5L576 160H474.9Z';

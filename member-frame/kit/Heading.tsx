@@ -1,6 +1,6 @@
 import { Text, type TextProps } from 'react-native';
-import { headingRef, titleRef } from '../../platform/heading';
-import { type } from '../../theme/tokens';
+import { headingRef, titleRef } from '@/platform/heading';
+import { type } from '@/theme/tokens';
 
 interface HeadingProps extends TextProps {
   /** 1 for the page's title, 2 and 3 for its parts. */

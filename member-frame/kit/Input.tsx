@@ -1,7 +1,7 @@
 import type { Ref } from 'react';
 import { TextInput, type TextInputProps } from 'react-native';
-import { MAX_LENGTHS } from '../../utils/maxLengths';
-import { normalizeTyped } from '../../utils/typed';
+import { MAX_LENGTHS } from '@/utils/maxLengths';
+import { normalizeTyped } from '@/utils/typed';
 import { useHasRoom } from './metrics';
 import { paletteStyles, usePalette } from './palette';
 

@@ -1,5 +1,5 @@
 import { type StyleProp, StyleSheet, Text, type TextStyle } from 'react-native';
-import { withoutGaps } from '../../utils/gaps';
+import { withoutGaps } from '@/utils/gaps';
 import { NOT_OPENED, openOutside } from './openOutside';
 
 /** Punctuation after a link belongs to the sentence, not to the link. */

@@ -1,7 +1,7 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { useState } from 'react';
 import { Text } from 'react-native';
-import { comeBack } from '../../services/testing/comeBack';
+import { comeBack } from '@/services/testing/comeBack';
 import { HistoryStep } from './historyStep';
 import { List } from './List';
 import { useAsync } from './useAsync';

@@ -1,9 +1,9 @@
 import { isValidElement, type ReactElement, type ReactNode, type Ref, useState } from 'react';
 import { type FlatList, StyleSheet, View } from 'react-native';
-import { PullToRefresh } from '../../platform/PullToRefresh';
-import { space } from '../../theme/tokens';
-import { piecesOf } from '../../utils/piecesOf';
-import { sameContent } from '../../utils/same';
+import { PullToRefresh } from '@/platform/PullToRefresh';
+import { space } from '@/theme/tokens';
+import { piecesOf } from '@/utils/piecesOf';
+import { sameContent } from '@/utils/same';
 import { Button } from './Button';
 import { type ChipOption, Chips } from './Chips';
 import { LoadingState } from './LoadingState';

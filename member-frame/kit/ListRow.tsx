@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { Icon, type IconName } from '../../platform/Icon';
-import { space } from '../../theme/tokens';
+import { Icon, type IconName } from '@/platform/Icon';
+import { space } from '@/theme/tokens';
 import { MaybeButton } from './MaybeButton';
 import { useHasRoom } from './metrics';
 import { paletteStyles, usePalette } from './palette';

@@ -1,5 +1,5 @@
 import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
-import { space, type } from '../../theme/tokens';
+import { space, type } from '@/theme/tokens';
 import { usePalette } from './palette';
 
 interface LoadingStateProps {

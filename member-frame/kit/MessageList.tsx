@@ -1,6 +1,6 @@
 import { type ReactElement, useEffect, useRef } from 'react';
 import { FlatList, StyleSheet } from 'react-native';
-import { space } from '../../theme/tokens';
+import { space } from '@/theme/tokens';
 
 /** Within this many points of the end, the list scrolls to new messages. */
 const NEAR_END = 56;

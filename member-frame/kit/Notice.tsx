@@ -1,9 +1,9 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { Icon, type IconName } from '../../platform/Icon';
-import { LiveRegion } from '../../platform/LiveRegion';
-import { WHITE } from '../../theme/palettes';
-import { c, radius, space } from '../../theme/tokens';
+import { Icon, type IconName } from '@/platform/Icon';
+import { LiveRegion } from '@/platform/LiveRegion';
+import { WHITE } from '@/theme/palettes';
+import { c, radius, space } from '@/theme/tokens';
 import { MaybeButton } from './MaybeButton';
 
 const TONES = {

@@ -1,6 +1,6 @@
 import { Pressable, StyleSheet, Text } from 'react-native';
-import { Icon } from '../../platform/Icon';
-import { space } from '../../theme/tokens';
+import { Icon } from '@/platform/Icon';
+import { space } from '@/theme/tokens';
 import { paletteStyles, usePalette } from './palette';
 
 interface OptionRowProps {

@@ -9,9 +9,9 @@ import {
   type ViewStyle,
 } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { Eased } from '../../platform/Eased';
-import { useKeyboardCover } from '../../platform/keyboardCover';
-import { useLayer } from '../../platform/tapRule';
+import { Eased } from '@/platform/Eased';
+import { useKeyboardCover } from '@/platform/keyboardCover';
+import { useLayer } from '@/platform/tapRule';
 import { NarrowContent } from './Column';
 
 interface OverlayProps {

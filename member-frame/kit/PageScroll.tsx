@@ -6,9 +6,9 @@ import {
   StyleSheet,
   type TextStyle,
 } from 'react-native';
-import { LiveRegionText } from '../../platform/LiveRegion';
-import { PullToRefresh } from '../../platform/PullToRefresh';
-import { space, type } from '../../theme/tokens';
+import { LiveRegionText } from '@/platform/LiveRegion';
+import { PullToRefresh } from '@/platform/PullToRefresh';
+import { space, type } from '@/theme/tokens';
 import { usePalette } from './palette';
 import { ScrollingPage } from './scrollingPage';
 import type { Pull } from './useAsync';

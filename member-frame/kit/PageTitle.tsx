@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { titleRef } from '../../platform/heading';
-import { c, space, type } from '../../theme/tokens';
+import { titleRef } from '@/platform/heading';
+import { c, space, type } from '@/theme/tokens';
 import { BackArrow } from './BackArrow';
 
 interface PageTitleProps {

@@ -1,7 +1,7 @@
 import { useContext, useEffectEvent, useLayoutEffect, useRef } from 'react';
 import { View } from 'react-native';
-import { LiveRegionText } from '../../platform/LiveRegion';
-import { space } from '../../theme/tokens';
+import { LiveRegionText } from '@/platform/LiveRegion';
+import { space } from '@/theme/tokens';
 import { Button } from './Button';
 import { paletteStyles, usePalette } from './palette';
 import { ScrollingPage } from './scrollingPage';

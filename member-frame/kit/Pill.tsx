@@ -1,5 +1,5 @@
 import { StyleSheet, Text } from 'react-native';
-import { c, colorNamed } from '../../theme/tokens';
+import { c, colorNamed } from '@/theme/tokens';
 
 interface PillProps {
   label: string;

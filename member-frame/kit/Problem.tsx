@@ -1,7 +1,7 @@
 import { StyleSheet, Text } from 'react-native';
-import { LiveRegion } from '../../platform/LiveRegion';
-import { Touch } from '../../platform/Touch';
-import { radius, space } from '../../theme/tokens';
+import { LiveRegion } from '@/platform/LiveRegion';
+import { Touch } from '@/platform/Touch';
+import { radius, space } from '@/theme/tokens';
 import { usePalette } from './palette';
 
 /** One line that says that a part of the page couldn't be loaded. */

@@ -1,7 +1,7 @@
 import { Pressable, StyleSheet } from 'react-native';
-import { FitText } from '../../platform/FitText';
-import { Icon, type IconName } from '../../platform/Icon';
-import { c, radius } from '../../theme/tokens';
+import { FitText } from '@/platform/FitText';
+import { Icon, type IconName } from '@/platform/Icon';
+import { c, radius } from '@/theme/tokens';
 import { Disc } from './Disc';
 
 interface QuickTileProps {

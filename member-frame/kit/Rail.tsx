@@ -1,7 +1,7 @@
 import { type ReactNode, useState } from 'react';
 import { FlatList, StyleSheet, Text, useWindowDimensions } from 'react-native';
-import { Touch } from '../../platform/Touch';
-import { c, space } from '../../theme/tokens';
+import { Touch } from '@/platform/Touch';
+import { c, space } from '@/theme/tokens';
 import { usePageWidth } from './Column';
 import { LoadingState } from './LoadingState';
 

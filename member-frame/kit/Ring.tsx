@@ -1,6 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { Path, Svg } from '../../platform/Svg';
-import { c } from '../../theme/tokens';
+import { Path, Svg } from '@/platform/Svg';
+import { c } from '@/theme/tokens';
 
 const SIZE = 104;
 const RADIUS = 46;

@@ -7,11 +7,11 @@ import {
   View,
   type ViewStyle,
 } from 'react-native';
-import { Icon } from '../../platform/Icon';
-import { useKeyboardCover } from '../../platform/keyboardCover';
-import { Touch } from '../../platform/Touch';
-import { useTapStep } from '../../platform/tapRule';
-import { space } from '../../theme/tokens';
+import { Icon } from '@/platform/Icon';
+import { useKeyboardCover } from '@/platform/keyboardCover';
+import { Touch } from '@/platform/Touch';
+import { useTapStep } from '@/platform/tapRule';
+import { space } from '@/theme/tokens';
 import { useTitleBack } from './BackArrow';
 import { type FieldView, showField } from './forms/showField';
 import { useIsLow } from './metrics';

@@ -1,7 +1,7 @@
 import { useRef } from 'react';
 import { Pressable, type TextInput, View } from 'react-native';
-import { Icon } from '../../platform/Icon';
-import { radius, space } from '../../theme/tokens';
+import { Icon } from '@/platform/Icon';
+import { radius, space } from '@/theme/tokens';
 import { Input } from './Input';
 import { paletteStyles, usePalette } from './palette';
 

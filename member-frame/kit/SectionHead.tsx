@@ -1,8 +1,8 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { Icon } from '../../platform/Icon';
-import { Touch } from '../../platform/Touch';
-import { c, space } from '../../theme/tokens';
+import { Icon } from '@/platform/Icon';
+import { Touch } from '@/platform/Touch';
+import { c, space } from '@/theme/tokens';
 import { Heading } from './Heading';
 
 interface SectionHeadProps {

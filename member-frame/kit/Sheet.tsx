@@ -1,8 +1,8 @@
 import type { ReactNode } from 'react';
 import { type DimensionValue, Pressable, ScrollView, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { Icon } from '../../platform/Icon';
-import { radius, space, type } from '../../theme/tokens';
+import { Icon } from '@/platform/Icon';
+import { radius, space, type } from '@/theme/tokens';
 import { Heading } from './Heading';
 import { Overlay } from './Overlay';
 import { paletteStyles, usePalette } from './palette';

@@ -1,8 +1,8 @@
 import type { ReactNode } from 'react';
 import { Pressable, ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { Icon } from '../../platform/Icon';
-import { space, type } from '../../theme/tokens';
+import { Icon } from '@/platform/Icon';
+import { space, type } from '@/theme/tokens';
 import { Heading } from './Heading';
 import { Overlay } from './Overlay';
 import { paletteStyles, usePalette } from './palette';

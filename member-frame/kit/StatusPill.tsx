@@ -1,7 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { type HexColor, readableInk, tintOf } from '../../theme/palettes';
-import { radius } from '../../theme/tokens';
-import { withSpaces } from '../../utils/pluralize';
+import { type HexColor, readableInk, tintOf } from '@/theme/palettes';
+import { radius } from '@/theme/tokens';
+import { withSpaces } from '@/utils/pluralize';
 import { usePalette } from './palette';
 
 /**

@@ -1,5 +1,5 @@
 import { ScrollView, type ScrollViewProps } from 'react-native';
-import { space } from '../../theme/tokens';
+import { space } from '@/theme/tokens';
 
 interface StripProps extends Pick<ScrollViewProps, 'role' | 'aria-label' | 'style' | 'children'> {
   gap?: number;

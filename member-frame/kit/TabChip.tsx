@@ -1,7 +1,7 @@
 import { StyleSheet, Text } from 'react-native';
-import { Icon, type IconName } from '../../platform/Icon';
-import { Touch } from '../../platform/Touch';
-import { c, radius } from '../../theme/tokens';
+import { Icon, type IconName } from '@/platform/Icon';
+import { Touch } from '@/platform/Touch';
+import { c, radius } from '@/theme/tokens';
 import { CountBadge } from './CountBadge';
 
 interface TabChipProps {

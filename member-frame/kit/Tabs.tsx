@@ -1,5 +1,5 @@
 import { Pressable, Text, View } from 'react-native';
-import { radius, space } from '../../theme/tokens';
+import { radius, space } from '@/theme/tokens';
 import { CountBadge } from './CountBadge';
 import { paletteStyles, usePalette } from './palette';
 

@@ -1,7 +1,7 @@
 import { ActivityIndicator, Pressable, View } from 'react-native';
-import { GrowingInput } from '../../platform/GrowingInput';
-import { Icon } from '../../platform/Icon';
-import { radius, space } from '../../theme/tokens';
+import { GrowingInput } from '@/platform/GrowingInput';
+import { Icon } from '@/platform/Icon';
+import { radius, space } from '@/theme/tokens';
 import { paletteStyles, usePalette } from './palette';
 
 interface WriteFieldProps {

@@ -1,6 +1,6 @@
 import { useState } from 'react';
-import { copyToClipboard } from '../../platform/clipboard';
-import { bvAlert } from '../../services/alert';
+import { copyToClipboard } from '@/platform/clipboard';
+import { bvAlert } from '@/services/alert';
 import { useEffectWhen } from './useEffectWhen';
 
 /**

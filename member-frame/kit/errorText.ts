@@ -1,6 +1,6 @@
-import { CONNECTION_LOST } from '../../api/request';
-import { isAppCodeMissing, mayBeDone, messageOf } from '../../utils/failure';
-import { isCode, Refused } from '../../utils/reply';
+import { CONNECTION_LOST } from '@/api/request';
+import { isAppCodeMissing, mayBeDone, messageOf } from '@/utils/failure';
+import { isCode, Refused } from '@/utils/reply';
 
 /** What members read for the server's error codes. */
 export const ERROR_TEXT = {

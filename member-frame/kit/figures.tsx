@@ -1,8 +1,8 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { FitText } from '../../platform/FitText';
-import { WHITE } from '../../theme/palettes';
-import { c, radius, type } from '../../theme/tokens';
-import { formatCount, useMoney } from '../../utils/currency';
+import { FitText } from '@/platform/FitText';
+import { WHITE } from '@/theme/palettes';
+import { c, radius, type } from '@/theme/tokens';
+import { formatCount, useMoney } from '@/utils/currency';
 import { Gem } from './Gem';
 import { usePalette } from './palette';
 

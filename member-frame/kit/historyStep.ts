@@ -1,5 +1,5 @@
 import { createContext, useContext, useEffect, useLayoutEffect, useRef } from 'react';
-import type { Navigate, RouteTarget } from '../../utils/routes';
+import type { Navigate, RouteTarget } from '@/utils/routes';
 
 /** The current step of the navigation history. Undefined outside the frame. */
 export const HistoryStep = createContext<object | undefined>(undefined);

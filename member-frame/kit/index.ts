@@ -1,4 +1,4 @@
-export { Toggle } from '../../platform/Toggle';
+export { Toggle } from '@/platform/Toggle';
 export { Async } from './Async';
 export { Button } from './Button';
 export { Card } from './Card';

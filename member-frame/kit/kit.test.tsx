@@ -1,6 +1,6 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { Text } from 'react-native';
-import { initCurrency } from '../../utils/currency';
+import { initCurrency } from '@/utils/currency';
 import { Async, Button, Diamonds, Overlay, Screen } from '.';
 import { Gate } from './Gate';
 import { Input } from './Input';

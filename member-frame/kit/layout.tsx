@@ -1,6 +1,6 @@
 import { Children, type ReactNode } from 'react';
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
-import { layoutFor, space, type } from '../../theme/tokens';
+import { layoutFor, space, type } from '@/theme/tokens';
 import { usePageWidth } from './Column';
 import { Heading } from './Heading';
 import { usePalette } from './palette';

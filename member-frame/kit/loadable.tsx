@@ -1,6 +1,6 @@
 import { type ComponentType, type ReactNode, startTransition, useEffect, useState } from 'react';
-import { CONNECTION_LOST } from '../../api/request';
-import { isAppCodeMissing } from '../../utils/failure';
+import { CONNECTION_LOST } from '@/api/request';
+import { isAppCodeMissing } from '@/utils/failure';
 import { Gate } from './Gate';
 
 export interface Loadable<Props> {

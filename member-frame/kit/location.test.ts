@@ -1,6 +1,6 @@
-import { location } from '../../platform/location';
+import { location } from '@/platform/location';
 
-jest.mock('../../platform/location', () => ({
+jest.mock('@/platform/location', () => ({
   location: {
     requestAccess: jest.fn(),
     lastKnown: jest.fn(),
@@ -16,7 +16,7 @@ const nairobi = { lat: -1.28, lng: 36.82 };
 async function restartApp() {
   let newModule: typeof import('./location') | undefined;
   jest.isolateModules(() => {
-    jest.doMock('../../platform/location', () => ({ location: phone }));
+    jest.doMock('@/platform/location', () => ({ location: phone }));
     newModule = require('./location');
   });
   return (newModule as typeof import('./location')).getCoords;

@@ -1,5 +1,5 @@
-import type { Position } from '../../platform/types';
-import { withTimeout } from '../../utils/withTimeout';
+import type { Position } from '@/platform/types';
+import { withTimeout } from '@/utils/withTimeout';
 
 type CoordsResult =
   { status: 'ok'; coords: Position } | { status: 'denied' | 'unavailable'; coords?: undefined };
@@ -29,7 +29,7 @@ async function findCoords(isExact: boolean): Promise<CoordsResult> {
     return { status: 'ok', coords: lastResult.coords };
   }
   try {
-    const { location } = await import('../../platform/location');
+    const { location } = await import('@/platform/location');
     if (!(await location.requestAccess(isExact))) return { status: 'denied' };
     let coords = await location.lastKnown(isExact ? FRESH_MS : undefined).catch(() => undefined);
     if (!coords) {

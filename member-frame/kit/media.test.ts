@@ -1,15 +1,15 @@
-import * as calls from '../../platform/callBody';
-import * as copies from '../../platform/fileCopy';
-import * as pickers from '../../platform/pickers';
-import * as photos from '../../platform/smallerPhoto';
-import * as places from '../../platform/videoPlace';
+import * as calls from '@/platform/callBody';
+import * as copies from '@/platform/fileCopy';
+import * as pickers from '@/platform/pickers';
+import * as photos from '@/platform/smallerPhoto';
+import * as places from '@/platform/videoPlace';
 import { pickDocument, pickImage, pickPhotoOrVideo, takePhoto } from './media';
 
-jest.mock('../../platform/pickers');
-jest.mock('../../platform/callBody');
-jest.mock('../../platform/fileCopy');
-jest.mock('../../platform/smallerPhoto');
-jest.mock('../../platform/videoPlace');
+jest.mock('@/platform/pickers');
+jest.mock('@/platform/callBody');
+jest.mock('@/platform/fileCopy');
+jest.mock('@/platform/smallerPhoto');
+jest.mock('@/platform/videoPlace');
 const phone = jest.mocked(pickers);
 
 const MB = 1_048_576;

@@ -1,19 +1,13 @@
-import { account } from '../../api/account';
-import { readFileState } from '../../platform/callBody';
-import { dropCopy } from '../../platform/fileCopy';
-import {
-  allowCamera,
-  choosePhoto,
-  pickFile,
-  pickMedia,
-  takeSmallPhoto,
-} from '../../platform/pickers';
-import { smallerPhoto } from '../../platform/smallerPhoto';
-import type { LocalFile } from '../../platform/types';
-import { withoutVideoLocation } from '../../platform/videoPlace';
-import { bvAlert } from '../../services/alert';
-import { FileContent } from '../../utils/callBody';
-import { isPhoneFull, NO_ROOM } from '../../utils/failure';
+import { account } from '@/api/account';
+import { readFileState } from '@/platform/callBody';
+import { dropCopy } from '@/platform/fileCopy';
+import { allowCamera, choosePhoto, pickFile, pickMedia, takeSmallPhoto } from '@/platform/pickers';
+import { smallerPhoto } from '@/platform/smallerPhoto';
+import type { LocalFile } from '@/platform/types';
+import { withoutVideoLocation } from '@/platform/videoPlace';
+import { bvAlert } from '@/services/alert';
+import { FileContent } from '@/utils/callBody';
+import { isPhoneFull, NO_ROOM } from '@/utils/failure';
 
 const MEGABYTE = 1_048_576;
 /** Documents are still readable at this size, for a fraction of the data. */

@@ -1,16 +1,16 @@
-import { AccountChanged, account, forThisAccount } from '../../api/account';
-import { SESSION_EXPIRED } from '../../api/client';
-import { withIdempotencyKey } from '../../api/request';
-import { inOneTab } from '../../platform/oneTab';
-import { randomId } from '../../platform/random';
-import { inFlight } from '../../services/inFlight';
-import { pageCache } from '../../services/pageCache';
-import { ageOf, type OnceRequest, timestamp, unfinishedWork } from '../../services/unfinishedWork';
-import { mayBeDone, messageOf, Unconfirmed } from '../../utils/failure';
-import { isRecord } from '../../utils/json';
-import { pause } from '../../utils/pause';
-import { Refused } from '../../utils/reply';
-import { isTimeKnown } from '../../utils/time';
+import { AccountChanged, account, forThisAccount } from '@/api/account';
+import { SESSION_EXPIRED } from '@/api/client';
+import { withIdempotencyKey } from '@/api/request';
+import { inOneTab } from '@/platform/oneTab';
+import { randomId } from '@/platform/random';
+import { inFlight } from '@/services/inFlight';
+import { pageCache } from '@/services/pageCache';
+import { ageOf, type OnceRequest, timestamp, unfinishedWork } from '@/services/unfinishedWork';
+import { mayBeDone, messageOf, Unconfirmed } from '@/utils/failure';
+import { isRecord } from '@/utils/json';
+import { pause } from '@/utils/pause';
+import { Refused } from '@/utils/reply';
+import { isTimeKnown } from '@/utils/time';
 
 /** A server may still be processing a request for this long after its reply was lost. */
 const SETTLE_MS = 3000;

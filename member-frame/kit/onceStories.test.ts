@@ -1,10 +1,10 @@
-import { AccountChanged } from '../../api/account';
-import { currentIdempotencyKey } from '../../api/request';
-import { dice } from '../../local-server/testWorld';
-import { unfinishedWork } from '../../services/unfinishedWork';
-import { ReadFailed, Unconfirmed } from '../../utils/failure';
-import { Refused } from '../../utils/reply';
-import { setServerTime } from '../../utils/time';
+import { AccountChanged } from '@/api/account';
+import { currentIdempotencyKey } from '@/api/request';
+import { dice } from '@/local-server/testWorld';
+import { unfinishedWork } from '@/services/unfinishedWork';
+import { ReadFailed, Unconfirmed } from '@/utils/failure';
+import { Refused } from '@/utils/reply';
+import { setServerTime } from '@/utils/time';
 import { DoneBefore, doubtOf, lookUpQuietly, type Once, sendOnce } from './once';
 
 /**
@@ -13,7 +13,7 @@ import { DoneBefore, doubtOf, lookUpQuietly, type Once, sendOnce } from './once'
  */
 
 const mockPhone = new Map<string, string>();
-jest.mock('../../platform/storage', () => ({
+jest.mock('@/platform/storage', () => ({
   storage: {
     get: async (key: string) => mockPhone.get(key) ?? null,
     set: async (key: string, value: string) => void mockPhone.set(key, value),

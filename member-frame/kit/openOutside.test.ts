@@ -1,7 +1,7 @@
-import { openAddress } from '../../platform/outside';
+import { openAddress } from '@/platform/outside';
 import { openOutside } from './openOutside';
 
-jest.mock('../../platform/outside', () => ({ openAddress: jest.fn() }));
+jest.mock('@/platform/outside', () => ({ openAddress: jest.fn() }));
 
 const mockOpen = jest.mocked(openAddress);
 

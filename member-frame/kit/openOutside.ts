@@ -1,6 +1,6 @@
-import { openAddress } from '../../platform/outside';
-import { BACKEND_ORIGIN } from '../../platform/settings';
-import { bvAlert } from '../../services/alert';
+import { openAddress } from '@/platform/outside';
+import { BACKEND_ORIGIN } from '@/platform/settings';
+import { bvAlert } from '@/services/alert';
 
 /**
  * The links of servers and other members that may be opened. Other kinds could start something that

@@ -1,5 +1,5 @@
-import { readQuery, splitAt, subjectOf } from '../../utils/link';
-import type { Navigate, NavigateNamed, RouteTarget } from '../../utils/routes';
+import { readQuery, splitAt, subjectOf } from '@/utils/link';
+import type { Navigate, NavigateNamed, RouteTarget } from '@/utils/routes';
 import { openPrintPage } from './openOutside';
 
 /** Pages whose route key isn't the first part of their address. */

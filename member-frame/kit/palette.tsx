@@ -1,6 +1,6 @@
 import { createContext, type ReactNode, use } from 'react';
 import { StyleSheet } from 'react-native';
-import { MINT, type Palette, WHITE } from '../../theme/palettes';
+import { MINT, type Palette, WHITE } from '@/theme/palettes';
 
 const PagePalette = createContext(WHITE);
 

@@ -1,4 +1,4 @@
-import { onAlert } from '../../services/alert';
+import { onAlert } from '@/services/alert';
 import { ensurePermission } from './permission';
 
 const TEXTS = { title: 'Photos', reason: 'To send a photo.' };

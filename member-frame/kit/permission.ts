@@ -1,5 +1,5 @@
 import { Linking } from 'react-native';
-import { bvAlert } from '../../services/alert';
+import { bvAlert } from '@/services/alert';
 
 interface PermissionState {
   granted: boolean;

@@ -1,5 +1,5 @@
-import { openShareSheet } from '../../platform/share';
-import { bvAlert } from '../../services/alert';
+import { openShareSheet } from '@/platform/share';
+import { bvAlert } from '@/services/alert';
 import { openOutside } from './openOutside';
 
 export interface ShareRequest {

@@ -1,6 +1,6 @@
-import { type AlertButton, bvAlert } from '../../services/alert';
-import { pageCache } from '../../services/pageCache';
-import { mayBeDone } from '../../utils/failure';
+import { type AlertButton, bvAlert } from '@/services/alert';
+import { pageCache } from '@/services/pageCache';
+import { mayBeDone } from '@/utils/failure';
 import { failureText } from './errorText';
 
 /**

@@ -1,8 +1,8 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { Icon, type IconName } from '../../platform/Icon';
-import { LiveRegion } from '../../platform/LiveRegion';
-import { space, type } from '../../theme/tokens';
+import { Icon, type IconName } from '@/platform/Icon';
+import { LiveRegion } from '@/platform/LiveRegion';
+import { space, type } from '@/theme/tokens';
 import { Button } from './Button';
 import { toMemberText } from './errorText';
 import { Heading } from './Heading';

@@ -1,10 +1,10 @@
 import { act, renderHook } from '@testing-library/react-native';
-import { account } from '../../api/account';
-import { lostReplyError } from '../../api/request';
-import { beginTap, endTap, type TapTarget } from '../../platform/tapRule';
-import { onAlert } from '../../services/alert';
-import { Unconfirmed } from '../../utils/failure';
-import { Refused, requireSuccess } from '../../utils/reply';
+import { account } from '@/api/account';
+import { lostReplyError } from '@/api/request';
+import { beginTap, endTap, type TapTarget } from '@/platform/tapRule';
+import { onAlert } from '@/services/alert';
+import { Unconfirmed } from '@/utils/failure';
+import { Refused, requireSuccess } from '@/utils/reply';
 import { HistoryStep, useHistorySteps } from './historyStep';
 import { useAction } from './useAction';
 import { useAsync } from './useAsync';

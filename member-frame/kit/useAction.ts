@@ -1,12 +1,12 @@
 import { useEffectEvent, useRef, useState } from 'react';
-import { isBlindTap, tapSeries } from '../../platform/tapRule';
-import { bvAlert } from '../../services/alert';
-import { inFlight } from '../../services/inFlight';
-import { pageCache } from '../../services/pageCache';
-import { unfinishedWork } from '../../services/unfinishedWork';
-import { logBug, mayBeDone } from '../../utils/failure';
-import { isRecord } from '../../utils/json';
-import { Refused, type Reply, requireReply } from '../../utils/reply';
+import { isBlindTap, tapSeries } from '@/platform/tapRule';
+import { bvAlert } from '@/services/alert';
+import { inFlight } from '@/services/inFlight';
+import { pageCache } from '@/services/pageCache';
+import { unfinishedWork } from '@/services/unfinishedWork';
+import { logBug, mayBeDone } from '@/utils/failure';
+import { isRecord } from '@/utils/json';
+import { Refused, type Reply, requireReply } from '@/utils/reply';
 import { ERROR_TEXT, failureText, withReason } from './errorText';
 import { useIsOpen } from './historyStep';
 import {

@@ -1,6 +1,6 @@
 import { act, renderHook } from '@testing-library/react-native';
-import { pageCache } from '../../services/pageCache';
-import { comeBack } from '../../services/testing/comeBack';
+import { pageCache } from '@/services/pageCache';
+import { comeBack } from '@/services/testing/comeBack';
 import { HistoryStep } from './historyStep';
 import { useAction } from './useAction';
 import { pullToRefresh, RELOAD_FAILED, useAsync, useDebounced } from './useAsync';

@@ -1,6 +1,6 @@
 import { useContext, useEffect, useEffectEvent, useState } from 'react';
-import { pageCache } from '../../services/pageCache';
-import { sameItems } from '../../utils/same';
+import { pageCache } from '@/services/pageCache';
+import { sameItems } from '@/utils/same';
 import { HistoryStep } from './historyStep';
 import { useAppResume } from './useAppResume';
 import {

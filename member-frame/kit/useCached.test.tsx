@@ -1,8 +1,8 @@
 import { act, renderHook } from '@testing-library/react-native';
 import type { ReactNode } from 'react';
 import { AppState } from 'react-native';
-import { account } from '../../api/account';
-import { pendingReply } from '../../api/fakeFetch';
+import { account } from '@/api/account';
+import { pendingReply } from '@/api/fakeFetch';
 import { HistoryStep } from './historyStep';
 import { useAction } from './useAction';
 import { useCached } from './useCached';

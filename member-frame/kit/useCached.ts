@@ -1,5 +1,5 @@
 import { useContext, useEffect } from 'react';
-import { pageCache } from '../../services/pageCache';
+import { pageCache } from '@/services/pageCache';
 import { HistoryStep } from './historyStep';
 import { type Reading, useLoad } from './useAsync';
 import { useUniqueName } from './useUniqueName';

@@ -1,6 +1,6 @@
 import { act, renderHook } from '@testing-library/react-native';
-import { api } from '../../api/backend';
-import { setServerTime } from '../../utils/time';
+import { api } from '@/api/backend';
+import { setServerTime } from '@/utils/time';
 import { useCountdown } from './useCountdown';
 
 beforeEach(() => {

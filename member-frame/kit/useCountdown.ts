@@ -1,6 +1,6 @@
 import { useEffectEvent, useLayoutEffect, useState } from 'react';
-import { refreshDiamonds } from '../../services/balance';
-import { isTimeKnown, serverNow } from '../../utils/time';
+import { refreshDiamonds } from '@/services/balance';
+import { isTimeKnown, serverNow } from '@/utils/time';
 import { usePolling } from './usePolling';
 
 /**

@@ -1,6 +1,6 @@
 import { useContext, useEffect, useEffectEvent } from 'react';
-import { readFileState } from '../../platform/callBody';
-import { dropCopy } from '../../platform/fileCopy';
+import { readFileState } from '@/platform/callBody';
+import { dropCopy } from '@/platform/fileCopy';
 import { HistoryStep, isBehind } from './historyStep';
 import type { PickedFile } from './media';
 

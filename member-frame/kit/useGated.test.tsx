@@ -1,5 +1,5 @@
 import { act, renderHook } from '@testing-library/react-native';
-import { Unconfirmed } from '../../utils/failure';
+import { Unconfirmed } from '@/utils/failure';
 import { HistoryStep } from './historyStep';
 import { useGated } from './useGated';
 

@@ -1,5 +1,5 @@
 import { useRef } from 'react';
-import { messageOf, Unconfirmed } from '../../utils/failure';
+import { messageOf, Unconfirmed } from '@/utils/failure';
 import { toMemberText } from './errorText';
 import { useAppResume } from './useAppResume';
 import { useCached } from './useCached';

@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'react';
-import { createScreenHolder } from '../../platform/awake';
+import { createScreenHolder } from '@/platform/awake';
 
 /**
  * Keeps the screen on while nobody touches it. When it turns off, Android stops the page's timers,

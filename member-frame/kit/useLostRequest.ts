@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent } from 'react';
-import { inFlight } from '../../services/inFlight';
-import { unfinishedWork } from '../../services/unfinishedWork';
-import { useStore } from '../../utils/store';
+import { inFlight } from '@/services/inFlight';
+import { unfinishedWork } from '@/services/unfinishedWork';
+import { useStore } from '@/utils/store';
 import { type ListEntry, lookUpQuietly, lostRequestIn, type Once } from './once';
 
 /** How often a page looks up the result of a request without a reply. */

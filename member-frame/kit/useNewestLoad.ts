@@ -1,7 +1,7 @@
 import { startTransition, useEffect, useEffectEvent, useReducer, useRef } from 'react';
-import { pageCache } from '../../services/pageCache';
-import { Gone, logBug, messageOf } from '../../utils/failure';
-import { sameItems } from '../../utils/same';
+import { pageCache } from '@/services/pageCache';
+import { Gone, logBug, messageOf } from '@/utils/failure';
+import { sameItems } from '@/utils/same';
 
 export interface Loaded<T> {
   /** The last result. It stays after a failed reload. */

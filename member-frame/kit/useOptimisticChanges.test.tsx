@@ -1,5 +1,5 @@
 import { act, renderHook } from '@testing-library/react-native';
-import { pendingReply } from '../../api/fakeFetch';
+import { pendingReply } from '@/api/fakeFetch';
 import { useAsync } from './useAsync';
 import { useLocalCopy } from './useLocalCopy';
 import { useOptimisticChanges } from './useOptimisticChanges';

@@ -1,5 +1,5 @@
 import { useRef, useState } from 'react';
-import { pageCache } from '../../services/pageCache';
+import { pageCache } from '@/services/pageCache';
 import { useIsOpen } from './historyStep';
 
 interface Changes<V> {

@@ -1,5 +1,5 @@
 import { useRef } from 'react';
-import { Store, useStore } from '../../utils/store';
+import { Store, useStore } from '@/utils/store';
 import type { AsyncState } from './useAsync';
 import { useCached } from './useCached';
 

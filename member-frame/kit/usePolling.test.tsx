@@ -1,6 +1,6 @@
 import { act, renderHook } from '@testing-library/react-native';
 import { AppState } from 'react-native';
-import { pageCache } from '../../services/pageCache';
+import { pageCache } from '@/services/pageCache';
 import { usePolling } from './usePolling';
 
 type Options = Partial<Parameters<typeof usePolling<string>>[1]>;

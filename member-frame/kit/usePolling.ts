@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { AppState } from 'react-native';
-import { pageCache } from '../../services/pageCache';
-import { withTimeout } from '../../utils/withTimeout';
+import { pageCache } from '@/services/pageCache';
+import { withTimeout } from '@/utils/withTimeout';
 import type { Pull } from './useAsync';
 import { loadFresh } from './useNewestLoad';
 

@@ -1,6 +1,6 @@
 import { useContext, useEffectEvent, useLayoutEffect, useRef, useState } from 'react';
 import type { NativeScrollEvent, NativeSyntheticEvent } from 'react-native';
-import { pageCache } from '../../services/pageCache';
+import { pageCache } from '@/services/pageCache';
 import { HistoryStep } from './historyStep';
 
 /** The scroll position of the page at each step of the history. */

@@ -1,5 +1,5 @@
 import { useEffect } from 'react';
-import { sameItems } from '../../utils/same';
+import { sameItems } from '@/utils/same';
 
 interface NamedPart {
   step: object;

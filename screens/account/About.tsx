@@ -1,16 +1,16 @@
 import { Image, Pressable, StyleSheet, Text, View } from 'react-native';
-import { referralLink } from '../../member-frame/data/shareLinks';
-import { listSocials } from '../../member-frame/data/shareLists';
-import { Card, Heading, Screen, Section } from '../../member-frame/kit';
-import { ListRow } from '../../member-frame/kit/ListRow';
-import { openOutside } from '../../member-frame/kit/openOutside';
-import { Mint } from '../../member-frame/kit/palette';
-import { offerToShare } from '../../member-frame/kit/share';
-import { useCached } from '../../member-frame/kit/useCached';
-import { Icon, type IconName, iconNamed } from '../../platform/Icon';
-import { APP_VERSION, PUBLIC_WEB_ORIGIN, SUPPORT_EMAIL } from '../../platform/settings';
-import { colors, mintType } from '../../theme/colors';
-import type { ScreenProps } from '../../utils/routes';
+import { referralLink } from '@/member-frame/data/shareLinks';
+import { listSocials } from '@/member-frame/data/shareLists';
+import { Card, Heading, Screen, Section } from '@/member-frame/kit';
+import { ListRow } from '@/member-frame/kit/ListRow';
+import { openOutside } from '@/member-frame/kit/openOutside';
+import { Mint } from '@/member-frame/kit/palette';
+import { offerToShare } from '@/member-frame/kit/share';
+import { useCached } from '@/member-frame/kit/useCached';
+import { Icon, type IconName, iconNamed } from '@/platform/Icon';
+import { APP_VERSION, PUBLIC_WEB_ORIGIN, SUPPORT_EMAIL } from '@/platform/settings';
+import { colors, mintType } from '@/theme/colors';
+import type { ScreenProps } from '@/utils/routes';
 import { BackRow } from './BackRow';
 
 type Point = [icon: IconName, title: string, text: string];
@@ -150,7 +150,7 @@ function ShareButton() {
 function Hero() {
   return (
     <Card style={styles.hero}>
-      <Image source={require('../../assets/icon.png')} aria-hidden style={styles.logo} />
+      <Image source={require('@/assets/icon.png')} aria-hidden style={styles.logo} />
       <Text style={styles.name}>Brivano</Text>
       <Text style={styles.motto}>Play. Share. Earn.</Text>
       <Text style={[styles.text, styles.centred]}>

@@ -1,9 +1,9 @@
 import type { ReactNode, Ref } from 'react';
 import { type ScrollView, StyleSheet, Text } from 'react-native';
-import { Heading, Screen } from '../../member-frame/kit';
-import { Mint } from '../../member-frame/kit/palette';
-import type { Pull } from '../../member-frame/kit/useAsync';
-import { colors } from '../../theme/colors';
+import { Heading, Screen } from '@/member-frame/kit';
+import { Mint } from '@/member-frame/kit/palette';
+import type { Pull } from '@/member-frame/kit/useAsync';
+import { colors } from '@/theme/colors';
 import { BackRow } from './BackRow';
 
 interface AccountPageProps {

@@ -1,8 +1,8 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { Back } from '../../member-frame/kit/mint/Back';
-import { HEADER_TOP } from '../../theme/colors';
-import { space } from '../../theme/tokens';
+import { Back } from '@/member-frame/kit/mint/Back';
+import { HEADER_TOP } from '@/theme/colors';
+import { space } from '@/theme/tokens';
 
 interface BackRowProps {
   onBack: () => void;

@@ -1,9 +1,9 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
-import { api } from '../../api/backend';
-import { pendingReply } from '../../api/fakeFetch';
-import * as alerts from '../../services/alert';
-import { authStore } from '../../services/auth';
-import { Unconfirmed } from '../../utils/failure';
+import { api } from '@/api/backend';
+import { pendingReply } from '@/api/fakeFetch';
+import * as alerts from '@/services/alert';
+import { authStore } from '@/services/auth';
+import { Unconfirmed } from '@/utils/failure';
 import ChangeEmail from './ChangeEmail';
 import ChangePassword from './ChangePassword';
 import { scorePassword } from './password/score';

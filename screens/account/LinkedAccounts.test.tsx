@@ -1,5 +1,5 @@
 import { act, render, screen } from '@testing-library/react-native';
-import { api } from '../../api/backend';
+import { api } from '@/api/backend';
 import LinkedAccounts from './LinkedAccounts';
 
 const google = { id: 1, key: 'google', name: 'Google', is_linked: true };

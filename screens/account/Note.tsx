@@ -1,8 +1,8 @@
 import type { ComponentProps, ReactNode } from 'react';
 import { type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
-import { Card } from '../../member-frame/kit';
-import { Icon, type IconName } from '../../platform/Icon';
-import { colors, mintType } from '../../theme/colors';
+import { Card } from '@/member-frame/kit';
+import { Icon, type IconName } from '@/platform/Icon';
+import { colors, mintType } from '@/theme/colors';
 
 const INKS = { good: colors.greenVal, warn: colors.goldVal, bad: colors.red };
 

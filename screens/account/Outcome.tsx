@@ -1,7 +1,7 @@
 import { StyleSheet, Text } from 'react-native';
-import { InSight } from '../../member-frame/kit/InSight';
-import { LiveRegion } from '../../platform/LiveRegion';
-import { colors } from '../../theme/colors';
+import { InSight } from '@/member-frame/kit/InSight';
+import { LiveRegion } from '@/platform/LiveRegion';
+import { colors } from '@/theme/colors';
 
 interface OutcomeProps {
   problem?: string;

@@ -1,9 +1,9 @@
 import { StyleSheet, View } from 'react-native';
-import { Async, Button, Card, Chip, Heading } from '../../member-frame/kit';
-import { useLeave } from '../../member-frame/kit/forms/useLeave';
-import { colors, mintType } from '../../theme/colors';
-import type { ScreenProps } from '../../utils/routes';
-import { toggleItem } from '../../utils/toggleItem';
+import { Async, Button, Card, Chip, Heading } from '@/member-frame/kit';
+import { useLeave } from '@/member-frame/kit/forms/useLeave';
+import { colors, mintType } from '@/theme/colors';
+import type { ScreenProps } from '@/utils/routes';
+import { toggleItem } from '@/utils/toggleItem';
 import { AccountPage } from './AccountPage';
 import { Outcome } from './Outcome';
 import {

@@ -1,7 +1,7 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
-import { api } from '../../api/backend';
-import type { AccountProfile } from '../../api/wire';
-import { authStore } from '../../services/auth';
+import { api } from '@/api/backend';
+import type { AccountProfile } from '@/api/wire';
+import { authStore } from '@/services/auth';
 import ProfilePage from './Profile';
 
 const profile = jest.spyOn(api, 'getMyProfile');

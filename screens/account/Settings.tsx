@@ -1,30 +1,22 @@
 import { useRef, useState } from 'react';
 import { type ScrollView, StyleSheet, Text, View } from 'react-native';
-import { api } from '../../api/backend';
-import {
-  Badge,
-  Button,
-  Card,
-  EmptyState,
-  Heading,
-  SearchField,
-  Section,
-} from '../../member-frame/kit';
-import { SecretField } from '../../member-frame/kit/forms/SecretField';
-import { ListRow } from '../../member-frame/kit/ListRow';
-import { LetterDisc } from '../../member-frame/kit/mint/LetterDisc';
-import { MintPage } from '../../member-frame/kit/mint/MintPage';
-import { useAction } from '../../member-frame/kit/useAction';
-import { useCached } from '../../member-frame/kit/useCached';
-import { APP_VERSION } from '../../platform/settings';
-import { useNewHeading } from '../../platform/tapRule';
-import { askToLogOut } from '../../services/askToLogOut';
-import { useAuth } from '../../services/auth';
-import { readProfile } from '../../services/me';
-import { colors, mintType } from '../../theme/colors';
-import { text, type Wire } from '../../utils/json';
-import { type Reply, requireReply, requireSuccess } from '../../utils/reply';
-import type { Navigate } from '../../utils/routes';
+import { api } from '@/api/backend';
+import { Badge, Button, Card, EmptyState, Heading, SearchField, Section } from '@/member-frame/kit';
+import { SecretField } from '@/member-frame/kit/forms/SecretField';
+import { ListRow } from '@/member-frame/kit/ListRow';
+import { LetterDisc } from '@/member-frame/kit/mint/LetterDisc';
+import { MintPage } from '@/member-frame/kit/mint/MintPage';
+import { useAction } from '@/member-frame/kit/useAction';
+import { useCached } from '@/member-frame/kit/useCached';
+import { APP_VERSION } from '@/platform/settings';
+import { useNewHeading } from '@/platform/tapRule';
+import { askToLogOut } from '@/services/askToLogOut';
+import { useAuth } from '@/services/auth';
+import { readProfile } from '@/services/me';
+import { colors, mintType } from '@/theme/colors';
+import { text, type Wire } from '@/utils/json';
+import { type Reply, requireReply, requireSuccess } from '@/utils/reply';
+import type { Navigate } from '@/utils/routes';
 import { DeleteButtons } from './care/DeletePanel';
 import { emailIn } from './care/emailIn';
 import { menuOf, searchMenu } from './care/menu';

@@ -1,20 +1,15 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import {
-  NETWORK_KEYS,
-  NETWORKS,
-  type NetworkKey,
-  profileUrl,
-} from '../../member-frame/data/networks';
-import { Async, Button, Card, Row, Section } from '../../member-frame/kit';
-import { Field } from '../../member-frame/kit/forms/Field';
-import { TextLink } from '../../member-frame/kit/forms/TextLink';
-import { leavePage, useLeave } from '../../member-frame/kit/forms/useLeave';
-import { openOutside } from '../../member-frame/kit/openOutside';
-import { StatusPill } from '../../member-frame/kit/StatusPill';
-import { Icon } from '../../platform/Icon';
-import { colors, mintType } from '../../theme/colors';
-import { MAX_LENGTHS } from '../../utils/maxLengths';
-import type { ScreenProps } from '../../utils/routes';
+import { NETWORK_KEYS, NETWORKS, type NetworkKey, profileUrl } from '@/member-frame/data/networks';
+import { Async, Button, Card, Row, Section } from '@/member-frame/kit';
+import { Field } from '@/member-frame/kit/forms/Field';
+import { TextLink } from '@/member-frame/kit/forms/TextLink';
+import { leavePage, useLeave } from '@/member-frame/kit/forms/useLeave';
+import { openOutside } from '@/member-frame/kit/openOutside';
+import { StatusPill } from '@/member-frame/kit/StatusPill';
+import { Icon } from '@/platform/Icon';
+import { colors, mintType } from '@/theme/colors';
+import { MAX_LENGTHS } from '@/utils/maxLengths';
+import type { ScreenProps } from '@/utils/routes';
 import { AccountPage } from './AccountPage';
 import { Note } from './Note';
 import { Outcome } from './Outcome';

@@ -1,13 +1,13 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
-import { api } from '../../api/backend';
-import { HistoryStep } from '../../member-frame/kit/historyStep';
-import { bvAlert } from '../../services/alert';
-import { unfinishedWork } from '../../services/unfinishedWork';
-import { Unconfirmed } from '../../utils/failure';
+import { api } from '@/api/backend';
+import { HistoryStep } from '@/member-frame/kit/historyStep';
+import { bvAlert } from '@/services/alert';
+import { unfinishedWork } from '@/services/unfinishedWork';
+import { Unconfirmed } from '@/utils/failure';
 import SupportTickets from './SupportTickets';
 
-jest.mock('../../services/alert');
-jest.mock('../../utils/pause', () => ({ pause: async () => {} }));
+jest.mock('@/services/alert');
+jest.mock('@/utils/pause', () => ({ pause: async () => {} }));
 
 const list = jest.spyOn(api, 'getSupportTickets');
 const detail = jest.spyOn(api, 'getTicketDetail');

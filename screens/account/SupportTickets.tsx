@@ -1,12 +1,12 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { Button, Card } from '../../member-frame/kit';
-import { List } from '../../member-frame/kit/List';
-import { MintPage } from '../../member-frame/kit/mint/MintPage';
-import { StatusPill } from '../../member-frame/kit/StatusPill';
-import { useAsync } from '../../member-frame/kit/useAsync';
-import { colors, mintType } from '../../theme/colors';
-import type { ScreenProps } from '../../utils/routes';
+import { Button, Card } from '@/member-frame/kit';
+import { List } from '@/member-frame/kit/List';
+import { MintPage } from '@/member-frame/kit/mint/MintPage';
+import { StatusPill } from '@/member-frame/kit/StatusPill';
+import { useAsync } from '@/member-frame/kit/useAsync';
+import { colors, mintType } from '@/theme/colors';
+import type { ScreenProps } from '@/utils/routes';
 import { NewTicket } from './tickets/NewTicket';
 import { TicketPage } from './tickets/TicketPage';
 import {

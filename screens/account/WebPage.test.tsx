@@ -1,9 +1,9 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
-import { SitePage } from '../../platform/SitePage';
-import type { SitePageProps } from '../../platform/types';
+import { SitePage } from '@/platform/SitePage';
+import type { SitePageProps } from '@/platform/types';
 import WebPage from './WebPage';
 
-jest.mock('../../platform/SitePage', () => ({ SitePage: jest.fn(() => null) }));
+jest.mock('@/platform/SitePage', () => ({ SitePage: jest.fn(() => null) }));
 
 const page = () => jest.mocked(SitePage).mock.lastCall?.[0] as SitePageProps;
 

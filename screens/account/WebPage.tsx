@@ -1,10 +1,10 @@
 import { useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { ErrorState, Heading, LoadingState, Screen } from '../../member-frame/kit';
-import { openOutside } from '../../member-frame/kit/openOutside';
-import { Mint } from '../../member-frame/kit/palette';
-import { SitePage } from '../../platform/SitePage';
-import { colors, mintType } from '../../theme/colors';
+import { ErrorState, Heading, LoadingState, Screen } from '@/member-frame/kit';
+import { openOutside } from '@/member-frame/kit/openOutside';
+import { Mint } from '@/member-frame/kit/palette';
+import { SitePage } from '@/platform/SitePage';
+import { colors, mintType } from '@/theme/colors';
 
 interface WebPageProps {
   title: string;

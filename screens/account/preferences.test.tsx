@@ -1,20 +1,19 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import type { ComponentType } from 'react';
-import { api } from '../../api/backend';
-import { profileUrl } from '../../member-frame/data/networks';
-import { HistoryStep } from '../../member-frame/kit/historyStep';
-import { Toggle } from '../../platform/Toggle';
-import { collectAlerts } from '../../services/testing/alerts';
-import { unsentForms } from '../../services/unsentForms';
-import { Unconfirmed } from '../../utils/failure';
+import { api } from '@/api/backend';
+import { profileUrl } from '@/member-frame/data/networks';
+import { HistoryStep } from '@/member-frame/kit/historyStep';
+import { Toggle } from '@/platform/Toggle';
+import { collectAlerts } from '@/services/testing/alerts';
+import { unsentForms } from '@/services/unsentForms';
+import { Unconfirmed } from '@/utils/failure';
 import NotificationPrefs from './NotificationPrefs';
 import PrivacyPrefs from './PrivacyPrefs';
 import Settings from './Settings';
 import SocialProfile from './SocialProfile';
 
-jest.mock('../../platform/Toggle', () => {
-  const actual =
-    jest.requireActual<typeof import('../../platform/Toggle')>('../../platform/Toggle');
+jest.mock('@/platform/Toggle', () => {
+  const actual = jest.requireActual<typeof import('@/platform/Toggle')>('@/platform/Toggle');
   return { Toggle: jest.fn(actual.Toggle) };
 });
 

@@ -1,10 +1,10 @@
 import { useState } from 'react';
-import { type DraftLifetime, useFormDraft } from '../../member-frame/kit/forms/useFormDraft';
-import { useRebasedValues } from '../../member-frame/kit/forms/useRebasedValues';
-import { useAction } from '../../member-frame/kit/useAction';
-import { useAsync } from '../../member-frame/kit/useAsync';
-import { mayBeDone, Unconfirmed } from '../../utils/failure';
-import { sameContent, withChanges } from '../../utils/same';
+import { type DraftLifetime, useFormDraft } from '@/member-frame/kit/forms/useFormDraft';
+import { useRebasedValues } from '@/member-frame/kit/forms/useRebasedValues';
+import { useAction } from '@/member-frame/kit/useAction';
+import { useAsync } from '@/member-frame/kit/useAsync';
+import { mayBeDone, Unconfirmed } from '@/utils/failure';
+import { sameContent, withChanges } from '@/utils/same';
 
 const UNSURE =
   'We lost the connection and can’t tell whether your changes were saved. Please save them again.';

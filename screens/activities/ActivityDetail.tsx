@@ -1,22 +1,22 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { api } from '../../api/backend';
-import { fileKind } from '../../member-frame/cards/task/proofPage';
+import { api } from '@/api/backend';
+import { fileKind } from '@/member-frame/cards/task/proofPage';
 import {
   isReviewable,
   type TaskActivity,
   toTaskActivity,
-} from '../../member-frame/data/tasks/activities';
-import { EmptyState, ErrorState, LoadingState } from '../../member-frame/kit';
-import { LinkedText } from '../../member-frame/kit/LinkedText';
-import { MintPage } from '../../member-frame/kit/mint/MintPage';
-import { StatusPill } from '../../member-frame/kit/StatusPill';
-import { pullToRefresh, useAsync } from '../../member-frame/kit/useAsync';
-import { colors } from '../../theme/colors';
-import { useMoney } from '../../utils/currency';
-import { withoutGaps } from '../../utils/gaps';
-import { isRecord, toNumericId } from '../../utils/json';
-import { requireReply } from '../../utils/reply';
-import type { ScreenProps } from '../../utils/routes';
+} from '@/member-frame/data/tasks/activities';
+import { EmptyState, ErrorState, LoadingState } from '@/member-frame/kit';
+import { LinkedText } from '@/member-frame/kit/LinkedText';
+import { MintPage } from '@/member-frame/kit/mint/MintPage';
+import { StatusPill } from '@/member-frame/kit/StatusPill';
+import { pullToRefresh, useAsync } from '@/member-frame/kit/useAsync';
+import { colors } from '@/theme/colors';
+import { useMoney } from '@/utils/currency';
+import { withoutGaps } from '@/utils/gaps';
+import { isRecord, toNumericId } from '@/utils/json';
+import { requireReply } from '@/utils/reply';
+import type { ScreenProps } from '@/utils/routes';
 import { LabelledCard } from './detail/LabelledCard';
 import { ProofLink } from './detail/ProofLink';
 import { Rating } from './detail/Rating';

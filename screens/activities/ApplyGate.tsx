@@ -1,9 +1,9 @@
 import { useState } from 'react';
-import { api } from '../../api/backend';
-import { UnsentAnswers } from '../../member-frame/cards/UnsentAnswers';
-import { usePaidAnswers } from '../../member-frame/cards/usePaidAnswers';
-import { toTaskGateStatus } from '../../member-frame/data/tasks/gate';
-import { readTask } from '../../member-frame/data/tasks/page';
+import { api } from '@/api/backend';
+import { UnsentAnswers } from '@/member-frame/cards/UnsentAnswers';
+import { usePaidAnswers } from '@/member-frame/cards/usePaidAnswers';
+import { toTaskGateStatus } from '@/member-frame/data/tasks/gate';
+import { readTask } from '@/member-frame/data/tasks/page';
 import {
   applicationOnce,
   applyForTask,
@@ -13,14 +13,14 @@ import {
   type TaskVerdict,
   taskQuizOnce,
   waitingQuizzes,
-} from '../../member-frame/data/tasks/quiz';
-import { useAction } from '../../member-frame/kit/useAction';
-import { useAsync } from '../../member-frame/kit/useAsync';
-import { bvAlert } from '../../services/alert';
-import { useUnfinished } from '../../services/unfinishedItems';
-import { number, record } from '../../utils/json';
-import { requireReply } from '../../utils/reply';
-import type { ScreenProps } from '../../utils/routes';
+} from '@/member-frame/data/tasks/quiz';
+import { useAction } from '@/member-frame/kit/useAction';
+import { useAsync } from '@/member-frame/kit/useAsync';
+import { bvAlert } from '@/services/alert';
+import { useUnfinished } from '@/services/unfinishedItems';
+import { number, record } from '@/utils/json';
+import { requireReply } from '@/utils/reply';
+import type { ScreenProps } from '@/utils/routes';
 import { GateView } from './gate/GateView';
 import { Result } from './gate/Result';
 import { requirementsFor, toGateTask } from './gate/requirements';

@@ -1,20 +1,20 @@
 import { StyleSheet, Text } from 'react-native';
-import { api } from '../../api/backend';
-import { toTaskGateStatus } from '../../member-frame/data/tasks/gate';
-import { useV1Diamonds } from '../../member-frame/data/useV1Diamonds';
-import { Async, Button, Card, Heading, LoadingState } from '../../member-frame/kit';
-import { ValueRow } from '../../member-frame/kit/ListRow';
-import { Headline } from '../../member-frame/kit/mint/Headline';
-import { MintPage } from '../../member-frame/kit/mint/MintPage';
-import { NOTHING_DONE } from '../../member-frame/kit/once';
-import { useAction } from '../../member-frame/kit/useAction';
-import { pullToRefresh, useAsync } from '../../member-frame/kit/useAsync';
-import { useEffectWhen } from '../../member-frame/kit/useEffectWhen';
-import { bvAlert } from '../../services/alert';
-import { colors, mintType } from '../../theme/colors';
-import { formatCount } from '../../utils/currency';
-import { requireSuccess } from '../../utils/reply';
-import type { ScreenProps } from '../../utils/routes';
+import { api } from '@/api/backend';
+import { toTaskGateStatus } from '@/member-frame/data/tasks/gate';
+import { useV1Diamonds } from '@/member-frame/data/useV1Diamonds';
+import { Async, Button, Card, Heading, LoadingState } from '@/member-frame/kit';
+import { ValueRow } from '@/member-frame/kit/ListRow';
+import { Headline } from '@/member-frame/kit/mint/Headline';
+import { MintPage } from '@/member-frame/kit/mint/MintPage';
+import { NOTHING_DONE } from '@/member-frame/kit/once';
+import { useAction } from '@/member-frame/kit/useAction';
+import { pullToRefresh, useAsync } from '@/member-frame/kit/useAsync';
+import { useEffectWhen } from '@/member-frame/kit/useEffectWhen';
+import { bvAlert } from '@/services/alert';
+import { colors, mintType } from '@/theme/colors';
+import { formatCount } from '@/utils/currency';
+import { requireSuccess } from '@/utils/reply';
+import type { ScreenProps } from '@/utils/routes';
 
 type Props = Pick<ScreenProps, 'onNavigate' | 'onForward' | 'onBack' | 'onBalanceChange'>;
 

@@ -1,10 +1,10 @@
-import { api } from '../../api/backend';
-import { taskIn } from '../../member-frame/data/tasks/page';
-import { ErrorState, LoadingState } from '../../member-frame/kit';
-import { MintPage } from '../../member-frame/kit/mint/MintPage';
-import { useAsync } from '../../member-frame/kit/useAsync';
-import { firstFilled, number, record } from '../../utils/json';
-import type { ScreenProps } from '../../utils/routes';
+import { api } from '@/api/backend';
+import { taskIn } from '@/member-frame/data/tasks/page';
+import { ErrorState, LoadingState } from '@/member-frame/kit';
+import { MintPage } from '@/member-frame/kit/mint/MintPage';
+import { useAsync } from '@/member-frame/kit/useAsync';
+import { firstFilled, number, record } from '@/utils/json';
+import type { ScreenProps } from '@/utils/routes';
 import { ClientTask } from './microtask/ClientTask';
 import { Microtask } from './microtask/Microtask';
 import { toRepeatTask } from './microtask/repeatTask';

@@ -1,6 +1,6 @@
 import { StyleSheet, Text } from 'react-native';
-import { Field } from '../../member-frame/kit/forms/Field';
-import { colors } from '../../theme/colors';
+import { Field } from '@/member-frame/kit/forms/Field';
+import { colors } from '@/theme/colors';
 import { MAX_TEXT, MIN_TEXT } from './proofModes';
 
 /** A little more than the server accepts, so that members can write first and shorten later. */

@@ -1,10 +1,10 @@
 import { StyleSheet, Text } from 'react-native';
-import { Button, Card } from '../../member-frame/kit';
-import { Headline } from '../../member-frame/kit/mint/Headline';
-import { MintPage } from '../../member-frame/kit/mint/MintPage';
-import { colors, mintType } from '../../theme/colors';
-import { text } from '../../utils/json';
-import type { ScreenProps } from '../../utils/routes';
+import { Button, Card } from '@/member-frame/kit';
+import { Headline } from '@/member-frame/kit/mint/Headline';
+import { MintPage } from '@/member-frame/kit/mint/MintPage';
+import { colors, mintType } from '@/theme/colors';
+import { text } from '@/utils/json';
+import type { ScreenProps } from '@/utils/routes';
 
 type Props = Pick<ScreenProps, 'params' | 'onNavigate'>;
 

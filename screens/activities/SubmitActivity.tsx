@@ -1,25 +1,25 @@
 import { StyleSheet, Text } from 'react-native';
-import { api } from '../../api/backend';
-import { BAD_LINK } from '../../member-frame/cards/task/badLink';
-import { ProofRow } from '../../member-frame/cards/task/ProofRow';
-import { pickDocument } from '../../member-frame/cards/task/proofFiles';
-import { useWork } from '../../member-frame/cards/task/useWork';
+import { api } from '@/api/backend';
+import { BAD_LINK } from '@/member-frame/cards/task/badLink';
+import { ProofRow } from '@/member-frame/cards/task/ProofRow';
+import { pickDocument } from '@/member-frame/cards/task/proofFiles';
+import { useWork } from '@/member-frame/cards/task/useWork';
 import {
   findArrival,
   notesOf,
   readArrivals,
   type Work,
   workRefusalIn,
-} from '../../member-frame/data/tasks/activities';
-import { Button, Card } from '../../member-frame/kit';
-import { Field } from '../../member-frame/kit/forms/Field';
-import { MintPage } from '../../member-frame/kit/mint/MintPage';
-import { StatusPill } from '../../member-frame/kit/StatusPill';
-import { useAction } from '../../member-frame/kit/useAction';
-import { colors, mintType } from '../../theme/colors';
-import { number, record, text } from '../../utils/json';
-import { Refused } from '../../utils/reply';
-import type { ScreenProps } from '../../utils/routes';
+} from '@/member-frame/data/tasks/activities';
+import { Button, Card } from '@/member-frame/kit';
+import { Field } from '@/member-frame/kit/forms/Field';
+import { MintPage } from '@/member-frame/kit/mint/MintPage';
+import { StatusPill } from '@/member-frame/kit/StatusPill';
+import { useAction } from '@/member-frame/kit/useAction';
+import { colors, mintType } from '@/theme/colors';
+import { number, record, text } from '@/utils/json';
+import { Refused } from '@/utils/reply';
+import type { ScreenProps } from '@/utils/routes';
 import { ProofText } from './ProofText';
 import { PROOF_MODES, type ProofMode, proofModeNamed, startsLikeLink } from './proofModes';
 

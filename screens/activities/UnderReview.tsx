@@ -1,19 +1,19 @@
 import { StyleSheet, Text } from 'react-native';
-import { api } from '../../api/backend';
-import { type TaskActivity, toTaskActivity } from '../../member-frame/data/tasks/activities';
-import { rowsOf } from '../../member-frame/data/unwrap';
-import { Card, Row } from '../../member-frame/kit';
-import { toMemberText } from '../../member-frame/kit/errorText';
-import { List } from '../../member-frame/kit/List';
-import { ValueRow } from '../../member-frame/kit/ListRow';
-import { MintPage } from '../../member-frame/kit/mint/MintPage';
-import { StatusPill } from '../../member-frame/kit/StatusPill';
-import { useCached } from '../../member-frame/kit/useCached';
-import { colors, mintType } from '../../theme/colors';
-import { shortDateWithYear } from '../../utils/dates';
-import { number, record } from '../../utils/json';
-import type { ScreenProps } from '../../utils/routes';
-import { serverTime } from '../../utils/time';
+import { api } from '@/api/backend';
+import { type TaskActivity, toTaskActivity } from '@/member-frame/data/tasks/activities';
+import { rowsOf } from '@/member-frame/data/unwrap';
+import { Card, Row } from '@/member-frame/kit';
+import { toMemberText } from '@/member-frame/kit/errorText';
+import { List } from '@/member-frame/kit/List';
+import { ValueRow } from '@/member-frame/kit/ListRow';
+import { MintPage } from '@/member-frame/kit/mint/MintPage';
+import { StatusPill } from '@/member-frame/kit/StatusPill';
+import { useCached } from '@/member-frame/kit/useCached';
+import { colors, mintType } from '@/theme/colors';
+import { shortDateWithYear } from '@/utils/dates';
+import { number, record } from '@/utils/json';
+import type { ScreenProps } from '@/utils/routes';
+import { serverTime } from '@/utils/time';
 
 type Props = Pick<ScreenProps, 'onBack'>;
 

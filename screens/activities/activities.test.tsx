@@ -1,12 +1,12 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
-import { api } from '../../api/backend';
-import { notesOf } from '../../member-frame/data/tasks/activities';
-import { HistoryStep } from '../../member-frame/kit/historyStep';
-import { pickPhoto } from '../../platform/pickers';
-import { collectAlerts } from '../../services/testing/alerts';
-import { Unconfirmed } from '../../utils/failure';
-import { pause } from '../../utils/pause';
-import type { ScreenProps } from '../../utils/routes';
+import { api } from '@/api/backend';
+import { notesOf } from '@/member-frame/data/tasks/activities';
+import { HistoryStep } from '@/member-frame/kit/historyStep';
+import { pickPhoto } from '@/platform/pickers';
+import { collectAlerts } from '@/services/testing/alerts';
+import { Unconfirmed } from '@/utils/failure';
+import { pause } from '@/utils/pause';
+import type { ScreenProps } from '@/utils/routes';
 import ActivityDetailScreen from './ActivityDetail';
 import ApplyGateScreen from './ApplyGate';
 import L0GateScreen from './L0Gate';
@@ -14,7 +14,7 @@ import MyTaskDetailScreen from './MyTaskDetail';
 import { PROOF_MODES } from './proofModes';
 import SubmitActivityScreen from './SubmitActivity';
 
-jest.mock('../../platform/pickers', () => ({
+jest.mock('@/platform/pickers', () => ({
   pickPhoto: jest.fn(),
   pickFile: jest.fn(),
 }));

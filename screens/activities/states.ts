@@ -1,4 +1,4 @@
-import { type Look, taskLooks } from '../../member-frame/cards/task/states';
+import { type Look, taskLooks } from '@/member-frame/cards/task/states';
 
 const UNDER_REVIEW: Look = { label: 'Under review', tone: 'warn' };
 

@@ -1,4 +1,4 @@
-import type { TaskActivity } from '../../member-frame/data/tasks/activities';
+import type { TaskActivity } from '@/member-frame/data/tasks/activities';
 
 /**
  * Whether the work is waiting for payment. For paid work, see `isPaid`. Work in any other state is

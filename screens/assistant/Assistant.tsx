@@ -1,20 +1,20 @@
 import { useState } from 'react';
 import { ActivityIndicator, Pressable, StyleSheet, Text, View } from 'react-native';
-import { api } from '../../api/backend';
-import { ErrorState, Heading, LoadingState, Screen } from '../../member-frame/kit';
-import { Disc } from '../../member-frame/kit/Disc';
-import { List } from '../../member-frame/kit/List';
-import { useAction } from '../../member-frame/kit/useAction';
-import { useAsync } from '../../member-frame/kit/useAsync';
-import { useEndInView } from '../../member-frame/kit/useEndInView';
-import { WriteField } from '../../member-frame/kit/WriteField';
-import { Icon } from '../../platform/Icon';
-import { LiveRegion } from '../../platform/LiveRegion';
-import { c, radius, space, type } from '../../theme/tokens';
-import { CHECK_CONNECTION } from '../../utils/failure';
-import { record, text, type Wire } from '../../utils/json';
-import { requireReply } from '../../utils/reply';
-import type { ScreenProps } from '../../utils/routes';
+import { api } from '@/api/backend';
+import { ErrorState, Heading, LoadingState, Screen } from '@/member-frame/kit';
+import { Disc } from '@/member-frame/kit/Disc';
+import { List } from '@/member-frame/kit/List';
+import { useAction } from '@/member-frame/kit/useAction';
+import { useAsync } from '@/member-frame/kit/useAsync';
+import { useEndInView } from '@/member-frame/kit/useEndInView';
+import { WriteField } from '@/member-frame/kit/WriteField';
+import { Icon } from '@/platform/Icon';
+import { LiveRegion } from '@/platform/LiveRegion';
+import { c, radius, space, type } from '@/theme/tokens';
+import { CHECK_CONNECTION } from '@/utils/failure';
+import { record, text, type Wire } from '@/utils/json';
+import { requireReply } from '@/utils/reply';
+import type { ScreenProps } from '@/utils/routes';
 
 interface AssistantMessage {
   role: 'user' | 'assistant';

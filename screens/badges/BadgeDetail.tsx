@@ -1,15 +1,15 @@
 import { StyleSheet, Text } from 'react-native';
-import { api } from '../../api/backend';
-import { Button, Card, ErrorState, Row } from '../../member-frame/kit';
-import { Async } from '../../member-frame/kit/Async';
-import { Figure } from '../../member-frame/kit/mint/Figure';
-import { Headline } from '../../member-frame/kit/mint/Headline';
-import { MintPage } from '../../member-frame/kit/mint/MintPage';
-import { useAsync } from '../../member-frame/kit/useAsync';
-import { colors } from '../../theme/colors';
-import { space } from '../../theme/tokens';
-import { requireSuccessOr } from '../../utils/reply';
-import type { ScreenProps } from '../../utils/routes';
+import { api } from '@/api/backend';
+import { Button, Card, ErrorState, Row } from '@/member-frame/kit';
+import { Async } from '@/member-frame/kit/Async';
+import { Figure } from '@/member-frame/kit/mint/Figure';
+import { Headline } from '@/member-frame/kit/mint/Headline';
+import { MintPage } from '@/member-frame/kit/mint/MintPage';
+import { useAsync } from '@/member-frame/kit/useAsync';
+import { colors } from '@/theme/colors';
+import { space } from '@/theme/tokens';
+import { requireSuccessOr } from '@/utils/reply';
+import type { ScreenProps } from '@/utils/routes';
 import { badgeFrom, CLOSED_LABELS, type SkillBadge, type Standing, toBadgeDetail } from './badge';
 
 type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'>;

@@ -1,13 +1,13 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { api } from '../../api/backend';
-import { referralLink } from '../../member-frame/data/shareLinks';
-import { Button, Heading, Row } from '../../member-frame/kit';
-import { MintPage } from '../../member-frame/kit/mint/MintPage';
-import { bvShare } from '../../member-frame/kit/share';
-import { colors } from '../../theme/colors';
-import { radius, space } from '../../theme/tokens';
-import { number, text } from '../../utils/json';
-import type { ScreenProps } from '../../utils/routes';
+import { api } from '@/api/backend';
+import { referralLink } from '@/member-frame/data/shareLinks';
+import { Button, Heading, Row } from '@/member-frame/kit';
+import { MintPage } from '@/member-frame/kit/mint/MintPage';
+import { bvShare } from '@/member-frame/kit/share';
+import { colors } from '@/theme/colors';
+import { radius, space } from '@/theme/tokens';
+import { number, text } from '@/utils/json';
+import type { ScreenProps } from '@/utils/routes';
 
 type Props = Pick<ScreenProps, 'params' | 'onNavigate'>;
 

@@ -1,15 +1,15 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { api } from '../../api/backend';
-import { Button, Card, EmptyState, Progress, Row } from '../../member-frame/kit';
-import { List } from '../../member-frame/kit/List';
-import { MintPage } from '../../member-frame/kit/mint/MintPage';
-import { useCached } from '../../member-frame/kit/useCached';
-import { FitText } from '../../platform/FitText';
-import { colors, mintType } from '../../theme/colors';
-import { radius, space } from '../../theme/tokens';
-import { number, records } from '../../utils/json';
-import { pluralize } from '../../utils/pluralize';
-import type { Navigate, ScreenProps } from '../../utils/routes';
+import { api } from '@/api/backend';
+import { Button, Card, EmptyState, Progress, Row } from '@/member-frame/kit';
+import { List } from '@/member-frame/kit/List';
+import { MintPage } from '@/member-frame/kit/mint/MintPage';
+import { useCached } from '@/member-frame/kit/useCached';
+import { FitText } from '@/platform/FitText';
+import { colors, mintType } from '@/theme/colors';
+import { radius, space } from '@/theme/tokens';
+import { number, records } from '@/utils/json';
+import { pluralize } from '@/utils/pluralize';
+import type { Navigate, ScreenProps } from '@/utils/routes';
 import { type SkillBadge, toBadge } from './badge';
 
 type Props = Pick<ScreenProps, 'onNavigate' | 'onBack'>;

@@ -1,8 +1,8 @@
-import { api } from '../../api/backend';
-import { maybeTextFrom, numberFrom, numberOr, recordOf, textFrom } from '../../api/fields';
-import { number, record, text } from '../../utils/json';
-import { type Reply, requireReply } from '../../utils/reply';
-import type { RouteParams } from '../../utils/routes';
+import { api } from '@/api/backend';
+import { maybeTextFrom, numberFrom, numberOr, recordOf, textFrom } from '@/api/fields';
+import { number, record, text } from '@/utils/json';
+import { type Reply, requireReply } from '@/utils/reply';
+import type { RouteParams } from '@/utils/routes';
 
 export type SkillBadge = ReturnType<typeof toBadge>;
 

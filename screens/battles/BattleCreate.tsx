@@ -1,20 +1,20 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { api } from '../../api/backend';
-import { type Battle, readBattles, STAKE_WARNING, WAGERS } from '../../member-frame/data/battles';
-import { readQuizCategories } from '../../member-frame/data/quizEconomy';
-import { Button, Chip, LoadingState, Section } from '../../member-frame/kit';
-import { MintPage } from '../../member-frame/kit/mint/MintPage';
-import { Notice } from '../../member-frame/kit/Notice';
-import { offerTopUpIfShort } from '../../member-frame/kit/payment/offerTopUp';
-import { useAction } from '../../member-frame/kit/useAction';
-import { useAsync } from '../../member-frame/kit/useAsync';
-import { bvAlert } from '../../services/alert';
-import { mintType } from '../../theme/colors';
-import { useMoney } from '../../utils/currency';
-import { text } from '../../utils/json';
-import { requireSuccess } from '../../utils/reply';
-import type { ScreenProps } from '../../utils/routes';
+import { api } from '@/api/backend';
+import { type Battle, readBattles, STAKE_WARNING, WAGERS } from '@/member-frame/data/battles';
+import { readQuizCategories } from '@/member-frame/data/quizEconomy';
+import { Button, Chip, LoadingState, Section } from '@/member-frame/kit';
+import { MintPage } from '@/member-frame/kit/mint/MintPage';
+import { Notice } from '@/member-frame/kit/Notice';
+import { offerTopUpIfShort } from '@/member-frame/kit/payment/offerTopUp';
+import { useAction } from '@/member-frame/kit/useAction';
+import { useAsync } from '@/member-frame/kit/useAsync';
+import { bvAlert } from '@/services/alert';
+import { mintType } from '@/theme/colors';
+import { useMoney } from '@/utils/currency';
+import { text } from '@/utils/json';
+import { requireSuccess } from '@/utils/reply';
+import type { ScreenProps } from '@/utils/routes';
 
 type Props = Pick<ScreenProps, 'onNavigate' | 'onForward' | 'onBack'>;
 

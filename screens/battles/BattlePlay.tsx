@@ -1,18 +1,18 @@
 import { StyleSheet, Text } from 'react-native';
-import { PlayRound } from '../../member-frame/cards/PlayRound';
-import { type Battle, type Outcome, readBattle } from '../../member-frame/data/battles';
-import { Button, Card, EmptyState, Heading, LoadingState } from '../../member-frame/kit';
-import { toMemberText } from '../../member-frame/kit/errorText';
-import { ValueRow } from '../../member-frame/kit/ListRow';
-import { MintPage } from '../../member-frame/kit/mint/MintPage';
-import { Versus } from '../../member-frame/kit/mint/Versus';
-import { useAsync } from '../../member-frame/kit/useAsync';
-import { colors, mintType } from '../../theme/colors';
-import { space } from '../../theme/tokens';
-import { number } from '../../utils/json';
-import { lookUp } from '../../utils/lookUp';
-import { withSpaces } from '../../utils/pluralize';
-import type { ScreenProps } from '../../utils/routes';
+import { PlayRound } from '@/member-frame/cards/PlayRound';
+import { type Battle, type Outcome, readBattle } from '@/member-frame/data/battles';
+import { Button, Card, EmptyState, Heading, LoadingState } from '@/member-frame/kit';
+import { toMemberText } from '@/member-frame/kit/errorText';
+import { ValueRow } from '@/member-frame/kit/ListRow';
+import { MintPage } from '@/member-frame/kit/mint/MintPage';
+import { Versus } from '@/member-frame/kit/mint/Versus';
+import { useAsync } from '@/member-frame/kit/useAsync';
+import { colors, mintType } from '@/theme/colors';
+import { space } from '@/theme/tokens';
+import { number } from '@/utils/json';
+import { lookUp } from '@/utils/lookUp';
+import { withSpaces } from '@/utils/pluralize';
+import type { ScreenProps } from '@/utils/routes';
 
 type Props = Pick<ScreenProps, 'onNavigate' | 'onBack' | 'params'>;
 

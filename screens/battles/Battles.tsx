@@ -1,30 +1,30 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { api } from '../../api/backend';
+import { api } from '@/api/backend';
 import {
   type Battle,
   type Battles,
   type Outcome,
   readBattles,
   STAKE_WARNING,
-} from '../../member-frame/data/battles';
-import { Async, Button, Card, Row, Section } from '../../member-frame/kit';
-import { Figures } from '../../member-frame/kit/mint/Figures';
-import { MintPage } from '../../member-frame/kit/mint/MintPage';
-import { Versus } from '../../member-frame/kit/mint/Versus';
-import { NOTHING_DONE } from '../../member-frame/kit/once';
-import { offerTopUpIfShort } from '../../member-frame/kit/payment/offerTopUp';
-import { useAction } from '../../member-frame/kit/useAction';
-import { pullToRefresh, useAsync } from '../../member-frame/kit/useAsync';
-import { isBlindTap, useRowMoves } from '../../platform/tapRule';
-import { bvAlert } from '../../services/alert';
-import { useAuth } from '../../services/auth';
-import { colors, mintType } from '../../theme/colors';
-import { radius, space } from '../../theme/tokens';
-import { useMoney } from '../../utils/currency';
-import { withSpaces } from '../../utils/pluralize';
-import { throwIfRefused } from '../../utils/reply';
-import type { Navigate, ScreenProps } from '../../utils/routes';
+} from '@/member-frame/data/battles';
+import { Async, Button, Card, Row, Section } from '@/member-frame/kit';
+import { Figures } from '@/member-frame/kit/mint/Figures';
+import { MintPage } from '@/member-frame/kit/mint/MintPage';
+import { Versus } from '@/member-frame/kit/mint/Versus';
+import { NOTHING_DONE } from '@/member-frame/kit/once';
+import { offerTopUpIfShort } from '@/member-frame/kit/payment/offerTopUp';
+import { useAction } from '@/member-frame/kit/useAction';
+import { pullToRefresh, useAsync } from '@/member-frame/kit/useAsync';
+import { isBlindTap, useRowMoves } from '@/platform/tapRule';
+import { bvAlert } from '@/services/alert';
+import { useAuth } from '@/services/auth';
+import { colors, mintType } from '@/theme/colors';
+import { radius, space } from '@/theme/tokens';
+import { useMoney } from '@/utils/currency';
+import { withSpaces } from '@/utils/pluralize';
+import { throwIfRefused } from '@/utils/reply';
+import type { Navigate, ScreenProps } from '@/utils/routes';
 
 type Props = Pick<ScreenProps, 'onNavigate' | 'onBack'>;
 

@@ -1,9 +1,9 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
-import { api } from '../../api/backend';
-import { readBattle, readBattles } from '../../member-frame/data/battles';
-import { onAlert } from '../../services/alert';
-import { authStore } from '../../services/auth';
-import { Unconfirmed } from '../../utils/failure';
+import { api } from '@/api/backend';
+import { readBattle, readBattles } from '@/member-frame/data/battles';
+import { onAlert } from '@/services/alert';
+import { authStore } from '@/services/auth';
+import { Unconfirmed } from '@/utils/failure';
 import BattleCreateScreen from './BattleCreate';
 import BattlePlayScreen from './BattlePlay';
 import BattlesScreen from './Battles';

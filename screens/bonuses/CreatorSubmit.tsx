@@ -1,11 +1,11 @@
 import { StyleSheet, Text } from 'react-native';
-import { earnApi } from '../../member-frame/data/earn';
-import { Async, Button, Card, Row, Screen } from '../../member-frame/kit';
-import { useFormDraft } from '../../member-frame/kit/forms/useFormDraft';
-import { pullToRefresh, useAsync } from '../../member-frame/kit/useAsync';
-import { Icon } from '../../platform/Icon';
-import { c, type } from '../../theme/tokens';
-import type { ScreenProps } from '../../utils/routes';
+import { earnApi } from '@/member-frame/data/earn';
+import { Async, Button, Card, Row, Screen } from '@/member-frame/kit';
+import { useFormDraft } from '@/member-frame/kit/forms/useFormDraft';
+import { pullToRefresh, useAsync } from '@/member-frame/kit/useAsync';
+import { Icon } from '@/platform/Icon';
+import { c, type } from '@/theme/tokens';
+import type { ScreenProps } from '@/utils/routes';
 import { Head } from './Head';
 import { RULES } from './rules';
 import { type Draft, VideoCard } from './VideoCard';

@@ -1,8 +1,8 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { Disc } from '../../member-frame/kit/Disc';
-import { Heading } from '../../member-frame/kit/Heading';
-import { Icon, type IconName } from '../../platform/Icon';
-import { c, space, type } from '../../theme/tokens';
+import { Disc } from '@/member-frame/kit/Disc';
+import { Heading } from '@/member-frame/kit/Heading';
+import { Icon, type IconName } from '@/platform/Icon';
+import { c, space, type } from '@/theme/tokens';
 
 interface HeadProps {
   icon: IconName;

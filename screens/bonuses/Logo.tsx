@@ -1,5 +1,5 @@
-import type { Platform } from '../../member-frame/data/earn';
-import { Icon, type IconName } from '../../platform/Icon';
+import type { Platform } from '@/member-frame/data/earn';
+import { Icon, type IconName } from '@/platform/Icon';
 
 const LOGOS: Readonly<Record<Platform, IconName>> = {
   tiktok: 'logo-tiktok',

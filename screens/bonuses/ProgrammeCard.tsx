@@ -1,6 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { Badge, Button, Card, Heading, Progress, Row } from '../../member-frame/kit';
-import { c, space, type } from '../../theme/tokens';
+import { Badge, Button, Card, Heading, Progress, Row } from '@/member-frame/kit';
+import { c, space, type } from '@/theme/tokens';
 import { RoundIcon } from './Head';
 import type { Programme } from './programmes';
 

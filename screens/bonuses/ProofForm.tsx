@@ -1,9 +1,9 @@
 import { StyleSheet, Text } from 'react-native';
-import { Button, Card, Row } from '../../member-frame/kit';
-import { Field } from '../../member-frame/kit/forms/Field';
-import { TextLink } from '../../member-frame/kit/forms/TextLink';
-import { Picture } from '../../platform/Picture';
-import { c, radius, type } from '../../theme/tokens';
+import { Button, Card, Row } from '@/member-frame/kit';
+import { Field } from '@/member-frame/kit/forms/Field';
+import { TextLink } from '@/member-frame/kit/forms/TextLink';
+import { Picture } from '@/platform/Picture';
+import { c, radius, type } from '@/theme/tokens';
 import type { useProof } from './useProof';
 
 interface ProofFormProps {

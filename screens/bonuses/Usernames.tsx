@@ -1,9 +1,9 @@
 import { StyleSheet, Text } from 'react-native';
-import { type EarnState, PLATFORM_LABEL, type Platform } from '../../member-frame/data/earn';
-import { Card, Row } from '../../member-frame/kit';
-import { Field } from '../../member-frame/kit/forms/Field';
-import { TextLink } from '../../member-frame/kit/forms/TextLink';
-import { c, type } from '../../theme/tokens';
+import { type EarnState, PLATFORM_LABEL, type Platform } from '@/member-frame/data/earn';
+import { Card, Row } from '@/member-frame/kit';
+import { Field } from '@/member-frame/kit/forms/Field';
+import { TextLink } from '@/member-frame/kit/forms/TextLink';
+import { c, type } from '@/theme/tokens';
 import { Logo } from './Logo';
 import type { useUsername } from './useUsername';
 

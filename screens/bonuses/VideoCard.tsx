@@ -1,17 +1,17 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { type EarnVideo, earnApi } from '../../member-frame/data/earn';
-import { Button, Card, Row } from '../../member-frame/kit';
-import { Field } from '../../member-frame/kit/forms/Field';
-import { pickImage } from '../../member-frame/kit/media';
-import { NOTHING_DONE } from '../../member-frame/kit/once';
-import { Check } from '../../member-frame/kit/portal';
-import { useAction } from '../../member-frame/kit/useAction';
-import { Icon } from '../../platform/Icon';
-import { bvAlert } from '../../services/alert';
-import { c, type } from '../../theme/tokens';
-import { kes } from '../../utils/currency';
-import { lookUp } from '../../utils/lookUp';
-import { toggleItem } from '../../utils/toggleItem';
+import { type EarnVideo, earnApi } from '@/member-frame/data/earn';
+import { Button, Card, Row } from '@/member-frame/kit';
+import { Field } from '@/member-frame/kit/forms/Field';
+import { pickImage } from '@/member-frame/kit/media';
+import { NOTHING_DONE } from '@/member-frame/kit/once';
+import { Check } from '@/member-frame/kit/portal';
+import { useAction } from '@/member-frame/kit/useAction';
+import { Icon } from '@/platform/Icon';
+import { bvAlert } from '@/services/alert';
+import { c, type } from '@/theme/tokens';
+import { kes } from '@/utils/currency';
+import { lookUp } from '@/utils/lookUp';
+import { toggleItem } from '@/utils/toggleItem';
 import { RULES } from './rules';
 
 export interface Draft {

@@ -1,18 +1,18 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import type { ReactElement } from 'react';
-import { api } from '../../api/backend';
-import { pendingReply } from '../../api/fakeFetch';
-import { earnApi, loadEarnSummary } from '../../member-frame/data/earn';
-import { pickImage } from '../../member-frame/kit/media';
-import { pageCache } from '../../services/pageCache';
-import { answerAlert, collectAlerts } from '../../services/testing/alerts';
+import { api } from '@/api/backend';
+import { pendingReply } from '@/api/fakeFetch';
+import { earnApi, loadEarnSummary } from '@/member-frame/data/earn';
+import { pickImage } from '@/member-frame/kit/media';
+import { pageCache } from '@/services/pageCache';
+import { answerAlert, collectAlerts } from '@/services/testing/alerts';
 import ChatBonusPage from './ChatBonus';
 import CreatorSubmitPage from './CreatorSubmit';
 import EarnHub from './EarnHub';
 import { buildCards, listPayments } from './programmes';
 
-jest.mock('../../api/backend', () => ({ api: { call: jest.fn(), read: jest.fn() } }));
-jest.mock('../../member-frame/kit/media', () => ({ pickImage: jest.fn() }));
+jest.mock('@/api/backend', () => ({ api: { call: jest.fn(), read: jest.fn() } }));
+jest.mock('@/member-frame/kit/media', () => ({ pickImage: jest.fn() }));
 
 const alerts = collectAlerts();
 

@@ -1,9 +1,9 @@
-import { type EarnSummary, engagementPosts } from '../../member-frame/data/earn';
-import { dayAndTime } from '../../member-frame/kit/portal/texts';
-import type { IconName } from '../../platform/Icon';
-import { ksh } from '../../utils/currency';
-import { pluralize } from '../../utils/pluralize';
-import type { Navigate } from '../../utils/routes';
+import { type EarnSummary, engagementPosts } from '@/member-frame/data/earn';
+import { dayAndTime } from '@/member-frame/kit/portal/texts';
+import type { IconName } from '@/platform/Icon';
+import { ksh } from '@/utils/currency';
+import { pluralize } from '@/utils/pluralize';
+import type { Navigate } from '@/utils/routes';
 
 export interface Programme {
   key: 'chat' | 'engagement' | 'video';

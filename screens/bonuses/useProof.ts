@@ -1,9 +1,9 @@
-import { earnApi } from '../../member-frame/data/earn';
-import { useForm } from '../../member-frame/kit/forms/useForm';
-import { type PickedFile, pickImage } from '../../member-frame/kit/media';
-import { useAction } from '../../member-frame/kit/useAction';
-import { bvAlert } from '../../services/alert';
-import { kes } from '../../utils/currency';
+import { earnApi } from '@/member-frame/data/earn';
+import { useForm } from '@/member-frame/kit/forms/useForm';
+import { type PickedFile, pickImage } from '@/member-frame/kit/media';
+import { useAction } from '@/member-frame/kit/useAction';
+import { bvAlert } from '@/services/alert';
+import { kes } from '@/utils/currency';
 
 interface Proof {
   link: string;

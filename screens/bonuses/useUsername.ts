@@ -1,6 +1,6 @@
 import { useState } from 'react';
-import { earnApi, type Platform } from '../../member-frame/data/earn';
-import { useAction } from '../../member-frame/kit/useAction';
+import { earnApi, type Platform } from '@/member-frame/data/earn';
+import { useAction } from '@/member-frame/kit/useAction';
 
 interface UsernameDraft {
   platform: Platform;

@@ -1,12 +1,12 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { Button, Card, Heading, Row } from '../../member-frame/kit';
-import { Figure } from '../../member-frame/kit/mint/Figure';
-import { MintPage } from '../../member-frame/kit/mint/MintPage';
-import { bvAlert } from '../../services/alert';
-import { colors, mintType } from '../../theme/colors';
-import { radius, space } from '../../theme/tokens';
-import { number, text } from '../../utils/json';
-import type { ScreenProps } from '../../utils/routes';
+import { Button, Card, Heading, Row } from '@/member-frame/kit';
+import { Figure } from '@/member-frame/kit/mint/Figure';
+import { MintPage } from '@/member-frame/kit/mint/MintPage';
+import { bvAlert } from '@/services/alert';
+import { colors, mintType } from '@/theme/colors';
+import { radius, space } from '@/theme/tokens';
+import { number, text } from '@/utils/json';
+import type { ScreenProps } from '@/utils/routes';
 
 type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'>;
 

@@ -1,25 +1,17 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { api } from '../../api/backend';
-import { flag, listOf, nested, numberFrom, recordOf, textFrom } from '../../api/fields';
-import {
-  Button,
-  Card,
-  EmptyState,
-  Heading,
-  LoadingState,
-  Progress,
-  Row,
-} from '../../member-frame/kit';
-import { toMemberText } from '../../member-frame/kit/errorText';
-import { Figure } from '../../member-frame/kit/mint/Figure';
-import { MintPage } from '../../member-frame/kit/mint/MintPage';
-import { pullToRefresh, useAsync } from '../../member-frame/kit/useAsync';
-import { colors, mintType } from '../../theme/colors';
-import { type HexColor, readableInk } from '../../theme/palettes';
-import { space } from '../../theme/tokens';
-import { pluralize } from '../../utils/pluralize';
-import { requireSuccessOr } from '../../utils/reply';
-import type { ScreenProps } from '../../utils/routes';
+import { api } from '@/api/backend';
+import { flag, listOf, nested, numberFrom, recordOf, textFrom } from '@/api/fields';
+import { Button, Card, EmptyState, Heading, LoadingState, Progress, Row } from '@/member-frame/kit';
+import { toMemberText } from '@/member-frame/kit/errorText';
+import { Figure } from '@/member-frame/kit/mint/Figure';
+import { MintPage } from '@/member-frame/kit/mint/MintPage';
+import { pullToRefresh, useAsync } from '@/member-frame/kit/useAsync';
+import { colors, mintType } from '@/theme/colors';
+import { type HexColor, readableInk } from '@/theme/palettes';
+import { space } from '@/theme/tokens';
+import { pluralize } from '@/utils/pluralize';
+import { requireSuccessOr } from '@/utils/reply';
+import type { ScreenProps } from '@/utils/routes';
 
 type Tree = ReturnType<typeof toTree>;
 

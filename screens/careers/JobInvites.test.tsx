@@ -1,7 +1,7 @@
 import { act, render, screen, userEvent } from '@testing-library/react-native';
-import { api } from '../../api/backend';
-import { collectAlerts } from '../../services/testing/alerts';
-import { Unconfirmed } from '../../utils/failure';
+import { api } from '@/api/backend';
+import { collectAlerts } from '@/services/testing/alerts';
+import { Unconfirmed } from '@/utils/failure';
 import JobInvites from './JobInvites';
 import JobSquads from './JobSquads';
 

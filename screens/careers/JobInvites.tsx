@@ -1,19 +1,19 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { api } from '../../api/backend';
-import { anyId, listOf, maybeTextFrom, recordOf, textFrom } from '../../api/fields';
-import { Button, Card, Row } from '../../member-frame/kit';
-import { List } from '../../member-frame/kit/List';
-import { MintPage } from '../../member-frame/kit/mint/MintPage';
-import { StatusPill } from '../../member-frame/kit/StatusPill';
-import { useAction } from '../../member-frame/kit/useAction';
-import { useCached } from '../../member-frame/kit/useCached';
-import { isBlindTap, useRowMoves } from '../../platform/tapRule';
-import { bvAlert } from '../../services/alert';
-import { colors, mintType } from '../../theme/colors';
-import { radius, space } from '../../theme/tokens';
-import { text } from '../../utils/json';
-import { requireReply, requireSuccess } from '../../utils/reply';
-import type { ScreenProps } from '../../utils/routes';
+import { api } from '@/api/backend';
+import { anyId, listOf, maybeTextFrom, recordOf, textFrom } from '@/api/fields';
+import { Button, Card, Row } from '@/member-frame/kit';
+import { List } from '@/member-frame/kit/List';
+import { MintPage } from '@/member-frame/kit/mint/MintPage';
+import { StatusPill } from '@/member-frame/kit/StatusPill';
+import { useAction } from '@/member-frame/kit/useAction';
+import { useCached } from '@/member-frame/kit/useCached';
+import { isBlindTap, useRowMoves } from '@/platform/tapRule';
+import { bvAlert } from '@/services/alert';
+import { colors, mintType } from '@/theme/colors';
+import { radius, space } from '@/theme/tokens';
+import { text } from '@/utils/json';
+import { requireReply, requireSuccess } from '@/utils/reply';
+import type { ScreenProps } from '@/utils/routes';
 
 const invitesOf = listOf(
   'invites',

@@ -1,16 +1,16 @@
 import { StyleSheet, Text } from 'react-native';
-import { api } from '../../api/backend';
-import { anyId, listOf, numberFrom, recordOf, textFrom } from '../../api/fields';
-import { Button, Card, Row } from '../../member-frame/kit';
-import { List } from '../../member-frame/kit/List';
-import { MintPage } from '../../member-frame/kit/mint/MintPage';
-import { useAction } from '../../member-frame/kit/useAction';
-import { useCached } from '../../member-frame/kit/useCached';
-import { bvAlert } from '../../services/alert';
-import { colors, mintType } from '../../theme/colors';
-import { space } from '../../theme/tokens';
-import { pluralize } from '../../utils/pluralize';
-import { requireReply, throwIfRefused } from '../../utils/reply';
+import { api } from '@/api/backend';
+import { anyId, listOf, numberFrom, recordOf, textFrom } from '@/api/fields';
+import { Button, Card, Row } from '@/member-frame/kit';
+import { List } from '@/member-frame/kit/List';
+import { MintPage } from '@/member-frame/kit/mint/MintPage';
+import { useAction } from '@/member-frame/kit/useAction';
+import { useCached } from '@/member-frame/kit/useCached';
+import { bvAlert } from '@/services/alert';
+import { colors, mintType } from '@/theme/colors';
+import { space } from '@/theme/tokens';
+import { pluralize } from '@/utils/pluralize';
+import { requireReply, throwIfRefused } from '@/utils/reply';
 
 const squadsOf = listOf(
   'squads',

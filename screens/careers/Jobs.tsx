@@ -1,11 +1,11 @@
 import { StyleSheet, Text } from 'react-native';
-import { Button, Card, Heading } from '../../member-frame/kit';
-import { ListRow } from '../../member-frame/kit/ListRow';
-import { Headline } from '../../member-frame/kit/mint/Headline';
-import { MintPage } from '../../member-frame/kit/mint/MintPage';
-import { colors } from '../../theme/colors';
-import { space } from '../../theme/tokens';
-import type { ScreenProps } from '../../utils/routes';
+import { Button, Card, Heading } from '@/member-frame/kit';
+import { ListRow } from '@/member-frame/kit/ListRow';
+import { Headline } from '@/member-frame/kit/mint/Headline';
+import { MintPage } from '@/member-frame/kit/mint/MintPage';
+import { colors } from '@/theme/colors';
+import { space } from '@/theme/tokens';
+import type { ScreenProps } from '@/utils/routes';
 
 type Props = Pick<ScreenProps, 'onNavigate' | 'onBack'>;
 

@@ -1,13 +1,13 @@
 import { StyleSheet, Text } from 'react-native';
-import { Button, Card, Heading } from '../../member-frame/kit';
-import { ListRow } from '../../member-frame/kit/ListRow';
-import { useHasRoom } from '../../member-frame/kit/metrics';
-import { MintPage } from '../../member-frame/kit/mint/MintPage';
-import { StatusPill } from '../../member-frame/kit/StatusPill';
-import { colors } from '../../theme/colors';
-import { tintOf } from '../../theme/palettes';
-import { space } from '../../theme/tokens';
-import type { ScreenProps } from '../../utils/routes';
+import { Button, Card, Heading } from '@/member-frame/kit';
+import { ListRow } from '@/member-frame/kit/ListRow';
+import { useHasRoom } from '@/member-frame/kit/metrics';
+import { MintPage } from '@/member-frame/kit/mint/MintPage';
+import { StatusPill } from '@/member-frame/kit/StatusPill';
+import { colors } from '@/theme/colors';
+import { tintOf } from '@/theme/palettes';
+import { space } from '@/theme/tokens';
+import type { ScreenProps } from '@/utils/routes';
 
 const PACKS = [
   ['💻', 'Software Engineering', 12, 120, 'Mid-Senior', colors.greenVal],

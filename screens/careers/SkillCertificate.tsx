@@ -1,20 +1,20 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { api } from '../../api/backend';
-import { readQuizCategories } from '../../member-frame/data/quizEconomy';
-import { Async, Button, Card, EmptyState, Heading, Row } from '../../member-frame/kit';
-import { toMemberText } from '../../member-frame/kit/errorText';
-import { MintPage } from '../../member-frame/kit/mint/MintPage';
-import { offerToShare } from '../../member-frame/kit/share';
-import { useAsync } from '../../member-frame/kit/useAsync';
-import { PUBLIC_WEB_ORIGIN } from '../../platform/settings';
-import { bvAlert } from '../../services/alert';
-import { colors, mintType } from '../../theme/colors';
-import { radius, space } from '../../theme/tokens';
-import { longDate } from '../../utils/dates';
-import { firstFilled, text, toNumericId, type Wire } from '../../utils/json';
-import { requireSuccessOr } from '../../utils/reply';
-import type { RouteParams, ScreenProps } from '../../utils/routes';
-import { toPathSegment } from '../../utils/url';
+import { api } from '@/api/backend';
+import { readQuizCategories } from '@/member-frame/data/quizEconomy';
+import { Async, Button, Card, EmptyState, Heading, Row } from '@/member-frame/kit';
+import { toMemberText } from '@/member-frame/kit/errorText';
+import { MintPage } from '@/member-frame/kit/mint/MintPage';
+import { offerToShare } from '@/member-frame/kit/share';
+import { useAsync } from '@/member-frame/kit/useAsync';
+import { PUBLIC_WEB_ORIGIN } from '@/platform/settings';
+import { bvAlert } from '@/services/alert';
+import { colors, mintType } from '@/theme/colors';
+import { radius, space } from '@/theme/tokens';
+import { longDate } from '@/utils/dates';
+import { firstFilled, text, toNumericId, type Wire } from '@/utils/json';
+import { requireSuccessOr } from '@/utils/reply';
+import type { RouteParams, ScreenProps } from '@/utils/routes';
+import { toPathSegment } from '@/utils/url';
 
 type Props = Pick<ScreenProps, 'params' | 'onBack'>;
 

@@ -1,18 +1,18 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { api } from '../../api/backend';
-import { listOf, numberFrom, recordOf, textFrom } from '../../api/fields';
-import { Async, Button, Card, Heading, Progress, Row } from '../../member-frame/kit';
-import { TextLink } from '../../member-frame/kit/forms/TextLink';
-import { Figures } from '../../member-frame/kit/mint/Figures';
-import { MintPage } from '../../member-frame/kit/mint/MintPage';
-import { pullToRefresh } from '../../member-frame/kit/useAsync';
-import { useCached } from '../../member-frame/kit/useCached';
-import { authStore } from '../../services/auth';
-import { colors, mintType } from '../../theme/colors';
-import { radius, space } from '../../theme/tokens';
-import { pluralize } from '../../utils/pluralize';
-import type { ScreenProps } from '../../utils/routes';
-import { useStore } from '../../utils/store';
+import { api } from '@/api/backend';
+import { listOf, numberFrom, recordOf, textFrom } from '@/api/fields';
+import { Async, Button, Card, Heading, Progress, Row } from '@/member-frame/kit';
+import { TextLink } from '@/member-frame/kit/forms/TextLink';
+import { Figures } from '@/member-frame/kit/mint/Figures';
+import { MintPage } from '@/member-frame/kit/mint/MintPage';
+import { pullToRefresh } from '@/member-frame/kit/useAsync';
+import { useCached } from '@/member-frame/kit/useCached';
+import { authStore } from '@/services/auth';
+import { colors, mintType } from '@/theme/colors';
+import { radius, space } from '@/theme/tokens';
+import { pluralize } from '@/utils/pluralize';
+import type { ScreenProps } from '@/utils/routes';
+import { useStore } from '@/utils/store';
 
 type Props = Pick<ScreenProps, 'onNavigate' | 'onBack'>;
 

@@ -1,6 +1,6 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
-import { api } from '../../api/backend';
-import { ReadFailed } from '../../utils/failure';
+import { api } from '@/api/backend';
+import { ReadFailed } from '@/utils/failure';
 import CareerTreeScreen from './CareerTree';
 import CertificateScreen from './SkillCertificate';
 import SkillPassportScreen from './SkillPassport';

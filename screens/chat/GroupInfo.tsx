@@ -1,25 +1,20 @@
 import { useRef } from 'react';
 import { StyleSheet, Text } from 'react-native';
-import {
-  type GroupMember,
-  getChatIdentity,
-  listGroupMembers,
-  removeGroupMember,
-} from '../../api/chat';
-import { Heading, Screen } from '../../member-frame/kit';
-import { Disc } from '../../member-frame/kit/Disc';
-import { toMemberText } from '../../member-frame/kit/errorText';
-import { List } from '../../member-frame/kit/List';
-import { NOTHING_DONE } from '../../member-frame/kit/once';
-import { useAction } from '../../member-frame/kit/useAction';
-import { useAsync } from '../../member-frame/kit/useAsync';
-import { Icon } from '../../platform/Icon';
-import { bvAlert } from '../../services/alert';
-import { c } from '../../theme/tokens';
-import { messageOf } from '../../utils/failure';
-import { text } from '../../utils/json';
-import { pluralize } from '../../utils/pluralize';
-import type { ScreenProps } from '../../utils/routes';
+import { type GroupMember, getChatIdentity, listGroupMembers, removeGroupMember } from '@/api/chat';
+import { Heading, Screen } from '@/member-frame/kit';
+import { Disc } from '@/member-frame/kit/Disc';
+import { toMemberText } from '@/member-frame/kit/errorText';
+import { List } from '@/member-frame/kit/List';
+import { NOTHING_DONE } from '@/member-frame/kit/once';
+import { useAction } from '@/member-frame/kit/useAction';
+import { useAsync } from '@/member-frame/kit/useAsync';
+import { Icon } from '@/platform/Icon';
+import { bvAlert } from '@/services/alert';
+import { c } from '@/theme/tokens';
+import { messageOf } from '@/utils/failure';
+import { text } from '@/utils/json';
+import { pluralize } from '@/utils/pluralize';
+import type { ScreenProps } from '@/utils/routes';
 import { AddMembers, isInGroup } from './groups/AddMembers';
 import { GroupTitle } from './groups/GroupTitle';
 import { MemberRow } from './groups/MemberRow';

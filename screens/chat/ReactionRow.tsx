@@ -1,7 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
-import type { Reaction } from '../../api/chat';
-import { Touch } from '../../platform/Touch';
-import { c } from '../../theme/tokens';
+import type { Reaction } from '@/api/chat';
+import { Touch } from '@/platform/Touch';
+import { c } from '@/theme/tokens';
 
 interface ReactionRowProps {
   reactions: readonly Reaction[];

@@ -1,4 +1,4 @@
-import { showFailure } from '../../member-frame/kit/showFailure';
+import { showFailure } from '@/member-frame/kit/showFailure';
 
 /** Returns the reply to a call. If the call failed, tells the member and returns `null`. */
 export async function orShowFailure<T>(

@@ -1,22 +1,22 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { api } from '../../api/backend';
-import { Async, Button, Card, Heading, Screen } from '../../member-frame/kit';
-import { Gem } from '../../member-frame/kit/Gem';
-import { ValueRow } from '../../member-frame/kit/ListRow';
-import { Notice } from '../../member-frame/kit/Notice';
-import { NOTHING_DONE } from '../../member-frame/kit/once';
-import { useAction } from '../../member-frame/kit/useAction';
-import { pullToRefresh, useAsync } from '../../member-frame/kit/useAsync';
-import { useLocalCopy } from '../../member-frame/kit/useLocalCopy';
-import { Icon } from '../../platform/Icon';
-import { Touch } from '../../platform/Touch';
-import { bvAlert } from '../../services/alert';
-import { c, space, type } from '../../theme/tokens';
-import { formatCount } from '../../utils/currency';
-import { throwIfRefused } from '../../utils/reply';
-import type { Navigate, ScreenProps } from '../../utils/routes';
-import { serverNow } from '../../utils/time';
+import { api } from '@/api/backend';
+import { Async, Button, Card, Heading, Screen } from '@/member-frame/kit';
+import { Gem } from '@/member-frame/kit/Gem';
+import { ValueRow } from '@/member-frame/kit/ListRow';
+import { Notice } from '@/member-frame/kit/Notice';
+import { NOTHING_DONE } from '@/member-frame/kit/once';
+import { useAction } from '@/member-frame/kit/useAction';
+import { pullToRefresh, useAsync } from '@/member-frame/kit/useAsync';
+import { useLocalCopy } from '@/member-frame/kit/useLocalCopy';
+import { Icon } from '@/platform/Icon';
+import { Touch } from '@/platform/Touch';
+import { bvAlert } from '@/services/alert';
+import { c, space, type } from '@/theme/tokens';
+import { formatCount } from '@/utils/currency';
+import { throwIfRefused } from '@/utils/reply';
+import type { Navigate, ScreenProps } from '@/utils/routes';
+import { serverNow } from '@/utils/time';
 import {
   type Boost,
   type BoostQuote,

@@ -1,10 +1,10 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
-import { account } from '../../api/account';
-import { api } from '../../api/backend';
-import { HistoryStep } from '../../member-frame/kit/historyStep';
-import { collectAlerts } from '../../services/testing/alerts';
-import { unfinishedWork } from '../../services/unfinishedWork';
-import { ReadFailed, Unconfirmed } from '../../utils/failure';
+import { account } from '@/api/account';
+import { api } from '@/api/backend';
+import { HistoryStep } from '@/member-frame/kit/historyStep';
+import { collectAlerts } from '@/services/testing/alerts';
+import { unfinishedWork } from '@/services/unfinishedWork';
+import { ReadFailed, Unconfirmed } from '@/utils/failure';
 import BoostScreen from './Boost';
 import { formatTimeLeft } from './boost/boosts';
 import CoinShopScreen from './CoinShop';

@@ -1,8 +1,8 @@
-import { api } from '../../api/backend';
-import { type CoinMovement, readCoinMovements } from '../../member-frame/data/coinShop';
-import { useAction } from '../../member-frame/kit/useAction';
-import { text } from '../../utils/json';
-import { requireSuccess } from '../../utils/reply';
+import { api } from '@/api/backend';
+import { type CoinMovement, readCoinMovements } from '@/member-frame/data/coinShop';
+import { useAction } from '@/member-frame/kit/useAction';
+import { text } from '@/utils/json';
+import { requireSuccess } from '@/utils/reply';
 
 export interface Item {
   id: number;

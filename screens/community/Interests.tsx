@@ -1,20 +1,20 @@
 import { useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { Faces, facesFrom } from '../../member-frame/cards/Faces';
-import { type CommunityInterest, listInterests } from '../../member-frame/data/interests';
-import { type CommunityPerson, findPeople } from '../../member-frame/data/people';
-import { LoadingState, Screen } from '../../member-frame/kit';
-import { withReason } from '../../member-frame/kit/errorText';
-import { useHasRoom, useMetrics, usePageSpaces } from '../../member-frame/kit/metrics';
-import { Problem } from '../../member-frame/kit/Problem';
-import { SearchBar } from '../../member-frame/kit/SearchBar';
-import { Strip } from '../../member-frame/kit/Strip';
-import { TabChip } from '../../member-frame/kit/TabChip';
-import { useCached } from '../../member-frame/kit/useCached';
-import { Icon } from '../../platform/Icon';
-import { c, colorNamed, radius } from '../../theme/tokens';
-import { pluralize } from '../../utils/pluralize';
-import type { ScreenProps } from '../../utils/routes';
+import { Faces, facesFrom } from '@/member-frame/cards/Faces';
+import { type CommunityInterest, listInterests } from '@/member-frame/data/interests';
+import { type CommunityPerson, findPeople } from '@/member-frame/data/people';
+import { LoadingState, Screen } from '@/member-frame/kit';
+import { withReason } from '@/member-frame/kit/errorText';
+import { useHasRoom, useMetrics, usePageSpaces } from '@/member-frame/kit/metrics';
+import { Problem } from '@/member-frame/kit/Problem';
+import { SearchBar } from '@/member-frame/kit/SearchBar';
+import { Strip } from '@/member-frame/kit/Strip';
+import { TabChip } from '@/member-frame/kit/TabChip';
+import { useCached } from '@/member-frame/kit/useCached';
+import { Icon } from '@/platform/Icon';
+import { c, colorNamed, radius } from '@/theme/tokens';
+import { pluralize } from '@/utils/pluralize';
+import type { ScreenProps } from '@/utils/routes';
 import { PageHeading } from './parts/PageHeading';
 
 /** All tabs show the same list so far. */

@@ -1,25 +1,25 @@
 import { act, fireEvent, render, screen, userEvent } from '@testing-library/react-native';
-import { openDirect } from '../../api/chat';
-import * as service from '../../api/community';
-import { pendingReply } from '../../api/fakeFetch';
-import * as cityCalls from '../../member-frame/data/cities';
-import * as eventCalls from '../../member-frame/data/events';
-import * as interestCalls from '../../member-frame/data/interests';
-import type { CommunityPerson } from '../../member-frame/data/people';
-import * as peopleCalls from '../../member-frame/data/people';
-import { meStore } from '../../services/me';
-import { collectAlerts } from '../../services/testing/alerts';
+import { openDirect } from '@/api/chat';
+import * as service from '@/api/community';
+import { pendingReply } from '@/api/fakeFetch';
+import * as cityCalls from '@/member-frame/data/cities';
+import * as eventCalls from '@/member-frame/data/events';
+import * as interestCalls from '@/member-frame/data/interests';
+import type { CommunityPerson } from '@/member-frame/data/people';
+import * as peopleCalls from '@/member-frame/data/people';
+import { meStore } from '@/services/me';
+import { collectAlerts } from '@/services/testing/alerts';
 import CommunityExplore from './Explore';
 import CommunityFilters from './Filters';
 import CommunityInterests from './Interests';
 import CommunitySearch from './Search';
 
-jest.mock('../../api/chat', () => ({ openDirect: jest.fn() }));
-jest.mock('../../member-frame/data/missions', () => ({ listMissions: async () => [] }));
+jest.mock('@/api/chat', () => ({ openDirect: jest.fn() }));
+jest.mock('@/member-frame/data/missions', () => ({ listMissions: async () => [] }));
 
 /** The pictures that were rendered, in order. */
 const mockPictures: string[] = [];
-jest.mock('../../platform/Picture', () => ({
+jest.mock('@/platform/Picture', () => ({
   Picture: ({ source }: { source?: { uri: string } }) => {
     if (source) mockPictures.push(source.uri.slice(-5));
     return null;

@@ -1,16 +1,16 @@
 import { StyleSheet, Text } from 'react-native';
-import { api } from '../../api/backend';
-import { readDashboard } from '../../member-frame/data/dashboard';
-import { Async, Button, Card, Heading, Progress, Row } from '../../member-frame/kit';
-import { Headline } from '../../member-frame/kit/mint/Headline';
-import { MintPage } from '../../member-frame/kit/mint/MintPage';
-import { useAction } from '../../member-frame/kit/useAction';
-import { pullToRefresh, useAsync } from '../../member-frame/kit/useAsync';
-import { bvAlert } from '../../services/alert';
-import { colors, mintType } from '../../theme/colors';
-import { space } from '../../theme/tokens';
-import { requireSuccess } from '../../utils/reply';
-import type { ScreenProps } from '../../utils/routes';
+import { api } from '@/api/backend';
+import { readDashboard } from '@/member-frame/data/dashboard';
+import { Async, Button, Card, Heading, Progress, Row } from '@/member-frame/kit';
+import { Headline } from '@/member-frame/kit/mint/Headline';
+import { MintPage } from '@/member-frame/kit/mint/MintPage';
+import { useAction } from '@/member-frame/kit/useAction';
+import { pullToRefresh, useAsync } from '@/member-frame/kit/useAsync';
+import { bvAlert } from '@/services/alert';
+import { colors, mintType } from '@/theme/colors';
+import { space } from '@/theme/tokens';
+import { requireSuccess } from '@/utils/reply';
+import type { ScreenProps } from '@/utils/routes';
 import { RewardTrack } from './pass/RewardTrack';
 import { xpOf } from './pass/xp';
 

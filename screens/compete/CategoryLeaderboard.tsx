@@ -1,18 +1,18 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { type CategoryLeader, readCategoryLeaders } from '../../member-frame/data/boards';
-import { Async, Card, EmptyState } from '../../member-frame/kit';
-import { BoardRow, MEDAL_COLORS } from '../../member-frame/kit/mint/BoardRow';
-import { MintPage } from '../../member-frame/kit/mint/MintPage';
-import { pullToRefresh } from '../../member-frame/kit/useAsync';
-import { useCached } from '../../member-frame/kit/useCached';
-import { useLastDefined } from '../../member-frame/kit/useLastDefined';
-import { FitText } from '../../platform/FitText';
-import { colors } from '../../theme/colors';
-import { formatWhole } from '../../utils/currency';
-import { logAndThrow } from '../../utils/failure';
-import { firstFilled, text } from '../../utils/json';
-import { pluralize } from '../../utils/pluralize';
-import type { ScreenProps } from '../../utils/routes';
+import { type CategoryLeader, readCategoryLeaders } from '@/member-frame/data/boards';
+import { Async, Card, EmptyState } from '@/member-frame/kit';
+import { BoardRow, MEDAL_COLORS } from '@/member-frame/kit/mint/BoardRow';
+import { MintPage } from '@/member-frame/kit/mint/MintPage';
+import { pullToRefresh } from '@/member-frame/kit/useAsync';
+import { useCached } from '@/member-frame/kit/useCached';
+import { useLastDefined } from '@/member-frame/kit/useLastDefined';
+import { FitText } from '@/platform/FitText';
+import { colors } from '@/theme/colors';
+import { formatWhole } from '@/utils/currency';
+import { logAndThrow } from '@/utils/failure';
+import { firstFilled, text } from '@/utils/json';
+import { pluralize } from '@/utils/pluralize';
+import type { ScreenProps } from '@/utils/routes';
 
 /** The best players of one quiz category. */
 export default function CategoryLeaderboardScreen({

@@ -1,11 +1,11 @@
 import { type ComponentType, useState } from 'react';
-import { CrashGames } from '../../member-frame/cards/CrashGames';
-import { OwnPools } from '../../member-frame/cards/OwnPools';
-import { Chips } from '../../member-frame/kit/Chips';
-import { TwoColumns } from '../../member-frame/kit/mint/hub';
-import { MintPage } from '../../member-frame/kit/mint/MintPage';
-import { useKeptState } from '../../member-frame/kit/useKeptState';
-import type { ScreenProps } from '../../utils/routes';
+import { CrashGames } from '@/member-frame/cards/CrashGames';
+import { OwnPools } from '@/member-frame/cards/OwnPools';
+import { Chips } from '@/member-frame/kit/Chips';
+import { TwoColumns } from '@/member-frame/kit/mint/hub';
+import { MintPage } from '@/member-frame/kit/mint/MintPage';
+import { useKeptState } from '@/member-frame/kit/useKeptState';
+import type { ScreenProps } from '@/utils/routes';
 import BoardView from './hub/Board';
 import CupView from './hub/Cup';
 import DuelView from './hub/Duel';

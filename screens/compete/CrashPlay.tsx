@@ -1,11 +1,11 @@
 import { useState } from 'react';
-import { type CrashGame, crashGames, isStuck, newGame } from '../../member-frame/data/crashGames';
-import { Button, EmptyState } from '../../member-frame/kit';
-import { MintPage } from '../../member-frame/kit/mint/MintPage';
-import { useEffectWhen } from '../../member-frame/kit/useEffectWhen';
-import { rungFor } from '../../utils/crashLadder';
-import { number, toSentId } from '../../utils/json';
-import type { ScreenProps } from '../../utils/routes';
+import { type CrashGame, crashGames, isStuck, newGame } from '@/member-frame/data/crashGames';
+import { Button, EmptyState } from '@/member-frame/kit';
+import { MintPage } from '@/member-frame/kit/mint/MintPage';
+import { useEffectWhen } from '@/member-frame/kit/useEffectWhen';
+import { rungFor } from '@/utils/crashLadder';
+import { number, toSentId } from '@/utils/json';
+import type { ScreenProps } from '@/utils/routes';
 import { CrashedView, CrashFlash } from './crash/Crashed';
 import { DecidingView } from './crash/Deciding';
 import { formatMoney } from './crash/look';

@@ -1,14 +1,14 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { referralLink } from '../../member-frame/data/shareLinks';
-import { Button, Card, Heading } from '../../member-frame/kit';
-import { Figures } from '../../member-frame/kit/mint/Figures';
-import { MintPage } from '../../member-frame/kit/mint/MintPage';
-import { offerToShare } from '../../member-frame/kit/share';
-import { Eased } from '../../platform/Eased';
-import { colors } from '../../theme/colors';
-import { space } from '../../theme/tokens';
-import { number } from '../../utils/json';
-import type { ScreenProps } from '../../utils/routes';
+import { referralLink } from '@/member-frame/data/shareLinks';
+import { Button, Card, Heading } from '@/member-frame/kit';
+import { Figures } from '@/member-frame/kit/mint/Figures';
+import { MintPage } from '@/member-frame/kit/mint/MintPage';
+import { offerToShare } from '@/member-frame/kit/share';
+import { Eased } from '@/platform/Eased';
+import { colors } from '@/theme/colors';
+import { space } from '@/theme/tokens';
+import { number } from '@/utils/json';
+import type { ScreenProps } from '@/utils/routes';
 import { formatDecimals, formatMoney } from './crash/look';
 
 const POP = { tension: 60, friction: 7 };

@@ -1,19 +1,19 @@
 import { useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { QuizCategoryChips } from '../../member-frame/cards/QuizCategoryChips';
-import { readQuizCategories } from '../../member-frame/data/quizEconomy';
-import { type MadeSquad, useSquadCreation } from '../../member-frame/data/squads';
-import { Button, Card, Row, Section } from '../../member-frame/kit';
-import { Chips } from '../../member-frame/kit/Chips';
-import { useFormDraft } from '../../member-frame/kit/forms/useFormDraft';
-import { MintPage } from '../../member-frame/kit/mint/MintPage';
-import { askToCreate } from '../../member-frame/kit/payment/askToCreate';
-import { useAsync } from '../../member-frame/kit/useAsync';
-import { LiveRegionText } from '../../platform/LiveRegion';
-import { colors, mintType } from '../../theme/colors';
-import { radius, space } from '../../theme/tokens';
-import { potFromFees } from '../../utils/prizes';
-import type { ScreenProps } from '../../utils/routes';
+import { QuizCategoryChips } from '@/member-frame/cards/QuizCategoryChips';
+import { readQuizCategories } from '@/member-frame/data/quizEconomy';
+import { type MadeSquad, useSquadCreation } from '@/member-frame/data/squads';
+import { Button, Card, Row, Section } from '@/member-frame/kit';
+import { Chips } from '@/member-frame/kit/Chips';
+import { useFormDraft } from '@/member-frame/kit/forms/useFormDraft';
+import { MintPage } from '@/member-frame/kit/mint/MintPage';
+import { askToCreate } from '@/member-frame/kit/payment/askToCreate';
+import { useAsync } from '@/member-frame/kit/useAsync';
+import { LiveRegionText } from '@/platform/LiveRegion';
+import { colors, mintType } from '@/theme/colors';
+import { radius, space } from '@/theme/tokens';
+import { potFromFees } from '@/utils/prizes';
+import type { ScreenProps } from '@/utils/routes';
 import { NewSquad } from './squad/NewSquad';
 
 /** What each player pays, in US dollars. */

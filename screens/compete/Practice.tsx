@@ -1,18 +1,18 @@
 import { StyleSheet, Text } from 'react-native';
-import { api } from '../../api/backend';
-import { startPractice } from '../../member-frame/data/rounds';
-import { Async, Button, Card, Heading } from '../../member-frame/kit';
-import { Headline } from '../../member-frame/kit/mint/Headline';
-import { MintPage } from '../../member-frame/kit/mint/MintPage';
-import { useAction } from '../../member-frame/kit/useAction';
-import { useAsync } from '../../member-frame/kit/useAsync';
-import { colors, mintType } from '../../theme/colors';
-import { space } from '../../theme/tokens';
-import { formatWhole } from '../../utils/currency';
-import { number, type Wire } from '../../utils/json';
-import { pluralize } from '../../utils/pluralize';
-import { requireReply } from '../../utils/reply';
-import type { ScreenProps } from '../../utils/routes';
+import { api } from '@/api/backend';
+import { startPractice } from '@/member-frame/data/rounds';
+import { Async, Button, Card, Heading } from '@/member-frame/kit';
+import { Headline } from '@/member-frame/kit/mint/Headline';
+import { MintPage } from '@/member-frame/kit/mint/MintPage';
+import { useAction } from '@/member-frame/kit/useAction';
+import { useAsync } from '@/member-frame/kit/useAsync';
+import { colors, mintType } from '@/theme/colors';
+import { space } from '@/theme/tokens';
+import { formatWhole } from '@/utils/currency';
+import { number, type Wire } from '@/utils/json';
+import { pluralize } from '@/utils/pluralize';
+import { requireReply } from '@/utils/reply';
+import type { ScreenProps } from '@/utils/routes';
 
 /** In Silver. */
 const PRICE = 1_000;

@@ -1,12 +1,12 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { Button, Card, Heading, Row } from '../../member-frame/kit';
-import { Disc } from '../../member-frame/kit/Disc';
-import { ListRow } from '../../member-frame/kit/ListRow';
-import { Headline } from '../../member-frame/kit/mint/Headline';
-import { MintPage } from '../../member-frame/kit/mint/MintPage';
-import { Eased } from '../../platform/Eased';
-import { colors } from '../../theme/colors';
-import { space } from '../../theme/tokens';
+import { Button, Card, Heading, Row } from '@/member-frame/kit';
+import { Disc } from '@/member-frame/kit/Disc';
+import { ListRow } from '@/member-frame/kit/ListRow';
+import { Headline } from '@/member-frame/kit/mint/Headline';
+import { MintPage } from '@/member-frame/kit/mint/MintPage';
+import { Eased } from '@/platform/Eased';
+import { colors } from '@/theme/colors';
+import { space } from '@/theme/tokens';
 
 const POP = { tension: 50, friction: 6 };
 

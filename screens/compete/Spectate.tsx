@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { StyleSheet, Text } from 'react-native';
-import { type RunningShow, readRunningShows } from '../../member-frame/data/liveShows';
+import { type RunningShow, readRunningShows } from '@/member-frame/data/liveShows';
 import {
   Button,
   Card,
@@ -9,16 +9,16 @@ import {
   LoadingState,
   Progress,
   Row,
-} from '../../member-frame/kit';
-import { LetterDisc } from '../../member-frame/kit/mint/LetterDisc';
-import { MintPage } from '../../member-frame/kit/mint/MintPage';
-import { Notice } from '../../member-frame/kit/Notice';
-import { StatusPill } from '../../member-frame/kit/StatusPill';
-import { usePolling, usePullToRefresh } from '../../member-frame/kit/usePolling';
-import { colors } from '../../theme/colors';
-import { messageOf } from '../../utils/failure';
-import { pluralize } from '../../utils/pluralize';
-import type { ScreenProps } from '../../utils/routes';
+} from '@/member-frame/kit';
+import { LetterDisc } from '@/member-frame/kit/mint/LetterDisc';
+import { MintPage } from '@/member-frame/kit/mint/MintPage';
+import { Notice } from '@/member-frame/kit/Notice';
+import { StatusPill } from '@/member-frame/kit/StatusPill';
+import { usePolling, usePullToRefresh } from '@/member-frame/kit/usePolling';
+import { colors } from '@/theme/colors';
+import { messageOf } from '@/utils/failure';
+import { pluralize } from '@/utils/pluralize';
+import type { ScreenProps } from '@/utils/routes';
 
 const PAUSE_MS = 15_000;
 

@@ -1,14 +1,14 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { listSquads, readSquadBattles, type SquadBattle } from '../../member-frame/data/squads';
-import { Async, Button, Card, Row } from '../../member-frame/kit';
-import { Headline } from '../../member-frame/kit/mint/Headline';
-import { MintPage } from '../../member-frame/kit/mint/MintPage';
-import { StatusPill } from '../../member-frame/kit/StatusPill';
-import { pullToRefresh, useAsync } from '../../member-frame/kit/useAsync';
-import { useCached } from '../../member-frame/kit/useCached';
-import { bvAlert } from '../../services/alert';
-import { colors, mintType } from '../../theme/colors';
-import type { ScreenProps } from '../../utils/routes';
+import { listSquads, readSquadBattles, type SquadBattle } from '@/member-frame/data/squads';
+import { Async, Button, Card, Row } from '@/member-frame/kit';
+import { Headline } from '@/member-frame/kit/mint/Headline';
+import { MintPage } from '@/member-frame/kit/mint/MintPage';
+import { StatusPill } from '@/member-frame/kit/StatusPill';
+import { pullToRefresh, useAsync } from '@/member-frame/kit/useAsync';
+import { useCached } from '@/member-frame/kit/useCached';
+import { bvAlert } from '@/services/alert';
+import { colors, mintType } from '@/theme/colors';
+import type { ScreenProps } from '@/utils/routes';
 
 const STATE_COLORS = new Map([
   ['pending', colors.orange],

@@ -1,5 +1,5 @@
-import { number, text, toNumericId } from '../../utils/json';
-import type { ScreenProps } from '../../utils/routes';
+import { number, text, toNumericId } from '@/utils/json';
+import type { ScreenProps } from '@/utils/routes';
 import { Entrance } from './squad/Entrance';
 import { JoinedSquad } from './squad/JoinedSquad';
 

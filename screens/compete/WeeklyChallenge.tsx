@@ -1,18 +1,18 @@
 import { StyleSheet, Text } from 'react-native';
-import { readLeagueWeek } from '../../member-frame/data/boards';
-import { Async, Button, Card, Heading, Row, Section } from '../../member-frame/kit';
-import { BoardRow, MEDAL_COLORS } from '../../member-frame/kit/mint/BoardRow';
-import { Figures } from '../../member-frame/kit/mint/Figures';
-import { MintPage } from '../../member-frame/kit/mint/MintPage';
-import { pullToRefresh } from '../../member-frame/kit/useAsync';
-import { useCached } from '../../member-frame/kit/useCached';
-import { useLastDefined } from '../../member-frame/kit/useLastDefined';
-import { colors, mintType } from '../../theme/colors';
-import { space } from '../../theme/tokens';
-import { formatWhole } from '../../utils/currency';
-import { logAndThrow } from '../../utils/failure';
-import { firstFilled, firstPresent, number, text } from '../../utils/json';
-import type { ScreenProps } from '../../utils/routes';
+import { readLeagueWeek } from '@/member-frame/data/boards';
+import { Async, Button, Card, Heading, Row, Section } from '@/member-frame/kit';
+import { BoardRow, MEDAL_COLORS } from '@/member-frame/kit/mint/BoardRow';
+import { Figures } from '@/member-frame/kit/mint/Figures';
+import { MintPage } from '@/member-frame/kit/mint/MintPage';
+import { pullToRefresh } from '@/member-frame/kit/useAsync';
+import { useCached } from '@/member-frame/kit/useCached';
+import { useLastDefined } from '@/member-frame/kit/useLastDefined';
+import { colors, mintType } from '@/theme/colors';
+import { space } from '@/theme/tokens';
+import { formatWhole } from '@/utils/currency';
+import { logAndThrow } from '@/utils/failure';
+import { firstFilled, firstPresent, number, text } from '@/utils/json';
+import type { ScreenProps } from '@/utils/routes';
 
 /** The member's week, and the ten best players. */
 export default function WeeklyChallengeScreen({

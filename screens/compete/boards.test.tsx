@@ -1,7 +1,7 @@
 import { act, render, screen } from '@testing-library/react-native';
-import { api } from '../../api/backend';
-import { ReadFailed } from '../../utils/failure';
-import type { Wire } from '../../utils/json';
+import { api } from '@/api/backend';
+import { ReadFailed } from '@/utils/failure';
+import type { Wire } from '@/utils/json';
 import CategoryLeaderboardScreen from './CategoryLeaderboard';
 import LeaguesScreen from './Leagues';
 import PracticeScreen from './Practice';

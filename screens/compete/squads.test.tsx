@@ -1,15 +1,15 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
-import { api } from '../../api/backend';
-import { bvAlert } from '../../services/alert';
-import { Unconfirmed } from '../../utils/failure';
-import { pause } from '../../utils/pause';
+import { api } from '@/api/backend';
+import { bvAlert } from '@/services/alert';
+import { Unconfirmed } from '@/utils/failure';
+import { pause } from '@/utils/pause';
 import BattlePassScreen from './BattlePass';
 import CreatePoolScreen from './CreatePool';
 import { xpOf } from './pass/xp';
 import SpectateScreen from './Spectate';
 import SquadPoolInviteScreen from './SquadPoolInvite';
 
-jest.mock('../../services/alert');
+jest.mock('@/services/alert');
 
 const frame = { onNavigate: jest.fn(), onForward: jest.fn(), onBack: jest.fn() };
 const settle = () => act(async () => undefined);

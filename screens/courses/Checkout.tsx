@@ -1,21 +1,21 @@
 import { useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { LockedRest } from '../../member-frame/cards/LockedRest';
+import { LockedRest } from '@/member-frame/cards/LockedRest';
 import {
   billOf,
   findChosenTier,
   type MembershipTier,
   type Plans,
   renewalText,
-} from '../../member-frame/data/memberships';
-import { Async, Button, Card, Screen } from '../../member-frame/kit';
-import { TextLink } from '../../member-frame/kit/forms/TextLink';
-import { ListRow, ValueRow } from '../../member-frame/kit/ListRow';
-import { StatusPill } from '../../member-frame/kit/StatusPill';
-import { Icon } from '../../platform/Icon';
-import { c, space, type } from '../../theme/tokens';
-import { formatCount, useMoney } from '../../utils/currency';
-import type { ScreenProps } from '../../utils/routes';
+} from '@/member-frame/data/memberships';
+import { Async, Button, Card, Screen } from '@/member-frame/kit';
+import { TextLink } from '@/member-frame/kit/forms/TextLink';
+import { ListRow, ValueRow } from '@/member-frame/kit/ListRow';
+import { StatusPill } from '@/member-frame/kit/StatusPill';
+import { Icon } from '@/platform/Icon';
+import { c, space, type } from '@/theme/tokens';
+import { formatCount, useMoney } from '@/utils/currency';
+import type { ScreenProps } from '@/utils/routes';
 import { Assurance } from './join/Assurance';
 import { CourseLine } from './join/CourseLine';
 import { NoTier } from './join/NoTier';

@@ -1,13 +1,13 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { agentRepository, type ExamInfo } from '../../member-frame/data/agents';
-import { type Course, courseRepository } from '../../member-frame/data/courses';
-import { Async, Button, Card, Heading, Screen } from '../../member-frame/kit';
-import { ValueRow } from '../../member-frame/kit/ListRow';
-import { useAsync } from '../../member-frame/kit/useAsync';
-import { Icon } from '../../platform/Icon';
-import { c, space, type } from '../../theme/tokens';
-import type { ScreenProps } from '../../utils/routes';
+import { agentRepository, type ExamInfo } from '@/member-frame/data/agents';
+import { type Course, courseRepository } from '@/member-frame/data/courses';
+import { Async, Button, Card, Heading, Screen } from '@/member-frame/kit';
+import { ValueRow } from '@/member-frame/kit/ListRow';
+import { useAsync } from '@/member-frame/kit/useAsync';
+import { Icon } from '@/platform/Icon';
+import { c, space, type } from '@/theme/tokens';
+import type { ScreenProps } from '@/utils/routes';
 import { courseIdIn } from './courseIdIn';
 import { doneCountIn, isFinished, lessonsLength } from './times';
 

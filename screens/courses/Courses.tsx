@@ -1,9 +1,9 @@
 import { useState } from 'react';
-import { courseRepository } from '../../member-frame/data/courses';
-import { Screen } from '../../member-frame/kit';
-import { List } from '../../member-frame/kit/List';
-import { useCached } from '../../member-frame/kit/useCached';
-import type { ScreenProps } from '../../utils/routes';
+import { courseRepository } from '@/member-frame/data/courses';
+import { Screen } from '@/member-frame/kit';
+import { List } from '@/member-frame/kit/List';
+import { useCached } from '@/member-frame/kit/useCached';
+import type { ScreenProps } from '@/utils/routes';
 import { Figures } from './list/Figures';
 import { ListTop } from './list/ListTop';
 import { PathwayCard } from './list/PathwayCard';

@@ -1,7 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
-import type { Lesson } from '../../member-frame/data/courses';
-import { Icon } from '../../platform/Icon';
-import { c, type } from '../../theme/tokens';
+import type { Lesson } from '@/member-frame/data/courses';
+import { Icon } from '@/platform/Icon';
+import { c, type } from '@/theme/tokens';
 import { LESSON_FORMATS } from './formats';
 
 /** Shows the length and format of a lesson. */

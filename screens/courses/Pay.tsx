@@ -9,17 +9,17 @@ import {
   purchaseOnce,
   readPlans,
   usePendingPurchase,
-} from '../../member-frame/data/memberships';
-import { Async, Button, Card, Screen } from '../../member-frame/kit';
-import { Field } from '../../member-frame/kit/forms/Field';
-import { TextLink } from '../../member-frame/kit/forms/TextLink';
-import { Notice } from '../../member-frame/kit/Notice';
-import { StatusPill } from '../../member-frame/kit/StatusPill';
-import { useAction } from '../../member-frame/kit/useAction';
-import { useAsync } from '../../member-frame/kit/useAsync';
-import { c, space, type } from '../../theme/tokens';
-import { kshCents, useMoney } from '../../utils/currency';
-import type { ScreenProps } from '../../utils/routes';
+} from '@/member-frame/data/memberships';
+import { Async, Button, Card, Screen } from '@/member-frame/kit';
+import { Field } from '@/member-frame/kit/forms/Field';
+import { TextLink } from '@/member-frame/kit/forms/TextLink';
+import { Notice } from '@/member-frame/kit/Notice';
+import { StatusPill } from '@/member-frame/kit/StatusPill';
+import { useAction } from '@/member-frame/kit/useAction';
+import { useAsync } from '@/member-frame/kit/useAsync';
+import { c, space, type } from '@/theme/tokens';
+import { kshCents, useMoney } from '@/utils/currency';
+import type { ScreenProps } from '@/utils/routes';
 import { courseIdIn } from './courseIdIn';
 import { Assurance } from './join/Assurance';
 import { NoTier } from './join/NoTier';

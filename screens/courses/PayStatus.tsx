@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
-import type { Id } from '../../api/methods/route';
+import type { Id } from '@/api/methods/route';
 import {
   buyMembership,
   isBought,
@@ -9,23 +9,23 @@ import {
   purchaseOnce,
   readPurchaseState,
   usePendingPurchase,
-} from '../../member-frame/data/memberships';
-import { Button, Card, LoadingState, Screen } from '../../member-frame/kit';
-import { TextLink } from '../../member-frame/kit/forms/TextLink';
-import { outcomeReader, type Phase } from '../../member-frame/kit/payment/paymentState';
-import { usePayment } from '../../member-frame/kit/payment/usePayment';
-import { StatusPill } from '../../member-frame/kit/StatusPill';
-import { useAction } from '../../member-frame/kit/useAction';
-import { useCountdown } from '../../member-frame/kit/useCountdown';
-import { useEffectWhen } from '../../member-frame/kit/useEffectWhen';
-import { LiveRegionText } from '../../platform/LiveRegion';
-import { c, space, type } from '../../theme/tokens';
-import { kshCents, useMoney } from '../../utils/currency';
-import { twoDigits } from '../../utils/dates';
-import { messageOf } from '../../utils/failure';
-import { text, toSentId } from '../../utils/json';
-import { localPhone } from '../../utils/phone';
-import type { ScreenProps } from '../../utils/routes';
+} from '@/member-frame/data/memberships';
+import { Button, Card, LoadingState, Screen } from '@/member-frame/kit';
+import { TextLink } from '@/member-frame/kit/forms/TextLink';
+import { outcomeReader, type Phase } from '@/member-frame/kit/payment/paymentState';
+import { usePayment } from '@/member-frame/kit/payment/usePayment';
+import { StatusPill } from '@/member-frame/kit/StatusPill';
+import { useAction } from '@/member-frame/kit/useAction';
+import { useCountdown } from '@/member-frame/kit/useCountdown';
+import { useEffectWhen } from '@/member-frame/kit/useEffectWhen';
+import { LiveRegionText } from '@/platform/LiveRegion';
+import { c, space, type } from '@/theme/tokens';
+import { kshCents, useMoney } from '@/utils/currency';
+import { twoDigits } from '@/utils/dates';
+import { messageOf } from '@/utils/failure';
+import { text, toSentId } from '@/utils/json';
+import { localPhone } from '@/utils/phone';
+import type { ScreenProps } from '@/utils/routes';
 import { orderIn, rateInWords } from './join/sums';
 
 interface Props extends Pick<ScreenProps, 'params' | 'onForward' | 'onBack'> {

@@ -1,12 +1,12 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
-import { api } from '../../api/backend';
-import { collectAlerts } from '../../services/testing/alerts';
-import { Unconfirmed } from '../../utils/failure';
+import { api } from '@/api/backend';
+import { collectAlerts } from '@/services/testing/alerts';
+import { Unconfirmed } from '@/utils/failure';
 import V1CourseComplete from './Complete';
 import V1Course from './Course';
 import V1Courses from './Courses';
 
-jest.mock('../../platform/storage', () => ({
+jest.mock('@/platform/storage', () => ({
   storage: { get: async () => null, set: async () => undefined },
 }));
 

@@ -1,5 +1,5 @@
-import type { BuiltInPicture } from '../../api/fields';
-import carWash from '../../assets/courses/car-wash-cover.jpg';
+import type { BuiltInPicture } from '@/api/fields';
+import carWash from '@/assets/courses/car-wash-cover.jpg';
 
 const COVERS: [words: string, picture: BuiltInPicture][] = [['car wash', carWash]];
 

@@ -1,5 +1,5 @@
-import type { Lesson } from '../../member-frame/data/courses';
-import type { IconName } from '../../platform/Icon';
+import type { Lesson } from '@/member-frame/data/courses';
+import type { IconName } from '@/platform/Icon';
 
 export const LESSON_FORMATS: Record<Lesson['format'], { label: string; glyph: IconName }> = {
   written: { label: 'Article', glyph: 'document-text-outline' },

@@ -1,4 +1,4 @@
-import type { Course, Lesson } from '../../member-frame/data/courses';
+import type { Course, Lesson } from '@/member-frame/data/courses';
 
 const minutesOf = (lessons: readonly Lesson[]): number =>
   lessons.reduce((total, { durationMin }) => total + durationMin, 0);

@@ -1,5 +1,5 @@
-import { Notice } from '../../member-frame/kit/Notice';
-import { LiveRegion } from '../../platform/LiveRegion';
+import { Notice } from '@/member-frame/kit/Notice';
+import { LiveRegion } from '@/platform/LiveRegion';
 
 /**
  * Shown if a reply was lost and nobody knows whether diamonds were paid. The next try uses the same

@@ -3,14 +3,14 @@ import {
   type DiamondQuizResult,
   type QuizQuestion,
   quizRepository,
-} from '../../member-frame/data/quizzes';
-import { Async, Button, Screen } from '../../member-frame/kit';
-import { TextLink } from '../../member-frame/kit/forms/TextLink';
-import { Notice } from '../../member-frame/kit/Notice';
-import { useAsync } from '../../member-frame/kit/useAsync';
-import { refreshDiamonds } from '../../services/balance';
-import { number } from '../../utils/json';
-import type { ScreenProps } from '../../utils/routes';
+} from '@/member-frame/data/quizzes';
+import { Async, Button, Screen } from '@/member-frame/kit';
+import { TextLink } from '@/member-frame/kit/forms/TextLink';
+import { Notice } from '@/member-frame/kit/Notice';
+import { useAsync } from '@/member-frame/kit/useAsync';
+import { refreshDiamonds } from '@/services/balance';
+import { number } from '@/utils/json';
+import type { ScreenProps } from '@/utils/routes';
 import { Question } from './play/Question';
 import { Result } from './play/Result';
 import { useCodedAction } from './useCodedAction';

@@ -1,12 +1,12 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
-import { api } from '../../api/backend';
-import { unfinishedWork } from '../../services/unfinishedWork';
-import { ReadFailed, Unconfirmed } from '../../utils/failure';
-import { setServerTime } from '../../utils/time';
+import { api } from '@/api/backend';
+import { unfinishedWork } from '@/services/unfinishedWork';
+import { ReadFailed, Unconfirmed } from '@/utils/failure';
+import { setServerTime } from '@/utils/time';
 import V1Redeem from './Redeem';
 
 const mockStored = new Map<string, string>();
-jest.mock('../../platform/storage', () => {
+jest.mock('@/platform/storage', () => {
   const get = async (key: string) => mockStored.get(key) ?? null;
   const set = async (key: string, value: string) => void mockStored.set(key, value);
   return { storage: { get, set } };

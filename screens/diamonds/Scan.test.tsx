@@ -1,17 +1,17 @@
 import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
-import { merchantRepository, toMerchant } from '../../member-frame/data/merchants';
-import { cameraAccess } from '../../platform/cameraAccess';
-import type { QrCameraProps } from '../../platform/types';
+import { merchantRepository, toMerchant } from '@/member-frame/data/merchants';
+import { cameraAccess } from '@/platform/cameraAccess';
+import type { QrCameraProps } from '@/platform/types';
 import V1Scan from './Scan';
 
 let mockCamera: QrCameraProps | undefined;
 
-jest.mock('../../platform/Eased', () => ({ Eased: () => null }));
-jest.mock('../../platform/qrPhoto', () => ({}));
-jest.mock('../../platform/cameraAccess', () => ({
+jest.mock('@/platform/Eased', () => ({ Eased: () => null }));
+jest.mock('@/platform/qrPhoto', () => ({}));
+jest.mock('@/platform/cameraAccess', () => ({
   cameraAccess: { get: jest.fn(), request: jest.fn() },
 }));
-jest.mock('../../platform/qrCamera', () => ({
+jest.mock('@/platform/qrCamera', () => ({
   QrCamera: (props: QrCameraProps) => {
     mockCamera = props;
     return null;

@@ -1,10 +1,10 @@
 import { useState } from 'react';
 import { StyleSheet, Text } from 'react-native';
-import { Button, Card, Heading, Screen } from '../../member-frame/kit';
-import { InSight } from '../../member-frame/kit/InSight';
-import { Notice } from '../../member-frame/kit/Notice';
-import { type } from '../../theme/tokens';
-import type { ScreenProps } from '../../utils/routes';
+import { Button, Card, Heading, Screen } from '@/member-frame/kit';
+import { InSight } from '@/member-frame/kit/InSight';
+import { Notice } from '@/member-frame/kit/Notice';
+import { type } from '@/theme/tokens';
+import type { ScreenProps } from '@/utils/routes';
 import { HowItWorks } from './scan/HowItWorks';
 import { ScannedShop } from './scan/ScannedShop';
 import { TypedCode } from './scan/TypedCode';

@@ -1,8 +1,8 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
-import { diamondRepository, toTransfer, toTransferPolicy } from '../../member-frame/data/diamonds';
-import { collectAlerts } from '../../services/testing/alerts';
-import { unfinishedWork } from '../../services/unfinishedWork';
-import { ReadFailed } from '../../utils/failure';
+import { diamondRepository, toTransfer, toTransferPolicy } from '@/member-frame/data/diamonds';
+import { collectAlerts } from '@/services/testing/alerts';
+import { unfinishedWork } from '@/services/unfinishedWork';
+import { ReadFailed } from '@/utils/failure';
 import V1SendDiamonds from './Send';
 
 const alerts = collectAlerts();

@@ -1,19 +1,19 @@
 import { useState } from 'react';
-import { currentIdempotencyKey } from '../../api/request';
+import { currentIdempotencyKey } from '@/api/request';
 import {
   type DiamondTransfer,
   diamondRepository,
   type MemberLookup,
   type SendResult,
-} from '../../member-frame/data/diamonds';
-import { Async, Screen } from '../../member-frame/kit';
-import { useFormDraft } from '../../member-frame/kit/forms/useFormDraft';
-import { Notice } from '../../member-frame/kit/Notice';
-import { UNDONE_SINCE } from '../../member-frame/kit/once';
-import { useAsync } from '../../member-frame/kit/useAsync';
-import { refreshDiamonds } from '../../services/balance';
-import { pluralize } from '../../utils/pluralize';
-import type { ScreenProps } from '../../utils/routes';
+} from '@/member-frame/data/diamonds';
+import { Async, Screen } from '@/member-frame/kit';
+import { useFormDraft } from '@/member-frame/kit/forms/useFormDraft';
+import { Notice } from '@/member-frame/kit/Notice';
+import { UNDONE_SINCE } from '@/member-frame/kit/once';
+import { useAsync } from '@/member-frame/kit/useAsync';
+import { refreshDiamonds } from '@/services/balance';
+import { pluralize } from '@/utils/pluralize';
+import type { ScreenProps } from '@/utils/routes';
 import { AvailableStrip } from './send/AvailableStrip';
 import { Compose } from './send/Compose';
 import { Confirm } from './send/Confirm';

@@ -1,10 +1,10 @@
 import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
-import { diamondRepository, toTransfer } from '../../member-frame/data/diamonds';
-import { Unconfirmed } from '../../utils/failure';
+import { diamondRepository, toTransfer } from '@/member-frame/data/diamonds';
+import { Unconfirmed } from '@/utils/failure';
 import V1Transfers from './Transfers';
 import { statusDetail } from './transfers/status';
 
-jest.mock('../../services/alert', () => ({ bvAlert: jest.fn() }));
+jest.mock('@/services/alert', () => ({ bvAlert: jest.fn() }));
 
 const waitingTransfer = (id: number) =>
   toTransfer({ id, counterparty_name: `Member ${id}`, amount: id, can_claim: true });

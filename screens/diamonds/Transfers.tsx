@@ -4,19 +4,19 @@ import {
   diamondRepository,
   TRANSFERS_PER_PAGE,
   type TransferDirection,
-} from '../../member-frame/data/diamonds';
-import { Button, Screen } from '../../member-frame/kit';
-import { Chips } from '../../member-frame/kit/Chips';
-import { errorText } from '../../member-frame/kit/errorText';
-import { List } from '../../member-frame/kit/List';
-import { Notice } from '../../member-frame/kit/Notice';
-import { useOptimisticChanges } from '../../member-frame/kit/useOptimisticChanges';
-import { usePages } from '../../member-frame/kit/usePages';
-import { bvAlert } from '../../services/alert';
-import { refreshDiamonds } from '../../services/balance';
-import { formatCount } from '../../utils/currency';
-import { messageOf, Unconfirmed } from '../../utils/failure';
-import type { ScreenProps } from '../../utils/routes';
+} from '@/member-frame/data/diamonds';
+import { Button, Screen } from '@/member-frame/kit';
+import { Chips } from '@/member-frame/kit/Chips';
+import { errorText } from '@/member-frame/kit/errorText';
+import { List } from '@/member-frame/kit/List';
+import { Notice } from '@/member-frame/kit/Notice';
+import { useOptimisticChanges } from '@/member-frame/kit/useOptimisticChanges';
+import { usePages } from '@/member-frame/kit/usePages';
+import { bvAlert } from '@/services/alert';
+import { refreshDiamonds } from '@/services/balance';
+import { formatCount } from '@/utils/currency';
+import { messageOf, Unconfirmed } from '@/utils/failure';
+import type { ScreenProps } from '@/utils/routes';
 import { isArchivedSoon } from './transfers/status';
 import { TransferRow } from './transfers/TransferRow';
 

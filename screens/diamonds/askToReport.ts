@@ -1,6 +1,6 @@
-import { diamondRepository } from '../../member-frame/data/diamonds';
-import { showFailure } from '../../member-frame/kit/showFailure';
-import { bvAlert } from '../../services/alert';
+import { diamondRepository } from '@/member-frame/data/diamonds';
+import { showFailure } from '@/member-frame/kit/showFailure';
+import { bvAlert } from '@/services/alert';
 
 type Reason = Parameters<typeof diamondRepository.reportRedemption>[0]['reason'];
 

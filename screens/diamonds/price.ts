@@ -1,4 +1,4 @@
-import type { Offer } from '../../member-frame/data/merchants';
+import type { Offer } from '@/member-frame/data/merchants';
 
 /** Whether the price is known. An offer may come without its item. */
 export const isPriced = (offer: { item: Pick<Offer['item'], 'priceKes'> }): boolean =>

@@ -1,9 +1,9 @@
 import { useState } from 'react';
-import { errorText } from '../../member-frame/kit/errorText';
-import type { ListEntry, Once } from '../../member-frame/kit/once';
-import { useAction } from '../../member-frame/kit/useAction';
-import { mayBeDone, messageOf } from '../../utils/failure';
-import { Refused } from '../../utils/reply';
+import { errorText } from '@/member-frame/kit/errorText';
+import type { ListEntry, Once } from '@/member-frame/kit/once';
+import { useAction } from '@/member-frame/kit/useAction';
+import { mayBeDone, messageOf } from '@/utils/failure';
+import { Refused } from '@/utils/reply';
 
 /** `useAction` for calls that are refused with an error code, which the page may need. */
 export function useCodedAction<

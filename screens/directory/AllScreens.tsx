@@ -1,11 +1,11 @@
 import { useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { Heading, Screen } from '../../member-frame/kit';
-import { SearchField } from '../../member-frame/kit/SearchField';
-import { searchGroups } from '../../member-frame/kit/searchGroups';
-import { Icon } from '../../platform/Icon';
-import { c, space, type } from '../../theme/tokens';
-import type { Navigate } from '../../utils/routes';
+import { Heading, Screen } from '@/member-frame/kit';
+import { SearchField } from '@/member-frame/kit/SearchField';
+import { searchGroups } from '@/member-frame/kit/searchGroups';
+import { Icon } from '@/platform/Icon';
+import { c, space, type } from '@/theme/tokens';
+import type { Navigate } from '@/utils/routes';
 import { DIRECTORY } from './directory';
 
 const SCREEN_COUNT = DIRECTORY.reduce((sum, { rows }) => sum + rows.length, 0);

@@ -1,8 +1,8 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { Button, Card, Row } from '../../member-frame/kit';
-import { bvAlert } from '../../services/alert';
-import { colors, mintType } from '../../theme/colors';
-import type { ScreenProps } from '../../utils/routes';
+import { Button, Card, Row } from '@/member-frame/kit';
+import { bvAlert } from '@/services/alert';
+import { colors, mintType } from '@/theme/colors';
+import type { ScreenProps } from '@/utils/routes';
 import { SamplePage } from './sample/SamplePage';
 
 const PAYMENTS = [

@@ -1,11 +1,11 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { Card, Row } from '../../member-frame/kit';
-import { Tabs } from '../../member-frame/kit/Tabs';
-import { colors } from '../../theme/colors';
-import { tintOf } from '../../theme/palettes';
-import { formatWhole } from '../../utils/currency';
-import type { ScreenProps } from '../../utils/routes';
+import { Card, Row } from '@/member-frame/kit';
+import { Tabs } from '@/member-frame/kit/Tabs';
+import { colors } from '@/theme/colors';
+import { tintOf } from '@/theme/palettes';
+import { formatWhole } from '@/utils/currency';
+import type { ScreenProps } from '@/utils/routes';
 import { SamplePage, SampleTitle } from './sample/SamplePage';
 
 const BARS = [

@@ -1,5 +1,5 @@
 import { act, render, screen } from '@testing-library/react-native';
-import { api } from '../../api/backend';
+import { api } from '@/api/backend';
 import EmployerProfileScreen from './EmployerProfile';
 
 test.each([

@@ -1,7 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { api } from '../../api/backend';
-import { flag, listOf, maybeNumberFrom, numberFrom, recordOf, textFrom } from '../../api/fields';
-import { payOn } from '../../member-frame/data/tasks/pay';
+import { api } from '@/api/backend';
+import { flag, listOf, maybeNumberFrom, numberFrom, recordOf, textFrom } from '@/api/fields';
+import { payOn } from '@/member-frame/data/tasks/pay';
 import {
   Button,
   Card,
@@ -10,21 +10,21 @@ import {
   Heading,
   LoadingState,
   Row,
-} from '../../member-frame/kit';
-import { Disc } from '../../member-frame/kit/Disc';
-import { Figure } from '../../member-frame/kit/mint/Figure';
-import { MintPage } from '../../member-frame/kit/mint/MintPage';
-import { StatusPill } from '../../member-frame/kit/StatusPill';
-import { pullToRefresh } from '../../member-frame/kit/useAsync';
-import { useCached } from '../../member-frame/kit/useCached';
-import { Icon } from '../../platform/Icon';
-import { colors, mintType } from '../../theme/colors';
-import type { HexColor } from '../../theme/palettes';
-import { useMoney } from '../../utils/currency';
-import { firstFilled, list, number, record, text } from '../../utils/json';
-import { lookUp } from '../../utils/lookUp';
-import { refusalOf, requireReply } from '../../utils/reply';
-import type { ScreenProps } from '../../utils/routes';
+} from '@/member-frame/kit';
+import { Disc } from '@/member-frame/kit/Disc';
+import { Figure } from '@/member-frame/kit/mint/Figure';
+import { MintPage } from '@/member-frame/kit/mint/MintPage';
+import { StatusPill } from '@/member-frame/kit/StatusPill';
+import { pullToRefresh } from '@/member-frame/kit/useAsync';
+import { useCached } from '@/member-frame/kit/useCached';
+import { Icon } from '@/platform/Icon';
+import { colors, mintType } from '@/theme/colors';
+import type { HexColor } from '@/theme/palettes';
+import { useMoney } from '@/utils/currency';
+import { firstFilled, list, number, record, text } from '@/utils/json';
+import { lookUp } from '@/utils/lookUp';
+import { refusalOf, requireReply } from '@/utils/reply';
+import type { ScreenProps } from '@/utils/routes';
 
 type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'>;
 

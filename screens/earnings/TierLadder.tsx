@@ -1,16 +1,16 @@
 import { StyleSheet, Text } from 'react-native';
-import { api } from '../../api/backend';
-import { type TaskGateStatus, toTaskGateStatus } from '../../member-frame/data/tasks/gate';
-import { Async, Button, Card, Heading, LoadingState, Row } from '../../member-frame/kit';
-import { Figures, type FiguresProps } from '../../member-frame/kit/mint/Figures';
-import { MintPage } from '../../member-frame/kit/mint/MintPage';
-import { StatusPill } from '../../member-frame/kit/StatusPill';
-import { pullToRefresh, useAsync } from '../../member-frame/kit/useAsync';
-import { colors, mintType } from '../../theme/colors';
-import { countOrDash } from '../../utils/currency';
-import { firstPresent, number } from '../../utils/json';
-import { requireReply } from '../../utils/reply';
-import type { ScreenProps } from '../../utils/routes';
+import { api } from '@/api/backend';
+import { type TaskGateStatus, toTaskGateStatus } from '@/member-frame/data/tasks/gate';
+import { Async, Button, Card, Heading, LoadingState, Row } from '@/member-frame/kit';
+import { Figures, type FiguresProps } from '@/member-frame/kit/mint/Figures';
+import { MintPage } from '@/member-frame/kit/mint/MintPage';
+import { StatusPill } from '@/member-frame/kit/StatusPill';
+import { pullToRefresh, useAsync } from '@/member-frame/kit/useAsync';
+import { colors, mintType } from '@/theme/colors';
+import { countOrDash } from '@/utils/currency';
+import { firstPresent, number } from '@/utils/json';
+import { requireReply } from '@/utils/reply';
+import type { ScreenProps } from '@/utils/routes';
 import { Rung } from './ladder/Rung';
 import { LADDER_TIERS, type LadderTier } from './tiers';
 

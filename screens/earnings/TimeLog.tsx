@@ -1,9 +1,9 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { Card } from '../../member-frame/kit';
-import { Figures } from '../../member-frame/kit/mint/Figures';
-import { StatusPill } from '../../member-frame/kit/StatusPill';
-import { colors } from '../../theme/colors';
-import type { ScreenProps } from '../../utils/routes';
+import { Card } from '@/member-frame/kit';
+import { Figures } from '@/member-frame/kit/mint/Figures';
+import { StatusPill } from '@/member-frame/kit/StatusPill';
+import { colors } from '@/theme/colors';
+import type { ScreenProps } from '@/utils/routes';
 import { SamplePage, SampleTitle } from './sample/SamplePage';
 
 const ENTRIES = [

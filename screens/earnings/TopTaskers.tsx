@@ -1,18 +1,18 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { api } from '../../api/backend';
-import { flag, numberFrom, recordOf, textFrom } from '../../api/fields';
-import { Card } from '../../member-frame/kit';
-import { List } from '../../member-frame/kit/List';
-import { MintPage } from '../../member-frame/kit/mint/MintPage';
-import { useCached } from '../../member-frame/kit/useCached';
-import { FitText } from '../../platform/FitText';
-import { colors } from '../../theme/colors';
-import { readableInk, tintOf } from '../../theme/palettes';
-import { useMoney } from '../../utils/currency';
-import { record, records } from '../../utils/json';
-import { pluralize } from '../../utils/pluralize';
-import { requireReply } from '../../utils/reply';
-import type { ScreenProps } from '../../utils/routes';
+import { api } from '@/api/backend';
+import { flag, numberFrom, recordOf, textFrom } from '@/api/fields';
+import { Card } from '@/member-frame/kit';
+import { List } from '@/member-frame/kit/List';
+import { MintPage } from '@/member-frame/kit/mint/MintPage';
+import { useCached } from '@/member-frame/kit/useCached';
+import { FitText } from '@/platform/FitText';
+import { colors } from '@/theme/colors';
+import { readableInk, tintOf } from '@/theme/palettes';
+import { useMoney } from '@/utils/currency';
+import { record, records } from '@/utils/json';
+import { pluralize } from '@/utils/pluralize';
+import { requireReply } from '@/utils/reply';
+import type { ScreenProps } from '@/utils/routes';
 
 type Props = Pick<ScreenProps, 'onBack'>;
 

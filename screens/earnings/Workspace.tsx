@@ -1,10 +1,10 @@
 import { Pressable, StyleSheet, Text } from 'react-native';
-import { Card, Row } from '../../member-frame/kit';
-import { Figures } from '../../member-frame/kit/mint/Figures';
-import { StatusPill, type Tone } from '../../member-frame/kit/StatusPill';
-import { colors, mintType } from '../../theme/colors';
-import { radius } from '../../theme/tokens';
-import type { ScreenProps } from '../../utils/routes';
+import { Card, Row } from '@/member-frame/kit';
+import { Figures } from '@/member-frame/kit/mint/Figures';
+import { StatusPill, type Tone } from '@/member-frame/kit/StatusPill';
+import { colors, mintType } from '@/theme/colors';
+import { radius } from '@/theme/tokens';
+import type { ScreenProps } from '@/utils/routes';
 import { SamplePage, SampleTitle } from './sample/SamplePage';
 
 type Props = Pick<ScreenProps, 'onNavigate' | 'onBack'>;

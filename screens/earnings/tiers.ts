@@ -1,6 +1,6 @@
-import { TIER_CODES, TIERS, type Tier } from '../../member-frame/data/tasks/tiers';
-import { colors } from '../../theme/colors';
-import type { HexColor } from '../../theme/palettes';
+import { TIER_CODES, TIERS, type Tier } from '@/member-frame/data/tasks/tiers';
+import { colors } from '@/theme/colors';
+import type { HexColor } from '@/theme/palettes';
 
 interface TierDetails {
   /** A short label for the tier's price level. */

@@ -1,10 +1,10 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { Card, Heading, Row } from '../../member-frame/kit';
-import { Figures } from '../../member-frame/kit/mint/Figures';
-import { MintPage } from '../../member-frame/kit/mint/MintPage';
-import { StatusPill } from '../../member-frame/kit/StatusPill';
-import { colors, mintType } from '../../theme/colors';
-import type { ScreenProps } from '../../utils/routes';
+import { Card, Heading, Row } from '@/member-frame/kit';
+import { Figures } from '@/member-frame/kit/mint/Figures';
+import { MintPage } from '@/member-frame/kit/mint/MintPage';
+import { StatusPill } from '@/member-frame/kit/StatusPill';
+import { colors, mintType } from '@/theme/colors';
+import type { ScreenProps } from '@/utils/routes';
 import { DEMO_CANDIDATES } from './candidates';
 import { FeatureHeading } from './FeaturePage';
 import { Letter } from './Letter';

@@ -1,8 +1,8 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { Card, Row } from '../../member-frame/kit';
-import { StatusPill } from '../../member-frame/kit/StatusPill';
-import { colors, mintType } from '../../theme/colors';
-import type { ScreenProps } from '../../utils/routes';
+import { Card, Row } from '@/member-frame/kit';
+import { StatusPill } from '@/member-frame/kit/StatusPill';
+import { colors, mintType } from '@/theme/colors';
+import type { ScreenProps } from '@/utils/routes';
 import { Feature, FeatureHeading, FeaturePage } from './FeaturePage';
 
 type Props = Pick<ScreenProps, 'onNavigate' | 'onBack'>;

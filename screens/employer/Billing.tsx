@@ -1,9 +1,9 @@
 import { useState } from 'react';
-import { List } from '../../member-frame/kit/List';
-import { MintPage } from '../../member-frame/kit/mint/MintPage';
-import { Tabs } from '../../member-frame/kit/Tabs';
-import { type AsyncState, pullToRefresh, useAsync } from '../../member-frame/kit/useAsync';
-import type { ScreenProps } from '../../utils/routes';
+import { List } from '@/member-frame/kit/List';
+import { MintPage } from '@/member-frame/kit/mint/MintPage';
+import { Tabs } from '@/member-frame/kit/Tabs';
+import { type AsyncState, pullToRefresh, useAsync } from '@/member-frame/kit/useAsync';
+import type { ScreenProps } from '@/utils/routes';
 import { employerBilling } from './billing/calls';
 import { Overview } from './billing/Overview';
 import { InvoiceRow, TransactionRow } from './billing/rows';

@@ -1,4 +1,4 @@
-import type { ScreenProps } from '../../utils/routes';
+import type { ScreenProps } from '@/utils/routes';
 import { Feature, FeatureHeading, FeaturePage } from './FeaturePage';
 
 type Props = Pick<ScreenProps, 'onNavigate' | 'onBack'>;

@@ -1,11 +1,11 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { Button, Card, Heading, Row } from '../../member-frame/kit';
-import { Headline } from '../../member-frame/kit/mint/Headline';
-import { MintPage } from '../../member-frame/kit/mint/MintPage';
-import { StatusPill } from '../../member-frame/kit/StatusPill';
-import { colors, mintType } from '../../theme/colors';
-import type { ScreenProps } from '../../utils/routes';
+import { Button, Card, Heading, Row } from '@/member-frame/kit';
+import { Headline } from '@/member-frame/kit/mint/Headline';
+import { MintPage } from '@/member-frame/kit/mint/MintPage';
+import { StatusPill } from '@/member-frame/kit/StatusPill';
+import { colors, mintType } from '@/theme/colors';
+import type { ScreenProps } from '@/utils/routes';
 
 interface FeaturePageProps extends Pick<ScreenProps, 'onNavigate' | 'onBack'> {
   symbol: string;

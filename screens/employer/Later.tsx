@@ -1,5 +1,5 @@
-import { ComingSoon } from '../../member-frame/kit';
-import type { ScreenProps } from '../../utils/routes';
+import { ComingSoon } from '@/member-frame/kit';
+import type { ScreenProps } from '@/utils/routes';
 
 const FEATURES = {
   'employer-match': {

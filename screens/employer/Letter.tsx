@@ -1,5 +1,5 @@
 import { StyleSheet, Text } from 'react-native';
-import { colors } from '../../theme/colors';
+import { colors } from '@/theme/colors';
 
 /** Shown instead of a photo for an invented person. */
 export function Letter({ name }: { name: string }) {

@@ -1,11 +1,11 @@
 import { useState } from 'react';
 import { StyleSheet, Text } from 'react-native';
-import { api } from '../../api/backend';
-import { MintPage } from '../../member-frame/kit/mint/MintPage';
-import { useAsync } from '../../member-frame/kit/useAsync';
-import { colors } from '../../theme/colors';
-import { isRecord, list, record, text } from '../../utils/json';
-import type { ScreenProps } from '../../utils/routes';
+import { api } from '@/api/backend';
+import { MintPage } from '@/member-frame/kit/mint/MintPage';
+import { useAsync } from '@/member-frame/kit/useAsync';
+import { colors } from '@/theme/colors';
+import { isRecord, list, record, text } from '@/utils/json';
+import type { ScreenProps } from '@/utils/routes';
 import { Confirm } from './post/Confirm';
 import { Describe } from './post/Describe';
 import { POST_TASK_CATEGORIES } from './post/form';

@@ -1,5 +1,5 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
-import { api } from '../../api/backend';
+import { api } from '@/api/backend';
 import EmployerRegisterScreen from './Register';
 
 test('keeps the form until the server has accepted it', async () => {

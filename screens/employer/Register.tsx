@@ -1,16 +1,16 @@
 import { useState } from 'react';
 import { StyleSheet, Text } from 'react-native';
-import { api } from '../../api/backend';
-import { Button, Card } from '../../member-frame/kit';
-import { Field } from '../../member-frame/kit/forms/Field';
-import { PillSelector } from '../../member-frame/kit/forms/PillSelector';
-import { useForm } from '../../member-frame/kit/forms/useForm';
-import { Headline } from '../../member-frame/kit/mint/Headline';
-import { MintPage } from '../../member-frame/kit/mint/MintPage';
-import { StatusPill } from '../../member-frame/kit/StatusPill';
-import { colors, mintType } from '../../theme/colors';
-import { Refused, requireSuccess } from '../../utils/reply';
-import type { ScreenProps } from '../../utils/routes';
+import { api } from '@/api/backend';
+import { Button, Card } from '@/member-frame/kit';
+import { Field } from '@/member-frame/kit/forms/Field';
+import { PillSelector } from '@/member-frame/kit/forms/PillSelector';
+import { useForm } from '@/member-frame/kit/forms/useForm';
+import { Headline } from '@/member-frame/kit/mint/Headline';
+import { MintPage } from '@/member-frame/kit/mint/MintPage';
+import { StatusPill } from '@/member-frame/kit/StatusPill';
+import { colors, mintType } from '@/theme/colors';
+import { Refused, requireSuccess } from '@/utils/reply';
+import type { ScreenProps } from '@/utils/routes';
 
 type Props = Pick<ScreenProps, 'onBack'>;
 

@@ -1,8 +1,8 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
-import { api } from '../../api/backend';
-import { collectAlerts } from '../../services/testing/alerts';
-import { comeBack } from '../../services/testing/comeBack';
-import { Unconfirmed } from '../../utils/failure';
+import { api } from '@/api/backend';
+import { collectAlerts } from '@/services/testing/alerts';
+import { comeBack } from '@/services/testing/comeBack';
+import { Unconfirmed } from '@/utils/failure';
 import ReviewSubmissionsScreen from './ReviewSubmissions';
 
 const alerts = collectAlerts();

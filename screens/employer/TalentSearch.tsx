@@ -1,15 +1,15 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { Card, Row, SearchField } from '../../member-frame/kit';
-import { Chips } from '../../member-frame/kit/Chips';
-import { PillSelector } from '../../member-frame/kit/forms/PillSelector';
-import { TextLink } from '../../member-frame/kit/forms/TextLink';
-import { MintPage } from '../../member-frame/kit/mint/MintPage';
-import { StatusPill } from '../../member-frame/kit/StatusPill';
-import { LiveRegionText } from '../../platform/LiveRegion';
-import { colors, mintType } from '../../theme/colors';
-import { pluralize } from '../../utils/pluralize';
-import type { ScreenProps } from '../../utils/routes';
+import { Card, Row, SearchField } from '@/member-frame/kit';
+import { Chips } from '@/member-frame/kit/Chips';
+import { PillSelector } from '@/member-frame/kit/forms/PillSelector';
+import { TextLink } from '@/member-frame/kit/forms/TextLink';
+import { MintPage } from '@/member-frame/kit/mint/MintPage';
+import { StatusPill } from '@/member-frame/kit/StatusPill';
+import { LiveRegionText } from '@/platform/LiveRegion';
+import { colors, mintType } from '@/theme/colors';
+import { pluralize } from '@/utils/pluralize';
+import type { ScreenProps } from '@/utils/routes';
 import { DEMO_CANDIDATES } from './candidates';
 import { Letter } from './Letter';
 

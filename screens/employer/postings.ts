@@ -1,6 +1,6 @@
-import { api } from '../../api/backend';
-import { numberAsSent, numberFrom, numberOr, recordOf, textFrom } from '../../api/fields';
-import { rowsIn } from '../../member-frame/data/unwrap';
+import { api } from '@/api/backend';
+import { numberAsSent, numberFrom, numberOr, recordOf, textFrom } from '@/api/fields';
+import { rowsIn } from '@/member-frame/data/unwrap';
 
 const toEmployerPosting = recordOf({
   id: numberFrom('id'),

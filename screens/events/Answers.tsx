@@ -1,8 +1,8 @@
 import { StyleSheet, Text, View } from 'react-native';
-import type { EventInfo, RsvpState } from '../../member-frame/data/events';
-import { Button } from '../../member-frame/kit';
-import { space, type } from '../../theme/tokens';
-import type { Navigate } from '../../utils/routes';
+import type { EventInfo, RsvpState } from '@/member-frame/data/events';
+import { Button } from '@/member-frame/kit';
+import { space, type } from '@/theme/tokens';
+import type { Navigate } from '@/utils/routes';
 
 interface AnswersProps {
   event: EventInfo;

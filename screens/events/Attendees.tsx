@@ -1,25 +1,25 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { getEventAttendees } from '../../member-frame/data/events';
+import { getEventAttendees } from '@/member-frame/data/events';
 import {
   type CommunityPerson,
   followOrUnfollow,
   getSuggestedPeople,
-} from '../../member-frame/data/people';
-import { Button, Screen } from '../../member-frame/kit';
-import { usePageWidth } from '../../member-frame/kit/Column';
-import { Gate } from '../../member-frame/kit/Gate';
-import { List } from '../../member-frame/kit/List';
-import { useHasRoom } from '../../member-frame/kit/metrics';
-import { useCached } from '../../member-frame/kit/useCached';
-import { useGated } from '../../member-frame/kit/useGated';
-import { useLastDefined } from '../../member-frame/kit/useLastDefined';
-import { useLocalCopy } from '../../member-frame/kit/useLocalCopy';
-import { useOptimisticChanges } from '../../member-frame/kit/useOptimisticChanges';
-import { Icon } from '../../platform/Icon';
-import { Touch } from '../../platform/Touch';
-import { c, space, type } from '../../theme/tokens';
-import type { ScreenProps } from '../../utils/routes';
+} from '@/member-frame/data/people';
+import { Button, Screen } from '@/member-frame/kit';
+import { usePageWidth } from '@/member-frame/kit/Column';
+import { Gate } from '@/member-frame/kit/Gate';
+import { List } from '@/member-frame/kit/List';
+import { useHasRoom } from '@/member-frame/kit/metrics';
+import { useCached } from '@/member-frame/kit/useCached';
+import { useGated } from '@/member-frame/kit/useGated';
+import { useLastDefined } from '@/member-frame/kit/useLastDefined';
+import { useLocalCopy } from '@/member-frame/kit/useLocalCopy';
+import { useOptimisticChanges } from '@/member-frame/kit/useOptimisticChanges';
+import { Icon } from '@/platform/Icon';
+import { Touch } from '@/platform/Touch';
+import { c, space, type } from '@/theme/tokens';
+import type { ScreenProps } from '@/utils/routes';
 import { AttendeeCard } from './attendees/AttendeeCard';
 import { Filters } from './attendees/Filters';
 import { Invitation } from './attendees/Invitation';

@@ -1,11 +1,11 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { type EventInfo, placeOf } from '../../member-frame/data/events';
-import { openOutside } from '../../member-frame/kit/openOutside';
-import { FitText } from '../../platform/FitText';
-import { Icon, type IconName } from '../../platform/Icon';
-import { MAPS_SEARCH } from '../../platform/settings';
-import { Touch } from '../../platform/Touch';
-import { c, radius, space } from '../../theme/tokens';
+import { type EventInfo, placeOf } from '@/member-frame/data/events';
+import { openOutside } from '@/member-frame/kit/openOutside';
+import { FitText } from '@/platform/FitText';
+import { Icon, type IconName } from '@/platform/Icon';
+import { MAPS_SEARCH } from '@/platform/settings';
+import { Touch } from '@/platform/Touch';
+import { c, radius, space } from '@/theme/tokens';
 
 /** Lists the date, place and other details of an event. */
 export function Details({ event }: { event: EventInfo }) {

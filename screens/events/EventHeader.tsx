@@ -1,8 +1,8 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { Heading } from '../../member-frame/kit/Heading';
-import { Icon } from '../../platform/Icon';
-import { c, space, type } from '../../theme/tokens';
-import type { Navigate } from '../../utils/routes';
+import { Heading } from '@/member-frame/kit/Heading';
+import { Icon } from '@/platform/Icon';
+import { c, space, type } from '@/theme/tokens';
+import type { Navigate } from '@/utils/routes';
 import { type EventTab, EventTabs } from './EventTabs';
 
 interface EventHeaderProps {

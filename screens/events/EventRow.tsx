@@ -1,11 +1,11 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { mediaSource } from '../../api/media';
-import { type EventInfo, placeOf } from '../../member-frame/data/events';
-import { Button, Card } from '../../member-frame/kit';
-import { Icon } from '../../platform/Icon';
-import { Picture } from '../../platform/Picture';
-import { c, radius, space, type } from '../../theme/tokens';
-import type { Navigate } from '../../utils/routes';
+import { mediaSource } from '@/api/media';
+import { type EventInfo, placeOf } from '@/member-frame/data/events';
+import { Button, Card } from '@/member-frame/kit';
+import { Icon } from '@/platform/Icon';
+import { Picture } from '@/platform/Picture';
+import { c, radius, space, type } from '@/theme/tokens';
+import type { Navigate } from '@/utils/routes';
 import { IconLine } from './IconLine';
 
 interface EventRowProps {

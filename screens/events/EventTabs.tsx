@@ -1,6 +1,6 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { c } from '../../theme/tokens';
-import type { Navigate } from '../../utils/routes';
+import { c } from '@/theme/tokens';
+import type { Navigate } from '@/utils/routes';
 
 const EVENT_TABS = ['Overview', 'Itinerary', 'Members', 'Discussions'] as const;
 

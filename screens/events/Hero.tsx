@@ -1,10 +1,10 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { mediaSource } from '../../api/media';
-import { type EventInfo, placeOf } from '../../member-frame/data/events';
-import { Heading } from '../../member-frame/kit/Heading';
-import { PhotoButton } from '../../member-frame/kit/PhotoButton';
-import { Picture } from '../../platform/Picture';
-import { c, radius, space } from '../../theme/tokens';
+import { mediaSource } from '@/api/media';
+import { type EventInfo, placeOf } from '@/member-frame/data/events';
+import { Heading } from '@/member-frame/kit/Heading';
+import { PhotoButton } from '@/member-frame/kit/PhotoButton';
+import { Picture } from '@/platform/Picture';
+import { c, radius, space } from '@/theme/tokens';
 import { IconLine } from './IconLine';
 
 interface HeroProps {

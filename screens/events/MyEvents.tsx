@@ -1,14 +1,14 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { type EventInfo, listEvents } from '../../member-frame/data/events';
-import { Heading, Screen } from '../../member-frame/kit';
-import { List } from '../../member-frame/kit/List';
-import { TabChip } from '../../member-frame/kit/TabChip';
-import { useCached } from '../../member-frame/kit/useCached';
-import { FitText } from '../../platform/FitText';
-import { Icon, type IconName } from '../../platform/Icon';
-import { c, radius, space, type } from '../../theme/tokens';
-import type { ScreenProps } from '../../utils/routes';
+import { type EventInfo, listEvents } from '@/member-frame/data/events';
+import { Heading, Screen } from '@/member-frame/kit';
+import { List } from '@/member-frame/kit/List';
+import { TabChip } from '@/member-frame/kit/TabChip';
+import { useCached } from '@/member-frame/kit/useCached';
+import { FitText } from '@/platform/FitText';
+import { Icon, type IconName } from '@/platform/Icon';
+import { c, radius, space, type } from '@/theme/tokens';
+import type { ScreenProps } from '@/utils/routes';
 import { EventRow } from './EventRow';
 
 const TABS = ['Upcoming', 'Interested', 'Past'] as const;

@@ -1,8 +1,8 @@
-import { type EventInfo, getEvent } from '../../member-frame/data/events';
-import { withCode } from '../../member-frame/data/shareLinks';
-import { offerToShare } from '../../member-frame/kit/share';
-import { BACKEND_ORIGIN } from '../../platform/settings';
-import type { RouteParams } from '../../utils/routes';
+import { type EventInfo, getEvent } from '@/member-frame/data/events';
+import { withCode } from '@/member-frame/data/shareLinks';
+import { offerToShare } from '@/member-frame/kit/share';
+import { BACKEND_ORIGIN } from '@/platform/settings';
+import type { RouteParams } from '@/utils/routes';
 
 /** Returns the id of the event from a page's params, or 0. */
 export const eventIdIn = ({ id }: RouteParams): number => Number(id) || 0;

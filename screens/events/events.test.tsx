@@ -1,20 +1,20 @@
 import { act, fireEvent, render, screen, userEvent } from '@testing-library/react-native';
 import type { ComponentType } from 'react';
-import { AccountChanged, account } from '../../api/account';
-import { chatSocket } from '../../api/chatSocket';
-import * as service from '../../api/community';
-import * as photoCalls from '../../member-frame/data/eventPhotos';
-import * as eventCalls from '../../member-frame/data/events';
-import * as ownProfile from '../../member-frame/data/ownProfile';
-import type { CommunityPerson } from '../../member-frame/data/people';
-import * as peopleCalls from '../../member-frame/data/people';
-import { pickSmallPhotos } from '../../platform/pickers';
-import { openShareSheet } from '../../platform/share';
-import { DISCUSSION, OpenConversation } from '../../services/conversation';
-import { collectAlerts } from '../../services/testing/alerts';
-import type { ThreadMessage } from '../../services/threadMessage';
-import { Unconfirmed } from '../../utils/failure';
-import type { ScreenProps } from '../../utils/routes';
+import { AccountChanged, account } from '@/api/account';
+import { chatSocket } from '@/api/chatSocket';
+import * as service from '@/api/community';
+import * as photoCalls from '@/member-frame/data/eventPhotos';
+import * as eventCalls from '@/member-frame/data/events';
+import * as ownProfile from '@/member-frame/data/ownProfile';
+import type { CommunityPerson } from '@/member-frame/data/people';
+import * as peopleCalls from '@/member-frame/data/people';
+import { pickSmallPhotos } from '@/platform/pickers';
+import { openShareSheet } from '@/platform/share';
+import { DISCUSSION, OpenConversation } from '@/services/conversation';
+import { collectAlerts } from '@/services/testing/alerts';
+import type { ThreadMessage } from '@/services/threadMessage';
+import { Unconfirmed } from '@/utils/failure';
+import type { ScreenProps } from '@/utils/routes';
 import CommunityEventAttendees from './Attendees';
 import CommunityEventDiscussion from './Discussion';
 import { Composer } from './discussion/Composer';
@@ -25,8 +25,8 @@ import CommunityEventGallery from './Gallery';
 import CommunityEventItinerary from './Itinerary';
 import CommunityEventJoin from './Join';
 
-jest.mock('../../platform/share', () => ({ openShareSheet: jest.fn(async () => 'closed') }));
-jest.mock('../../platform/pickers', () => ({
+jest.mock('@/platform/share', () => ({ openShareSheet: jest.fn(async () => 'closed') }));
+jest.mock('@/platform/pickers', () => ({
   pickSmallPhotos: jest.fn(),
 }));
 

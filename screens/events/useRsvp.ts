@@ -1,13 +1,8 @@
-import {
-  type EventInfo,
-  getEvent,
-  type RsvpState,
-  rsvpEvent,
-} from '../../member-frame/data/events';
-import { NOTHING_DONE } from '../../member-frame/kit/once';
-import { useAction } from '../../member-frame/kit/useAction';
-import { useLocalCopy } from '../../member-frame/kit/useLocalCopy';
-import { isBlindTap } from '../../platform/tapRule';
+import { type EventInfo, getEvent, type RsvpState, rsvpEvent } from '@/member-frame/data/events';
+import { NOTHING_DONE } from '@/member-frame/kit/once';
+import { useAction } from '@/member-frame/kit/useAction';
+import { useLocalCopy } from '@/member-frame/kit/useLocalCopy';
+import { isBlindTap } from '@/platform/tapRule';
 
 interface Options {
   /** The title of the alert if it fails. */

@@ -1,17 +1,17 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { Initials } from '../../member-frame/cards/Initials';
+import { Initials } from '@/member-frame/cards/Initials';
 import {
   type AgentCertification,
   type AgentProfile,
   agentRepository,
-} from '../../member-frame/data/agents';
-import { type MemberSummary, memberRepository } from '../../member-frame/data/members';
-import { Async, Badge, Button, Card, EmptyState, Screen, Section } from '../../member-frame/kit';
-import { useAsync } from '../../member-frame/kit/useAsync';
-import { V1_BAZELO_APPS_ENABLED } from '../../theme/flags';
-import { c, space, type } from '../../theme/tokens';
-import { monthAndYear } from '../../utils/dates';
-import type { Navigate, ScreenProps } from '../../utils/routes';
+} from '@/member-frame/data/agents';
+import { type MemberSummary, memberRepository } from '@/member-frame/data/members';
+import { Async, Badge, Button, Card, EmptyState, Screen, Section } from '@/member-frame/kit';
+import { useAsync } from '@/member-frame/kit/useAsync';
+import { V1_BAZELO_APPS_ENABLED } from '@/theme/flags';
+import { c, space, type } from '@/theme/tokens';
+import { monthAndYear } from '@/utils/dates';
+import type { Navigate, ScreenProps } from '@/utils/routes';
 import { Note, TextCard } from './TextCard';
 
 type Props = Pick<ScreenProps, 'onNavigate' | 'onBack'>;

@@ -1,12 +1,12 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { agentRepository, type BusinessApp } from '../../member-frame/data/agents';
-import { Async, Button, Card, EmptyState, Screen, SearchField } from '../../member-frame/kit';
-import { Chips } from '../../member-frame/kit/Chips';
-import { pullToRefresh, useAsync } from '../../member-frame/kit/useAsync';
-import { V1_BAZELO_APPS_ENABLED } from '../../theme/flags';
-import { c, space, type } from '../../theme/tokens';
-import type { ScreenProps } from '../../utils/routes';
+import { agentRepository, type BusinessApp } from '@/member-frame/data/agents';
+import { Async, Button, Card, EmptyState, Screen, SearchField } from '@/member-frame/kit';
+import { Chips } from '@/member-frame/kit/Chips';
+import { pullToRefresh, useAsync } from '@/member-frame/kit/useAsync';
+import { V1_BAZELO_APPS_ENABLED } from '@/theme/flags';
+import { c, space, type } from '@/theme/tokens';
+import type { ScreenProps } from '@/utils/routes';
 import { TextCard } from './TextCard';
 
 type Props = Pick<ScreenProps, 'onNavigate' | 'onBack'>;

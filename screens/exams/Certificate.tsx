@@ -1,16 +1,16 @@
 import { StyleSheet, Text } from 'react-native';
-import { agentRepository } from '../../member-frame/data/agents';
-import { memberRepository } from '../../member-frame/data/members';
-import { Async, Button, Heading, Screen } from '../../member-frame/kit';
-import { useCopied } from '../../member-frame/kit/copy';
-import { ValueRow } from '../../member-frame/kit/ListRow';
-import { offerToShare } from '../../member-frame/kit/share';
-import { useAsync } from '../../member-frame/kit/useAsync';
-import { PUBLIC_WEB_ORIGIN } from '../../platform/settings';
-import { c, radius, space, type } from '../../theme/tokens';
-import { longDate } from '../../utils/dates';
-import type { ScreenProps } from '../../utils/routes';
-import { serverNow, serverTime } from '../../utils/time';
+import { agentRepository } from '@/member-frame/data/agents';
+import { memberRepository } from '@/member-frame/data/members';
+import { Async, Button, Heading, Screen } from '@/member-frame/kit';
+import { useCopied } from '@/member-frame/kit/copy';
+import { ValueRow } from '@/member-frame/kit/ListRow';
+import { offerToShare } from '@/member-frame/kit/share';
+import { useAsync } from '@/member-frame/kit/useAsync';
+import { PUBLIC_WEB_ORIGIN } from '@/platform/settings';
+import { c, radius, space, type } from '@/theme/tokens';
+import { longDate } from '@/utils/dates';
+import type { ScreenProps } from '@/utils/routes';
+import { serverNow, serverTime } from '@/utils/time';
 import { courseIdIn, examIdIn } from './params';
 import { Note, TextCard } from './TextCard';
 

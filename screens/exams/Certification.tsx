@@ -1,20 +1,11 @@
 import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
-import { type AgentCertification, agentRepository } from '../../member-frame/data/agents';
-import {
-  Async,
-  Badge,
-  Button,
-  Card,
-  Heading,
-  Progress,
-  Screen,
-  Section,
-} from '../../member-frame/kit';
-import { ValueRow } from '../../member-frame/kit/ListRow';
-import { pullToRefresh, useAsync } from '../../member-frame/kit/useAsync';
-import { Icon, type IconName } from '../../platform/Icon';
-import { c, space, type } from '../../theme/tokens';
-import type { Navigate, ScreenProps } from '../../utils/routes';
+import { type AgentCertification, agentRepository } from '@/member-frame/data/agents';
+import { Async, Badge, Button, Card, Heading, Progress, Screen, Section } from '@/member-frame/kit';
+import { ValueRow } from '@/member-frame/kit/ListRow';
+import { pullToRefresh, useAsync } from '@/member-frame/kit/useAsync';
+import { Icon, type IconName } from '@/platform/Icon';
+import { c, space, type } from '@/theme/tokens';
+import type { Navigate, ScreenProps } from '@/utils/routes';
 import { Note, TextCard } from './TextCard';
 import { StepRow } from './track/StepRow';
 import { currentStepOf, type Step, stateBadgeOf, stepsOf } from './track/steps';

@@ -1,28 +1,28 @@
 import { StyleSheet, View } from 'react-native';
-import { LockedRest } from '../../member-frame/cards/LockedRest';
+import { LockedRest } from '@/member-frame/cards/LockedRest';
 import {
   agentRepository,
   type ExamInfo,
   FEE_NOT_LOADED,
   isExamRunning,
   timeLeftText,
-} from '../../member-frame/data/agents';
-import { toSubWallets } from '../../member-frame/data/cash';
-import { Async, Button, EmptyState, Screen } from '../../member-frame/kit';
-import { Notice } from '../../member-frame/kit/Notice';
-import { useAction } from '../../member-frame/kit/useAction';
-import { useAsync } from '../../member-frame/kit/useAsync';
-import { useIsSending } from '../../member-frame/kit/useLostRequest';
-import { isBlindTap } from '../../platform/tapRule';
-import { bvAlert } from '../../services/alert';
-import { balance } from '../../services/balance';
-import { clearExamAttempt, examAttempt } from '../../services/examAttempt';
-import { space } from '../../theme/tokens';
-import { kes } from '../../utils/currency';
-import { text } from '../../utils/json';
-import { pluralize } from '../../utils/pluralize';
-import type { ScreenProps } from '../../utils/routes';
-import { useStore } from '../../utils/store';
+} from '@/member-frame/data/agents';
+import { toSubWallets } from '@/member-frame/data/cash';
+import { Async, Button, EmptyState, Screen } from '@/member-frame/kit';
+import { Notice } from '@/member-frame/kit/Notice';
+import { useAction } from '@/member-frame/kit/useAction';
+import { useAsync } from '@/member-frame/kit/useAsync';
+import { useIsSending } from '@/member-frame/kit/useLostRequest';
+import { isBlindTap } from '@/platform/tapRule';
+import { bvAlert } from '@/services/alert';
+import { balance } from '@/services/balance';
+import { clearExamAttempt, examAttempt } from '@/services/examAttempt';
+import { space } from '@/theme/tokens';
+import { kes } from '@/utils/currency';
+import { text } from '@/utils/json';
+import { pluralize } from '@/utils/pluralize';
+import type { ScreenProps } from '@/utils/routes';
+import { useStore } from '@/utils/store';
 import { PastResults } from './intro/PastResults';
 import { Preparation, Terms, Warnings } from './intro/Terms';
 import { timeUntil } from './intro/timeUntil';

@@ -1,19 +1,19 @@
 import { useEffect } from 'react';
 import { StyleSheet, Text } from 'react-native';
-import { LoadingState, Screen } from '../../member-frame/kit';
-import { TextLink } from '../../member-frame/kit/forms/TextLink';
-import { bvAlert } from '../../services/alert';
+import { LoadingState, Screen } from '@/member-frame/kit';
+import { TextLink } from '@/member-frame/kit/forms/TextLink';
+import { bvAlert } from '@/services/alert';
 import {
   clearExamAttempt,
   type ExamAttempt,
   examAttempt,
   hasTimeLimit,
-} from '../../services/examAttempt';
-import { fetchScreens } from '../../services/screens';
-import { space, type } from '../../theme/tokens';
-import { text } from '../../utils/json';
-import type { ScreenProps } from '../../utils/routes';
-import { useStore } from '../../utils/store';
+} from '@/services/examAttempt';
+import { fetchScreens } from '@/services/screens';
+import { space, type } from '@/theme/tokens';
+import { text } from '@/utils/json';
+import type { ScreenProps } from '@/utils/routes';
+import { useStore } from '@/utils/store';
 import { courseIdIn, examIdIn } from './params';
 import { Footer } from './sitting/Footer';
 import { NotStarted, OtherExamOpen, TimeUp } from './sitting/Instead';

@@ -5,25 +5,25 @@ import {
   type ExamInfo,
   FEE_NOT_LOADED,
   feeText,
-} from '../../member-frame/data/agents';
+} from '@/member-frame/data/agents';
 import {
   ARRIVED_TOPUP,
   askForTopup,
   chargeFor,
   topupOnce,
   usePendingTopup,
-} from '../../member-frame/data/topups';
-import { Async, Button, Screen } from '../../member-frame/kit';
-import { AmountField } from '../../member-frame/kit/forms/AmountField';
-import { Field } from '../../member-frame/kit/forms/Field';
-import { ValueRow } from '../../member-frame/kit/ListRow';
-import { type Action, useAction } from '../../member-frame/kit/useAction';
-import { useAsync } from '../../member-frame/kit/useAsync';
-import { LiveRegionText } from '../../platform/LiveRegion';
-import { c, space } from '../../theme/tokens';
-import { ksh } from '../../utils/currency';
-import { number } from '../../utils/json';
-import type { ScreenProps } from '../../utils/routes';
+} from '@/member-frame/data/topups';
+import { Async, Button, Screen } from '@/member-frame/kit';
+import { AmountField } from '@/member-frame/kit/forms/AmountField';
+import { Field } from '@/member-frame/kit/forms/Field';
+import { ValueRow } from '@/member-frame/kit/ListRow';
+import { type Action, useAction } from '@/member-frame/kit/useAction';
+import { useAsync } from '@/member-frame/kit/useAsync';
+import { LiveRegionText } from '@/platform/LiveRegion';
+import { c, space } from '@/theme/tokens';
+import { ksh } from '@/utils/currency';
+import { number } from '@/utils/json';
+import type { ScreenProps } from '@/utils/routes';
 import ExamRetakeStatus from './ExamRetakeStatus';
 import { timeUntil } from './intro/timeUntil';
 import { courseIdIn, examIdIn } from './params';

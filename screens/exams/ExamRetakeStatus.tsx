@@ -1,16 +1,16 @@
 import { StyleSheet } from 'react-native';
-import { topupSteps, usePendingTopup } from '../../member-frame/data/topups';
-import { Button, LoadingState, Screen } from '../../member-frame/kit';
-import { NewPayment } from '../../member-frame/kit/payment/NewPayment';
-import type { Phase } from '../../member-frame/kit/payment/paymentState';
-import { usePayment } from '../../member-frame/kit/payment/usePayment';
-import { useEffectWhen } from '../../member-frame/kit/useEffectWhen';
-import { useNewHeading } from '../../platform/tapRule';
-import { space } from '../../theme/tokens';
-import { ksh } from '../../utils/currency';
-import { firstFilled, number, text, toSentId } from '../../utils/json';
-import { localPhone } from '../../utils/phone';
-import type { ScreenProps } from '../../utils/routes';
+import { topupSteps, usePendingTopup } from '@/member-frame/data/topups';
+import { Button, LoadingState, Screen } from '@/member-frame/kit';
+import { NewPayment } from '@/member-frame/kit/payment/NewPayment';
+import type { Phase } from '@/member-frame/kit/payment/paymentState';
+import { usePayment } from '@/member-frame/kit/payment/usePayment';
+import { useEffectWhen } from '@/member-frame/kit/useEffectWhen';
+import { useNewHeading } from '@/platform/tapRule';
+import { space } from '@/theme/tokens';
+import { ksh } from '@/utils/currency';
+import { firstFilled, number, text, toSentId } from '@/utils/json';
+import { localPhone } from '@/utils/phone';
+import type { ScreenProps } from '@/utils/routes';
 import { courseIdIn, examIdIn } from './params';
 import { TextCard } from './TextCard';
 

@@ -1,10 +1,10 @@
-import { Button, Screen } from '../../member-frame/kit';
-import { useAction } from '../../member-frame/kit/useAction';
-import { LiveRegion } from '../../platform/LiveRegion';
-import { bvAlert } from '../../services/alert';
-import { examAttempt, examCounts, setExamPosition } from '../../services/examAttempt';
-import type { ScreenProps } from '../../utils/routes';
-import { useStore } from '../../utils/store';
+import { Button, Screen } from '@/member-frame/kit';
+import { useAction } from '@/member-frame/kit/useAction';
+import { LiveRegion } from '@/platform/LiveRegion';
+import { bvAlert } from '@/services/alert';
+import { examAttempt, examCounts, setExamPosition } from '@/services/examAttempt';
+import type { ScreenProps } from '@/utils/routes';
+import { useStore } from '@/utils/store';
 import { courseIdIn, examIdIn } from './params';
 import { AllQuestions, BlankQuestions, Counts, FlaggedQuestions, Head } from './review/Parts';
 import { submitExam } from './sitting/calls';

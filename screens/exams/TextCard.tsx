@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, Text } from 'react-native';
-import { Card, Heading } from '../../member-frame/kit';
-import { c, space, type } from '../../theme/tokens';
+import { Card, Heading } from '@/member-frame/kit';
+import { c, space, type } from '@/theme/tokens';
 
 interface TextCardProps {
   /** Green for good news, an orange border for a warning. */

@@ -1,8 +1,8 @@
 import { act, fireEvent, render, screen, userEvent, waitFor } from '@testing-library/react-native';
-import { account } from '../../api/account';
-import { api } from '../../api/backend';
-import { readRunningSitting, storeSitting } from '../../member-frame/data/sittings';
-import { balance } from '../../services/balance';
+import { account } from '@/api/account';
+import { api } from '@/api/backend';
+import { readRunningSitting, storeSitting } from '@/member-frame/data/sittings';
+import { balance } from '@/services/balance';
 import {
   beginExamAttempt,
   clearExamAttempt,
@@ -13,14 +13,14 @@ import {
   markSubmission,
   setExamAnswer,
   toggleExamFlag,
-} from '../../services/examAttempt';
-import { collectAlerts } from '../../services/testing/alerts';
-import { comeBack } from '../../services/testing/comeBack';
-import { unfinishedWork } from '../../services/unfinishedWork';
-import { ReadFailed, Unconfirmed } from '../../utils/failure';
-import { pause } from '../../utils/pause';
-import type { Reply } from '../../utils/reply';
-import { setServerTime } from '../../utils/time';
+} from '@/services/examAttempt';
+import { collectAlerts } from '@/services/testing/alerts';
+import { comeBack } from '@/services/testing/comeBack';
+import { unfinishedWork } from '@/services/unfinishedWork';
+import { ReadFailed, Unconfirmed } from '@/utils/failure';
+import { pause } from '@/utils/pause';
+import type { Reply } from '@/utils/reply';
+import { setServerTime } from '@/utils/time';
 import Certificate from './Certificate';
 import Certification from './Certification';
 import ExamIntro from './ExamIntro';

@@ -1,5 +1,5 @@
-import { firstFilled, number } from '../../utils/json';
-import type { RouteParams } from '../../utils/routes';
+import { firstFilled, number } from '@/utils/json';
+import type { RouteParams } from '@/utils/routes';
 
 /** Returns the exam's id, by either name, or 0. */
 export const examIdIn = ({ certificationId, certId }: RouteParams): number =>

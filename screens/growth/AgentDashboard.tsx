@@ -1,17 +1,17 @@
 import { StyleSheet, Text } from 'react-native';
-import { api } from '../../api/backend';
-import { numberOr, recordOf, textFrom } from '../../api/fields';
-import { Async, Badge, Button, Card, Heading, Row } from '../../member-frame/kit';
-import { Figure } from '../../member-frame/kit/mint/Figure';
-import { Headline } from '../../member-frame/kit/mint/Headline';
-import { MintPage } from '../../member-frame/kit/mint/MintPage';
-import { Steps } from '../../member-frame/kit/mint/Steps';
-import { pullToRefresh } from '../../member-frame/kit/useAsync';
-import { useCached } from '../../member-frame/kit/useCached';
-import { colors, mintType } from '../../theme/colors';
-import { useMoney } from '../../utils/currency';
-import { requireReply } from '../../utils/reply';
-import type { ScreenProps } from '../../utils/routes';
+import { api } from '@/api/backend';
+import { numberOr, recordOf, textFrom } from '@/api/fields';
+import { Async, Badge, Button, Card, Heading, Row } from '@/member-frame/kit';
+import { Figure } from '@/member-frame/kit/mint/Figure';
+import { Headline } from '@/member-frame/kit/mint/Headline';
+import { MintPage } from '@/member-frame/kit/mint/MintPage';
+import { Steps } from '@/member-frame/kit/mint/Steps';
+import { pullToRefresh } from '@/member-frame/kit/useAsync';
+import { useCached } from '@/member-frame/kit/useCached';
+import { colors, mintType } from '@/theme/colors';
+import { useMoney } from '@/utils/currency';
+import { requireReply } from '@/utils/reply';
+import type { ScreenProps } from '@/utils/routes';
 import { CopyCard } from './referral/CopyCard';
 
 const toDashboard = recordOf({

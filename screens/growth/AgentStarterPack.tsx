@@ -1,12 +1,12 @@
 import { StyleSheet, Text } from 'react-native';
-import { api } from '../../api/backend';
-import { recordOf, textFrom, texts } from '../../api/fields';
-import { Async, Card, Section } from '../../member-frame/kit';
-import { MintPage } from '../../member-frame/kit/mint/MintPage';
-import { useCached } from '../../member-frame/kit/useCached';
-import { colors } from '../../theme/colors';
-import { requireReply } from '../../utils/reply';
-import type { ScreenProps } from '../../utils/routes';
+import { api } from '@/api/backend';
+import { recordOf, textFrom, texts } from '@/api/fields';
+import { Async, Card, Section } from '@/member-frame/kit';
+import { MintPage } from '@/member-frame/kit/mint/MintPage';
+import { useCached } from '@/member-frame/kit/useCached';
+import { colors } from '@/theme/colors';
+import { requireReply } from '@/utils/reply';
+import type { ScreenProps } from '@/utils/routes';
 import { CopyCard } from './referral/CopyCard';
 
 const toPack = recordOf({

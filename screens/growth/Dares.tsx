@@ -1,30 +1,25 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import {
-  type DareCard,
-  readDareCards,
-  readSentDares,
-  sendDare,
-} from '../../member-frame/data/dares';
-import { publicLink } from '../../member-frame/data/shareLinks';
-import { Button, Card, Sheet } from '../../member-frame/kit';
-import { copyText } from '../../member-frame/kit/copy';
-import { Field } from '../../member-frame/kit/forms/Field';
-import { TextLink } from '../../member-frame/kit/forms/TextLink';
-import { useFormDraft } from '../../member-frame/kit/forms/useFormDraft';
-import { List } from '../../member-frame/kit/List';
-import { ListRow } from '../../member-frame/kit/ListRow';
-import { MintPage } from '../../member-frame/kit/mint/MintPage';
-import { StatusPill } from '../../member-frame/kit/StatusPill';
-import { bvShare } from '../../member-frame/kit/share';
-import { useAction } from '../../member-frame/kit/useAction';
-import { useCached } from '../../member-frame/kit/useCached';
-import { useLastDefined } from '../../member-frame/kit/useLastDefined';
-import { bvAlert } from '../../services/alert';
-import { colors } from '../../theme/colors';
-import { space } from '../../theme/tokens';
-import { MAX_LENGTHS } from '../../utils/maxLengths';
-import type { ScreenProps } from '../../utils/routes';
+import { type DareCard, readDareCards, readSentDares, sendDare } from '@/member-frame/data/dares';
+import { publicLink } from '@/member-frame/data/shareLinks';
+import { Button, Card, Sheet } from '@/member-frame/kit';
+import { copyText } from '@/member-frame/kit/copy';
+import { Field } from '@/member-frame/kit/forms/Field';
+import { TextLink } from '@/member-frame/kit/forms/TextLink';
+import { useFormDraft } from '@/member-frame/kit/forms/useFormDraft';
+import { List } from '@/member-frame/kit/List';
+import { ListRow } from '@/member-frame/kit/ListRow';
+import { MintPage } from '@/member-frame/kit/mint/MintPage';
+import { StatusPill } from '@/member-frame/kit/StatusPill';
+import { bvShare } from '@/member-frame/kit/share';
+import { useAction } from '@/member-frame/kit/useAction';
+import { useCached } from '@/member-frame/kit/useCached';
+import { useLastDefined } from '@/member-frame/kit/useLastDefined';
+import { bvAlert } from '@/services/alert';
+import { colors } from '@/theme/colors';
+import { space } from '@/theme/tokens';
+import { MAX_LENGTHS } from '@/utils/maxLengths';
+import type { ScreenProps } from '@/utils/routes';
 
 const ALL = 'All';
 

@@ -1,23 +1,23 @@
 import { StyleSheet, Text } from 'react-native';
-import { hasText, QuestionCard } from '../../member-frame/cards/QuestionCard';
+import { hasText, QuestionCard } from '@/member-frame/cards/QuestionCard';
 import {
   type DraftQuestion,
   type FriendQuizDraft,
   publishFriendQuiz,
   readFriendQuizzes,
-} from '../../member-frame/data/friendQuizzes';
-import { Button, Chip } from '../../member-frame/kit';
-import { Field } from '../../member-frame/kit/forms/Field';
-import { useForm } from '../../member-frame/kit/forms/useForm';
-import { useLeave } from '../../member-frame/kit/forms/useLeave';
-import { MintPage } from '../../member-frame/kit/mint/MintPage';
-import { Strip } from '../../member-frame/kit/Strip';
-import { bvAlert } from '../../services/alert';
-import { colors } from '../../theme/colors';
-import { space } from '../../theme/tokens';
-import { MAX_LENGTHS } from '../../utils/maxLengths';
-import type { ScreenProps } from '../../utils/routes';
-import { sameContent } from '../../utils/same';
+} from '@/member-frame/data/friendQuizzes';
+import { Button, Chip } from '@/member-frame/kit';
+import { Field } from '@/member-frame/kit/forms/Field';
+import { useForm } from '@/member-frame/kit/forms/useForm';
+import { useLeave } from '@/member-frame/kit/forms/useLeave';
+import { MintPage } from '@/member-frame/kit/mint/MintPage';
+import { Strip } from '@/member-frame/kit/Strip';
+import { bvAlert } from '@/services/alert';
+import { colors } from '@/theme/colors';
+import { space } from '@/theme/tokens';
+import { MAX_LENGTHS } from '@/utils/maxLengths';
+import type { ScreenProps } from '@/utils/routes';
+import { sameContent } from '@/utils/same';
 import { EMPTY_QUESTION, TEMPLATES, type Template } from './friendQuiz/templates';
 
 const MAX_QUESTIONS = 5;

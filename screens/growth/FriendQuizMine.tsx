@@ -5,20 +5,20 @@ import {
   type FriendQuiz,
   readFriendQuizzes,
   shareFriendQuiz,
-} from '../../member-frame/data/friendQuizzes';
-import { Button, Card, EmptyState, Heading } from '../../member-frame/kit';
-import { List } from '../../member-frame/kit/List';
-import { MintPage } from '../../member-frame/kit/mint/MintPage';
-import { NOTHING_DONE } from '../../member-frame/kit/once';
-import { StatusPill } from '../../member-frame/kit/StatusPill';
-import { useAction } from '../../member-frame/kit/useAction';
-import { useCached } from '../../member-frame/kit/useCached';
-import { useLocalCopy } from '../../member-frame/kit/useLocalCopy';
-import { bvAlert } from '../../services/alert';
-import { colors } from '../../theme/colors';
-import { space } from '../../theme/tokens';
-import { pluralize } from '../../utils/pluralize';
-import type { ScreenProps } from '../../utils/routes';
+} from '@/member-frame/data/friendQuizzes';
+import { Button, Card, EmptyState, Heading } from '@/member-frame/kit';
+import { List } from '@/member-frame/kit/List';
+import { MintPage } from '@/member-frame/kit/mint/MintPage';
+import { NOTHING_DONE } from '@/member-frame/kit/once';
+import { StatusPill } from '@/member-frame/kit/StatusPill';
+import { useAction } from '@/member-frame/kit/useAction';
+import { useCached } from '@/member-frame/kit/useCached';
+import { useLocalCopy } from '@/member-frame/kit/useLocalCopy';
+import { bvAlert } from '@/services/alert';
+import { colors } from '@/theme/colors';
+import { space } from '@/theme/tokens';
+import { pluralize } from '@/utils/pluralize';
+import type { ScreenProps } from '@/utils/routes';
 
 /** Lists the quizzes that the member created for friends, with their results. */
 export default function FriendQuizMineScreen({

@@ -1,36 +1,32 @@
 import { useState } from 'react';
 import { StyleSheet, Text } from 'react-native';
-import { Answers } from '../../member-frame/cards/Answers';
+import { Answers } from '@/member-frame/cards/Answers';
 import {
   type FriendQuizGame,
   type FriendQuizScore,
   readFriendQuizGame,
   readFriendQuizRounds,
   submitFriendQuiz,
-} from '../../member-frame/data/friendQuizzes';
-import { Async, Button, Card, Heading, LoadingState, Progress, Row } from '../../member-frame/kit';
-import { Field } from '../../member-frame/kit/forms/Field';
-import { useFormDraft } from '../../member-frame/kit/forms/useFormDraft';
-import { Headline } from '../../member-frame/kit/mint/Headline';
-import { MintPage } from '../../member-frame/kit/mint/MintPage';
-import { Notice } from '../../member-frame/kit/Notice';
-import {
-  balanceBelow,
-  offerTopUp,
-  offerTopUpIfShort,
-} from '../../member-frame/kit/payment/offerTopUp';
-import { useAction } from '../../member-frame/kit/useAction';
-import { useAsync } from '../../member-frame/kit/useAsync';
-import { useEffectWhen } from '../../member-frame/kit/useEffectWhen';
-import { bvAlert } from '../../services/alert';
-import { useAuth } from '../../services/auth';
-import { colors } from '../../theme/colors';
-import { space } from '../../theme/tokens';
-import { useMoney } from '../../utils/currency';
-import { MAX_LENGTHS } from '../../utils/maxLengths';
-import { nameProblem } from '../../utils/nameProblem';
-import type { Navigate, ScreenProps } from '../../utils/routes';
-import { truncate } from '../../utils/typed';
+} from '@/member-frame/data/friendQuizzes';
+import { Async, Button, Card, Heading, LoadingState, Progress, Row } from '@/member-frame/kit';
+import { Field } from '@/member-frame/kit/forms/Field';
+import { useFormDraft } from '@/member-frame/kit/forms/useFormDraft';
+import { Headline } from '@/member-frame/kit/mint/Headline';
+import { MintPage } from '@/member-frame/kit/mint/MintPage';
+import { Notice } from '@/member-frame/kit/Notice';
+import { balanceBelow, offerTopUp, offerTopUpIfShort } from '@/member-frame/kit/payment/offerTopUp';
+import { useAction } from '@/member-frame/kit/useAction';
+import { useAsync } from '@/member-frame/kit/useAsync';
+import { useEffectWhen } from '@/member-frame/kit/useEffectWhen';
+import { bvAlert } from '@/services/alert';
+import { useAuth } from '@/services/auth';
+import { colors } from '@/theme/colors';
+import { space } from '@/theme/tokens';
+import { useMoney } from '@/utils/currency';
+import { MAX_LENGTHS } from '@/utils/maxLengths';
+import { nameProblem } from '@/utils/nameProblem';
+import type { Navigate, ScreenProps } from '@/utils/routes';
+import { truncate } from '@/utils/typed';
 import { QuizTitle } from './friendQuiz/QuizTitle';
 
 type Props = Pick<ScreenProps, 'onNavigate' | 'onBack'> & { token: string };

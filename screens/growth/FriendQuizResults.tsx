@@ -3,17 +3,17 @@ import {
   averageText,
   readFriendQuizResults,
   shareFriendQuiz,
-} from '../../member-frame/data/friendQuizzes';
-import { Async, Button, Card, Row, Section } from '../../member-frame/kit';
-import { toMemberText } from '../../member-frame/kit/errorText';
-import { BoardRow } from '../../member-frame/kit/mint/BoardRow';
-import { MintPage } from '../../member-frame/kit/mint/MintPage';
-import { Notice } from '../../member-frame/kit/Notice';
-import { pullToRefresh } from '../../member-frame/kit/useAsync';
-import { useCached } from '../../member-frame/kit/useCached';
-import { colors, mintType } from '../../theme/colors';
-import { space } from '../../theme/tokens';
-import type { ScreenProps } from '../../utils/routes';
+} from '@/member-frame/data/friendQuizzes';
+import { Async, Button, Card, Row, Section } from '@/member-frame/kit';
+import { toMemberText } from '@/member-frame/kit/errorText';
+import { BoardRow } from '@/member-frame/kit/mint/BoardRow';
+import { MintPage } from '@/member-frame/kit/mint/MintPage';
+import { Notice } from '@/member-frame/kit/Notice';
+import { pullToRefresh } from '@/member-frame/kit/useAsync';
+import { useCached } from '@/member-frame/kit/useCached';
+import { colors, mintType } from '@/theme/colors';
+import { space } from '@/theme/tokens';
+import type { ScreenProps } from '@/utils/routes';
 import { QuizTitle } from './friendQuiz/QuizTitle';
 
 type Props = Pick<ScreenProps, 'onNavigate' | 'onBack'> & { token: string; justCreated: boolean };

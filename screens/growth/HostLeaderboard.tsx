@@ -1,15 +1,15 @@
-import { api } from '../../api/backend';
-import { numberFrom, recordOf, textFrom } from '../../api/fields';
-import { List } from '../../member-frame/kit/List';
-import { BoardRow } from '../../member-frame/kit/mint/BoardRow';
-import { MintPage } from '../../member-frame/kit/mint/MintPage';
-import { useCached } from '../../member-frame/kit/useCached';
-import { colors } from '../../theme/colors';
-import { formatWhole } from '../../utils/currency';
-import { firstPresent, records, type Wire } from '../../utils/json';
-import { pluralize } from '../../utils/pluralize';
-import { requireReply } from '../../utils/reply';
-import type { ScreenProps } from '../../utils/routes';
+import { api } from '@/api/backend';
+import { numberFrom, recordOf, textFrom } from '@/api/fields';
+import { List } from '@/member-frame/kit/List';
+import { BoardRow } from '@/member-frame/kit/mint/BoardRow';
+import { MintPage } from '@/member-frame/kit/mint/MintPage';
+import { useCached } from '@/member-frame/kit/useCached';
+import { colors } from '@/theme/colors';
+import { formatWhole } from '@/utils/currency';
+import { firstPresent, records, type Wire } from '@/utils/json';
+import { pluralize } from '@/utils/pluralize';
+import { requireReply } from '@/utils/reply';
+import type { ScreenProps } from '@/utils/routes';
 
 const toHost = recordOf({
   name: textFrom('name', 'Host'),

@@ -1,13 +1,13 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { referralLink } from '../../member-frame/data/shareLinks';
-import { Button, Card, Row, Section } from '../../member-frame/kit';
-import { TextLink } from '../../member-frame/kit/forms/TextLink';
-import { ListRow } from '../../member-frame/kit/ListRow';
-import { Headline } from '../../member-frame/kit/mint/Headline';
-import { MintPage } from '../../member-frame/kit/mint/MintPage';
-import { offerToShare } from '../../member-frame/kit/share';
-import { colors, mintType } from '../../theme/colors';
-import type { ScreenProps } from '../../utils/routes';
+import { referralLink } from '@/member-frame/data/shareLinks';
+import { Button, Card, Row, Section } from '@/member-frame/kit';
+import { TextLink } from '@/member-frame/kit/forms/TextLink';
+import { ListRow } from '@/member-frame/kit/ListRow';
+import { Headline } from '@/member-frame/kit/mint/Headline';
+import { MintPage } from '@/member-frame/kit/mint/MintPage';
+import { offerToShare } from '@/member-frame/kit/share';
+import { colors, mintType } from '@/theme/colors';
+import type { ScreenProps } from '@/utils/routes';
 
 const INVITATION =
   'Play quizzes, earn rewards on Brivano! 100% skill, instant Mobile Money. Try free:';

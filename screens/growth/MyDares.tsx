@@ -1,15 +1,15 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { type Dare, readMyDares } from '../../member-frame/data/dares';
-import { Button, Card } from '../../member-frame/kit';
-import { List } from '../../member-frame/kit/List';
-import { MintPage } from '../../member-frame/kit/mint/MintPage';
-import { StatusPill, type Tone } from '../../member-frame/kit/StatusPill';
-import { Tabs } from '../../member-frame/kit/Tabs';
-import { useCached } from '../../member-frame/kit/useCached';
-import { colors, mintType } from '../../theme/colors';
-import { withoutGaps } from '../../utils/gaps';
-import type { ScreenProps } from '../../utils/routes';
+import { type Dare, readMyDares } from '@/member-frame/data/dares';
+import { Button, Card } from '@/member-frame/kit';
+import { List } from '@/member-frame/kit/List';
+import { MintPage } from '@/member-frame/kit/mint/MintPage';
+import { StatusPill, type Tone } from '@/member-frame/kit/StatusPill';
+import { Tabs } from '@/member-frame/kit/Tabs';
+import { useCached } from '@/member-frame/kit/useCached';
+import { colors, mintType } from '@/theme/colors';
+import { withoutGaps } from '@/utils/gaps';
+import type { ScreenProps } from '@/utils/routes';
 
 const STATUS_PILLS: Record<Dare['status'], { label: string; tone: Tone }> = {
   pending: { label: 'Pending', tone: 'warn' },

@@ -6,18 +6,18 @@ import {
   type PollTexts,
   readPolls,
   votePoll,
-} from '../../member-frame/data/polls';
-import { Button } from '../../member-frame/kit';
-import { useFormDraft } from '../../member-frame/kit/forms/useFormDraft';
-import { List } from '../../member-frame/kit/List';
-import { MintPage } from '../../member-frame/kit/mint/MintPage';
-import { afterSuccess } from '../../member-frame/kit/useAsync';
-import { useCached } from '../../member-frame/kit/useCached';
-import { useLocalCopy } from '../../member-frame/kit/useLocalCopy';
-import { useOptimisticChanges } from '../../member-frame/kit/useOptimisticChanges';
-import { pluralize } from '../../utils/pluralize';
-import type { ScreenProps } from '../../utils/routes';
-import { sameContent } from '../../utils/same';
+} from '@/member-frame/data/polls';
+import { Button } from '@/member-frame/kit';
+import { useFormDraft } from '@/member-frame/kit/forms/useFormDraft';
+import { List } from '@/member-frame/kit/List';
+import { MintPage } from '@/member-frame/kit/mint/MintPage';
+import { afterSuccess } from '@/member-frame/kit/useAsync';
+import { useCached } from '@/member-frame/kit/useCached';
+import { useLocalCopy } from '@/member-frame/kit/useLocalCopy';
+import { useOptimisticChanges } from '@/member-frame/kit/useOptimisticChanges';
+import { pluralize } from '@/utils/pluralize';
+import type { ScreenProps } from '@/utils/routes';
+import { sameContent } from '@/utils/same';
 import { PollCard } from './poll/PollCard';
 import { EMPTY_POLL, PollForm } from './poll/PollForm';
 

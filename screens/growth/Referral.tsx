@@ -1,16 +1,16 @@
 import { StyleSheet, Text } from 'react-native';
-import { referralLink } from '../../member-frame/data/shareLinks';
-import { Async, Button, Card, Heading, Row } from '../../member-frame/kit';
-import { copyText } from '../../member-frame/kit/copy';
-import { Figure } from '../../member-frame/kit/mint/Figure';
-import { Headline } from '../../member-frame/kit/mint/Headline';
-import { MintPage } from '../../member-frame/kit/mint/MintPage';
-import { Steps } from '../../member-frame/kit/mint/Steps';
-import { offerToShare } from '../../member-frame/kit/share';
-import { pullToRefresh } from '../../member-frame/kit/useAsync';
-import { colors, mintType } from '../../theme/colors';
-import { formatWhole } from '../../utils/currency';
-import type { ScreenProps } from '../../utils/routes';
+import { referralLink } from '@/member-frame/data/shareLinks';
+import { Async, Button, Card, Heading, Row } from '@/member-frame/kit';
+import { copyText } from '@/member-frame/kit/copy';
+import { Figure } from '@/member-frame/kit/mint/Figure';
+import { Headline } from '@/member-frame/kit/mint/Headline';
+import { MintPage } from '@/member-frame/kit/mint/MintPage';
+import { Steps } from '@/member-frame/kit/mint/Steps';
+import { offerToShare } from '@/member-frame/kit/share';
+import { pullToRefresh } from '@/member-frame/kit/useAsync';
+import { colors, mintType } from '@/theme/colors';
+import { formatWhole } from '@/utils/currency';
+import type { ScreenProps } from '@/utils/routes';
 import { Nudge } from './referral/Nudge';
 import { reportCopy, useReferrals } from './referral/referrals';
 

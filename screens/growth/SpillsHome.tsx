@@ -5,21 +5,21 @@ import {
   type Spill,
   shareSpill,
   spillOnce,
-} from '../../member-frame/data/spills';
-import { Button, Card, Heading } from '../../member-frame/kit';
-import { Chips } from '../../member-frame/kit/Chips';
-import { Field } from '../../member-frame/kit/forms/Field';
-import { useForm } from '../../member-frame/kit/forms/useForm';
-import { List } from '../../member-frame/kit/List';
-import { Headline } from '../../member-frame/kit/mint/Headline';
-import { MintPage } from '../../member-frame/kit/mint/MintPage';
-import { afterSuccess } from '../../member-frame/kit/useAsync';
-import { useCached } from '../../member-frame/kit/useCached';
-import { colors, mintType } from '../../theme/colors';
-import { space } from '../../theme/tokens';
-import { MAX_LENGTHS } from '../../utils/maxLengths';
-import { pluralize } from '../../utils/pluralize';
-import type { ScreenProps } from '../../utils/routes';
+} from '@/member-frame/data/spills';
+import { Button, Card, Heading } from '@/member-frame/kit';
+import { Chips } from '@/member-frame/kit/Chips';
+import { Field } from '@/member-frame/kit/forms/Field';
+import { useForm } from '@/member-frame/kit/forms/useForm';
+import { List } from '@/member-frame/kit/List';
+import { Headline } from '@/member-frame/kit/mint/Headline';
+import { MintPage } from '@/member-frame/kit/mint/MintPage';
+import { afterSuccess } from '@/member-frame/kit/useAsync';
+import { useCached } from '@/member-frame/kit/useCached';
+import { colors, mintType } from '@/theme/colors';
+import { space } from '@/theme/tokens';
+import { MAX_LENGTHS } from '@/utils/maxLengths';
+import { pluralize } from '@/utils/pluralize';
+import type { ScreenProps } from '@/utils/routes';
 
 const FIRST_CATEGORY = { key: 'honest', label: 'Honest', prompt: 'Tell me something honestly...' };
 

@@ -5,20 +5,20 @@ import {
   type SpillMessage,
   shareSpill,
   shareSpillMessage,
-} from '../../member-frame/data/spills';
-import { Button, Card } from '../../member-frame/kit';
-import { toMemberText } from '../../member-frame/kit/errorText';
-import { List } from '../../member-frame/kit/List';
-import { MintPage } from '../../member-frame/kit/mint/MintPage';
-import { pressedState } from '../../member-frame/kit/pressed';
-import { useCached } from '../../member-frame/kit/useCached';
-import { useLocalCopy } from '../../member-frame/kit/useLocalCopy';
-import { useOptimisticChanges } from '../../member-frame/kit/useOptimisticChanges';
-import { colors } from '../../theme/colors';
-import { space } from '../../theme/tokens';
-import { withoutGaps } from '../../utils/gaps';
-import { pluralize } from '../../utils/pluralize';
-import type { ScreenProps } from '../../utils/routes';
+} from '@/member-frame/data/spills';
+import { Button, Card } from '@/member-frame/kit';
+import { toMemberText } from '@/member-frame/kit/errorText';
+import { List } from '@/member-frame/kit/List';
+import { MintPage } from '@/member-frame/kit/mint/MintPage';
+import { pressedState } from '@/member-frame/kit/pressed';
+import { useCached } from '@/member-frame/kit/useCached';
+import { useLocalCopy } from '@/member-frame/kit/useLocalCopy';
+import { useOptimisticChanges } from '@/member-frame/kit/useOptimisticChanges';
+import { colors } from '@/theme/colors';
+import { space } from '@/theme/tokens';
+import { withoutGaps } from '@/utils/gaps';
+import { pluralize } from '@/utils/pluralize';
+import type { ScreenProps } from '@/utils/routes';
 
 type Props = Pick<ScreenProps, 'onBack'> & { token: string };
 

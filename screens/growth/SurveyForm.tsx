@@ -1,12 +1,12 @@
 import { ScrollView, StyleSheet, Text, View } from 'react-native';
-import { Async, Button, Sheet } from '../../member-frame/kit';
-import { useFormDraft } from '../../member-frame/kit/forms/useFormDraft';
-import { Notice } from '../../member-frame/kit/Notice';
-import { OptionRow } from '../../member-frame/kit/OptionRow';
-import { useAction } from '../../member-frame/kit/useAction';
-import { useAsync } from '../../member-frame/kit/useAsync';
-import { colors } from '../../theme/colors';
-import { space } from '../../theme/tokens';
+import { Async, Button, Sheet } from '@/member-frame/kit';
+import { useFormDraft } from '@/member-frame/kit/forms/useFormDraft';
+import { Notice } from '@/member-frame/kit/Notice';
+import { OptionRow } from '@/member-frame/kit/OptionRow';
+import { useAction } from '@/member-frame/kit/useAction';
+import { useAsync } from '@/member-frame/kit/useAsync';
+import { colors } from '@/theme/colors';
+import { space } from '@/theme/tokens';
 import { type Answers, findSubmitted, readQuestions, type Survey, submitSurvey } from './survey';
 
 interface SurveyFormProps {

@@ -1,16 +1,16 @@
 import { useState } from 'react';
 import { StyleSheet, Text } from 'react-native';
-import { Badge, Card, Row } from '../../member-frame/kit';
-import { List } from '../../member-frame/kit/List';
-import { MintPage } from '../../member-frame/kit/mint/MintPage';
-import { useCached } from '../../member-frame/kit/useCached';
-import { useLocalCopy } from '../../member-frame/kit/useLocalCopy';
-import { bvAlert } from '../../services/alert';
-import { refreshDiamonds } from '../../services/balance';
-import { colors, mintType } from '../../theme/colors';
-import { radius } from '../../theme/tokens';
-import { formatCount } from '../../utils/currency';
-import type { ScreenProps } from '../../utils/routes';
+import { Badge, Card, Row } from '@/member-frame/kit';
+import { List } from '@/member-frame/kit/List';
+import { MintPage } from '@/member-frame/kit/mint/MintPage';
+import { useCached } from '@/member-frame/kit/useCached';
+import { useLocalCopy } from '@/member-frame/kit/useLocalCopy';
+import { bvAlert } from '@/services/alert';
+import { refreshDiamonds } from '@/services/balance';
+import { colors, mintType } from '@/theme/colors';
+import { radius } from '@/theme/tokens';
+import { formatCount } from '@/utils/currency';
+import type { ScreenProps } from '@/utils/routes';
 import { SurveyForm } from './SurveyForm';
 import { readSurveys, type Survey } from './survey';
 

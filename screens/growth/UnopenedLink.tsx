@@ -1,7 +1,7 @@
-import { Button } from '../../member-frame/kit';
-import { toMemberText } from '../../member-frame/kit/errorText';
-import { Headline } from '../../member-frame/kit/mint/Headline';
-import { MintPage } from '../../member-frame/kit/mint/MintPage';
+import { Button } from '@/member-frame/kit';
+import { toMemberText } from '@/member-frame/kit/errorText';
+import { Headline } from '@/member-frame/kit/mint/Headline';
+import { MintPage } from '@/member-frame/kit/mint/MintPage';
 
 interface UnopenedLinkProps {
   symbol: string;

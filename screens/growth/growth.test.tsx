@@ -1,7 +1,7 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
-import { api } from '../../api/backend';
-import * as share from '../../member-frame/kit/share';
-import { PUBLIC_WEB_ORIGIN } from '../../platform/settings';
+import { api } from '@/api/backend';
+import * as share from '@/member-frame/kit/share';
+import { PUBLIC_WEB_ORIGIN } from '@/platform/settings';
 import { impactFigures } from './AgentDashboard';
 import { estimateEarnings, rungOf } from './ambassador/ladder';
 import ReferEarnScreen from './ReferEarn';

@@ -1,11 +1,11 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
-import { api } from '../../api/backend';
-import { openShareSheet } from '../../platform/share';
-import { onAlert } from '../../services/alert';
-import { authStore } from '../../services/auth';
-import { ReadFailed, Unconfirmed } from '../../utils/failure';
-import { MAX_LENGTHS } from '../../utils/maxLengths';
-import { pause } from '../../utils/pause';
+import { api } from '@/api/backend';
+import { openShareSheet } from '@/platform/share';
+import { onAlert } from '@/services/alert';
+import { authStore } from '@/services/auth';
+import { ReadFailed, Unconfirmed } from '@/utils/failure';
+import { MAX_LENGTHS } from '@/utils/maxLengths';
+import { pause } from '@/utils/pause';
 import DareRespondScreen from './DareRespond';
 import DaresScreen from './Dares';
 import FriendQuizCreateScreen from './FriendQuizCreate';
@@ -20,7 +20,7 @@ import { PollsTab } from './social/PollsTab';
 import { QuizzesTab } from './social/QuizzesTab';
 import { SpillTab } from './social/SpillTab';
 
-jest.mock('../../platform/share', () => ({ openShareSheet: jest.fn(async () => 'shared') }));
+jest.mock('@/platform/share', () => ({ openShareSheet: jest.fn(async () => 'shared') }));
 
 const onNavigate = jest.fn();
 const onBack = jest.fn();

@@ -1,9 +1,9 @@
-import { api } from '../../api/backend';
-import { flag, listOf, numberFrom, recordOf, textFrom, texts } from '../../api/fields';
-import { rowsIn } from '../../member-frame/data/unwrap';
-import { record, type Wire } from '../../utils/json';
-import { requireReply, requireSuccess } from '../../utils/reply';
-import { toPathSegment } from '../../utils/url';
+import { api } from '@/api/backend';
+import { flag, listOf, numberFrom, recordOf, textFrom, texts } from '@/api/fields';
+import { rowsIn } from '@/member-frame/data/unwrap';
+import { record, type Wire } from '@/utils/json';
+import { requireReply, requireSuccess } from '@/utils/reply';
+import { toPathSegment } from '@/utils/url';
 
 const toSurvey = recordOf({
   id: numberFrom('id'),

@@ -1,10 +1,10 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
-import { api } from '../../api/backend';
-import { bvAlert } from '../../services/alert';
-import { pause } from '../../utils/pause';
+import { api } from '@/api/backend';
+import { bvAlert } from '@/services/alert';
+import { pause } from '@/utils/pause';
 import SurveysScreen from './Surveys';
 
-jest.mock('../../services/alert');
+jest.mock('@/services/alert');
 
 const settle = () => act(async () => pause(600));
 const press = async (name: RegExp | string) => {

@@ -1,14 +1,14 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import type { Redemption } from '../../member-frame/data/diamonds';
-import { LoadingState } from '../../member-frame/kit';
-import { Disc } from '../../member-frame/kit/Disc';
-import { Loaded } from '../../member-frame/kit/Loaded';
-import type { AsyncState } from '../../member-frame/kit/useAsync';
-import { Icon } from '../../platform/Icon';
-import { c, radius, space } from '../../theme/tokens';
-import { daysAgo } from '../../utils/dates';
-import { pluralize } from '../../utils/pluralize';
-import { serverTime } from '../../utils/time';
+import type { Redemption } from '@/member-frame/data/diamonds';
+import { LoadingState } from '@/member-frame/kit';
+import { Disc } from '@/member-frame/kit/Disc';
+import { Loaded } from '@/member-frame/kit/Loaded';
+import type { AsyncState } from '@/member-frame/kit/useAsync';
+import { Icon } from '@/platform/Icon';
+import { c, radius, space } from '@/theme/tokens';
+import { daysAgo } from '@/utils/dates';
+import { pluralize } from '@/utils/pluralize';
+import { serverTime } from '@/utils/time';
 
 interface ActivityProps {
   redemptions: AsyncState<Redemption[]>;

@@ -1,8 +1,8 @@
 import { Pressable, StyleSheet, Text } from 'react-native';
-import { Gem } from '../../member-frame/kit/Gem';
-import { Icon } from '../../platform/Icon';
-import { c, space } from '../../theme/tokens';
-import { ksh } from '../../utils/currency';
+import { Gem } from '@/member-frame/kit/Gem';
+import { Icon } from '@/platform/Icon';
+import { c, space } from '@/theme/tokens';
+import { ksh } from '@/utils/currency';
 
 interface DiamondStripProps {
   /** Undefined until it has loaded. */

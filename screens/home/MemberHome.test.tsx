@@ -1,13 +1,13 @@
 import { act, render, screen, userEvent, waitFor } from '@testing-library/react-native';
-import { api } from '../../api/backend';
-import { diamondRepository, toRedemption } from '../../member-frame/data/diamonds';
-import { publicRepository, toFeaturedOffer } from '../../member-frame/data/featured';
-import { joinPool } from '../../member-frame/data/pools';
-import { DEMO_OFFERS } from '../../member-frame/data/samples/offers';
-import { eventsRepository, toUpcomingEvent } from '../../member-frame/data/upcoming';
-import { refreshDiamonds } from '../../services/balance';
-import { unfinishedWork } from '../../services/unfinishedWork';
-import { ReadFailed } from '../../utils/failure';
+import { api } from '@/api/backend';
+import { diamondRepository, toRedemption } from '@/member-frame/data/diamonds';
+import { publicRepository, toFeaturedOffer } from '@/member-frame/data/featured';
+import { joinPool } from '@/member-frame/data/pools';
+import { DEMO_OFFERS } from '@/member-frame/data/samples/offers';
+import { eventsRepository, toUpcomingEvent } from '@/member-frame/data/upcoming';
+import { refreshDiamonds } from '@/services/balance';
+import { unfinishedWork } from '@/services/unfinishedWork';
+import { ReadFailed } from '@/utils/failure';
 import V1MemberHome from './MemberHome';
 
 const offer = (cost: number) =>

@@ -1,27 +1,22 @@
 import { Image, StyleSheet, Text, View } from 'react-native';
-import banner from '../../assets/brand/hero-banner.webp';
-import {
-  EVENT_RAIL_HEIGHT,
-  EventCard,
-  OFFER_RAIL_HEIGHT,
-  OfferCard,
-} from '../../member-frame/cards';
-import { CreatorChallengeCard } from '../../member-frame/cards/CreatorChallengeCard';
-import { UnfinishedNotices } from '../../member-frame/cards/UnfinishedNotices';
-import { diamondRepository } from '../../member-frame/data/diamonds';
-import { type FeaturedOffer, useFeatured } from '../../member-frame/data/featured';
-import { useUpcoming } from '../../member-frame/data/upcoming';
-import { useV1Diamonds } from '../../member-frame/data/useV1Diamonds';
-import { Heading, Rail, Section, SeeAll } from '../../member-frame/kit';
-import { PageScroll } from '../../member-frame/kit/PageScroll';
-import { useCached } from '../../member-frame/kit/useCached';
-import { useIsReturning } from '../../member-frame/kit/useScrollPosition';
-import { useIdle } from '../../platform/idle';
-import { authStore } from '../../services/auth';
-import { meStore } from '../../services/me';
-import { c, space, type } from '../../theme/tokens';
-import type { ScreenProps } from '../../utils/routes';
-import { useStore } from '../../utils/store';
+import banner from '@/assets/brand/hero-banner.webp';
+import { EVENT_RAIL_HEIGHT, EventCard, OFFER_RAIL_HEIGHT, OfferCard } from '@/member-frame/cards';
+import { CreatorChallengeCard } from '@/member-frame/cards/CreatorChallengeCard';
+import { UnfinishedNotices } from '@/member-frame/cards/UnfinishedNotices';
+import { diamondRepository } from '@/member-frame/data/diamonds';
+import { type FeaturedOffer, useFeatured } from '@/member-frame/data/featured';
+import { useUpcoming } from '@/member-frame/data/upcoming';
+import { useV1Diamonds } from '@/member-frame/data/useV1Diamonds';
+import { Heading, Rail, Section, SeeAll } from '@/member-frame/kit';
+import { PageScroll } from '@/member-frame/kit/PageScroll';
+import { useCached } from '@/member-frame/kit/useCached';
+import { useIsReturning } from '@/member-frame/kit/useScrollPosition';
+import { useIdle } from '@/platform/idle';
+import { authStore } from '@/services/auth';
+import { meStore } from '@/services/me';
+import { c, space, type } from '@/theme/tokens';
+import type { ScreenProps } from '@/utils/routes';
+import { useStore } from '@/utils/store';
 import { Activity } from './Activity';
 import { DiamondStrip } from './DiamondStrip';
 import { savingsThisMonth } from './savings';

@@ -1,8 +1,8 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { useHasRoom } from '../../member-frame/kit/metrics';
-import { Icon, type IconName } from '../../platform/Icon';
-import { c, radius, space } from '../../theme/tokens';
-import type { Navigate, RouteKey } from '../../utils/routes';
+import { useHasRoom } from '@/member-frame/kit/metrics';
+import { Icon, type IconName } from '@/platform/Icon';
+import { c, radius, space } from '@/theme/tokens';
+import type { Navigate, RouteKey } from '@/utils/routes';
 
 interface Shortcut {
   title: string;

@@ -1,5 +1,5 @@
-import { toRedemption } from '../../member-frame/data/diamonds';
-import { toServerTime } from '../../utils/time';
+import { toRedemption } from '@/member-frame/data/diamonds';
+import { toServerTime } from '@/utils/time';
 import { savingsThisMonth } from './savings';
 
 const HOUR = 3_600_000;

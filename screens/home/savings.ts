@@ -1,5 +1,5 @@
-import type { Redemption } from '../../member-frame/data/diamonds';
-import { serverNow, serverTime } from '../../utils/time';
+import type { Redemption } from '@/member-frame/data/diamonds';
+import { serverNow, serverTime } from '@/utils/time';
 
 /** Returns how many shillings were saved since the first of this month, by the phone's calendar. */
 export function savingsThisMonth(redemptions: readonly Redemption[], now = serverNow()): number {

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { Button, Chip, Row, SearchField, Section, Toggle } from '../../member-frame/kit';
-import { space, type } from '../../theme/tokens';
+import { Button, Chip, Row, SearchField, Section, Toggle } from '@/member-frame/kit';
+import { space, type } from '@/theme/tokens';
 import { LONG, TOWNS } from './examples';
 
 export function Controls() {

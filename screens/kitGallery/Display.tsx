@@ -11,10 +11,10 @@ import {
   Section,
   SeeAll,
   Stat,
-} from '../../member-frame/kit';
-import { Gem } from '../../member-frame/kit/Gem';
-import { Picture } from '../../platform/Picture';
-import { c, space, type } from '../../theme/tokens';
+} from '@/member-frame/kit';
+import { Gem } from '@/member-frame/kit/Gem';
+import { Picture } from '@/platform/Picture';
+import { c, space, type } from '@/theme/tokens';
 import { LONG, TOWNS } from './examples';
 
 export function Display() {

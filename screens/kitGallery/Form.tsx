@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { Text } from 'react-native';
-import { Section } from '../../member-frame/kit';
-import { Field, Select } from '../../member-frame/kit/portal';
+import { Section } from '@/member-frame/kit';
+import { Field, Select } from '@/member-frame/kit/portal';
 import { LONG, TOWNS } from './examples';
 
 const WARDS = Array.from({ length: 200 }, (_, index) => ({

@@ -1,7 +1,7 @@
 import { useState } from 'react';
-import { Async, Badge, Button, Screen } from '../../member-frame/kit';
-import { pullToRefresh, useAsync } from '../../member-frame/kit/useAsync';
-import { pause } from '../../utils/pause';
+import { Async, Badge, Button, Screen } from '@/member-frame/kit';
+import { pullToRefresh, useAsync } from '@/member-frame/kit/useAsync';
+import { pause } from '@/utils/pause';
 import { Controls } from './Controls';
 import { Display } from './Display';
 import { TOWNS } from './examples';

@@ -1,8 +1,8 @@
 import { useState } from 'react';
 import { StyleSheet, Text } from 'react-native';
-import { Button, Card, Overlay, Row, Section, Sheet } from '../../member-frame/kit';
-import { bvAlert } from '../../services/alert';
-import { space, type } from '../../theme/tokens';
+import { Button, Card, Overlay, Row, Section, Sheet } from '@/member-frame/kit';
+import { bvAlert } from '@/services/alert';
+import { space, type } from '@/theme/tokens';
 import { LONG } from './examples';
 import { TypedField } from './Form';
 

@@ -1,13 +1,13 @@
 import { useState } from 'react';
 import { Text } from 'react-native';
-import { Card, Screen, Section } from '../../member-frame/kit';
-import { List } from '../../member-frame/kit/List';
-import { ListRow } from '../../member-frame/kit/ListRow';
-import { Pager } from '../../member-frame/kit/Pager';
-import { useAsync, useDebounced } from '../../member-frame/kit/useAsync';
-import { type PageStart, usePages } from '../../member-frame/kit/usePages';
-import { type } from '../../theme/tokens';
-import { pause } from '../../utils/pause';
+import { Card, Screen, Section } from '@/member-frame/kit';
+import { List } from '@/member-frame/kit/List';
+import { ListRow } from '@/member-frame/kit/ListRow';
+import { Pager } from '@/member-frame/kit/Pager';
+import { useAsync, useDebounced } from '@/member-frame/kit/useAsync';
+import { type PageStart, usePages } from '@/member-frame/kit/usePages';
+import { type } from '@/theme/tokens';
+import { pause } from '@/utils/pause';
 import { LONG, TOWNS } from './examples';
 import { Frame } from './Pages';
 

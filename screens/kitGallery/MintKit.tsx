@@ -10,19 +10,19 @@ import {
   Row,
   SearchField,
   Section,
-} from '../../member-frame/kit';
-import { Chips } from '../../member-frame/kit/Chips';
-import { Field } from '../../member-frame/kit/forms/Field';
-import { ListRow, ValueRow } from '../../member-frame/kit/ListRow';
-import { Figure } from '../../member-frame/kit/mint/Figure';
-import { Figures } from '../../member-frame/kit/mint/Figures';
-import { Headline } from '../../member-frame/kit/mint/Headline';
-import { MintPage } from '../../member-frame/kit/mint/MintPage';
-import { StatusPill } from '../../member-frame/kit/StatusPill';
-import { Tabs } from '../../member-frame/kit/Tabs';
-import { useAsync } from '../../member-frame/kit/useAsync';
-import { colors } from '../../theme/colors';
-import { c, space } from '../../theme/tokens';
+} from '@/member-frame/kit';
+import { Chips } from '@/member-frame/kit/Chips';
+import { Field } from '@/member-frame/kit/forms/Field';
+import { ListRow, ValueRow } from '@/member-frame/kit/ListRow';
+import { Figure } from '@/member-frame/kit/mint/Figure';
+import { Figures } from '@/member-frame/kit/mint/Figures';
+import { Headline } from '@/member-frame/kit/mint/Headline';
+import { MintPage } from '@/member-frame/kit/mint/MintPage';
+import { StatusPill } from '@/member-frame/kit/StatusPill';
+import { Tabs } from '@/member-frame/kit/Tabs';
+import { useAsync } from '@/member-frame/kit/useAsync';
+import { colors } from '@/theme/colors';
+import { c, space } from '@/theme/tokens';
 import { LONG } from './examples';
 import { Frame } from './Pages';
 

@@ -11,8 +11,8 @@ import {
   ResponsiveGrid,
   Screen,
   Section,
-} from '../../member-frame/kit';
-import { c, space, type } from '../../theme/tokens';
+} from '@/member-frame/kit';
+import { c, space, type } from '@/theme/tokens';
 import { LONG } from './examples';
 
 export function Pages() {

@@ -1,14 +1,14 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { Badge, Button, Card, Row, Section } from '../../member-frame/kit';
-import { outcomeReader } from '../../member-frame/kit/payment/paymentState';
-import { usePayment } from '../../member-frame/kit/payment/usePayment';
-import { useAction } from '../../member-frame/kit/useAction';
-import { useCountdown } from '../../member-frame/kit/useCountdown';
-import { LiveRegionText } from '../../platform/LiveRegion';
-import { space, type } from '../../theme/tokens';
-import { Unconfirmed } from '../../utils/failure';
-import { pause } from '../../utils/pause';
+import { Badge, Button, Card, Row, Section } from '@/member-frame/kit';
+import { outcomeReader } from '@/member-frame/kit/payment/paymentState';
+import { usePayment } from '@/member-frame/kit/payment/usePayment';
+import { useAction } from '@/member-frame/kit/useAction';
+import { useCountdown } from '@/member-frame/kit/useCountdown';
+import { LiveRegionText } from '@/platform/LiveRegion';
+import { space, type } from '@/theme/tokens';
+import { Unconfirmed } from '@/utils/failure';
+import { pause } from '@/utils/pause';
 
 /** What can happen to the payment, by the label of its choice. */
 const BEHAVIOURS = {

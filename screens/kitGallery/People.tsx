@@ -1,19 +1,19 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { Faces } from '../../member-frame/cards/Faces';
-import { PersonAvatar } from '../../member-frame/cards/PersonAvatar';
-import { PersonCard } from '../../member-frame/cards/PersonCard';
-import { PersonRow, SmallPerson } from '../../member-frame/cards/PersonRow';
-import { toPerson } from '../../member-frame/data/people';
-import { Row, Section } from '../../member-frame/kit';
-import { DemoNote } from '../../member-frame/kit/DemoNote';
-import { LinkedText } from '../../member-frame/kit/LinkedText';
-import { PhotoButton } from '../../member-frame/kit/PhotoButton';
-import { Pill } from '../../member-frame/kit/Pill';
-import { SearchBar } from '../../member-frame/kit/SearchBar';
-import { SectionHead } from '../../member-frame/kit/SectionHead';
-import { TabChip } from '../../member-frame/kit/TabChip';
-import { space, type } from '../../theme/tokens';
+import { Faces } from '@/member-frame/cards/Faces';
+import { PersonAvatar } from '@/member-frame/cards/PersonAvatar';
+import { PersonCard } from '@/member-frame/cards/PersonCard';
+import { PersonRow, SmallPerson } from '@/member-frame/cards/PersonRow';
+import { toPerson } from '@/member-frame/data/people';
+import { Row, Section } from '@/member-frame/kit';
+import { DemoNote } from '@/member-frame/kit/DemoNote';
+import { LinkedText } from '@/member-frame/kit/LinkedText';
+import { PhotoButton } from '@/member-frame/kit/PhotoButton';
+import { Pill } from '@/member-frame/kit/Pill';
+import { SearchBar } from '@/member-frame/kit/SearchBar';
+import { SectionHead } from '@/member-frame/kit/SectionHead';
+import { TabChip } from '@/member-frame/kit/TabChip';
+import { space, type } from '@/theme/tokens';
 import { LONG } from './examples';
 
 const FAITH = toPerson({

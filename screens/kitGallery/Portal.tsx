@@ -1,8 +1,8 @@
 import { useState } from 'react';
 import { StyleSheet, Text } from 'react-native';
-import { listingLook, merchantLook } from '../../member-frame/cards/shopStates';
-import { Button, Row, Section } from '../../member-frame/kit';
-import { Chips } from '../../member-frame/kit/Chips';
+import { listingLook, merchantLook } from '@/member-frame/cards/shopStates';
+import { Button, Row, Section } from '@/member-frame/kit';
+import { Chips } from '@/member-frame/kit/Chips';
 import {
   AdminHead,
   dayAndTime,
@@ -10,9 +10,9 @@ import {
   StatCard,
   Steps,
   stockText,
-} from '../../member-frame/kit/portal';
-import { StatusPill } from '../../member-frame/kit/StatusPill';
-import { space, type } from '../../theme/tokens';
+} from '@/member-frame/kit/portal';
+import { StatusPill } from '@/member-frame/kit/StatusPill';
+import { space, type } from '@/theme/tokens';
 
 export function Portal() {
   const [filter, setFilter] = useState('all');

@@ -1,9 +1,9 @@
 import { StyleSheet, View } from 'react-native';
-import { Button, Section } from '../../member-frame/kit';
-import { openOutside } from '../../member-frame/kit/openOutside';
-import { askHowToShare, shareOnWhatsApp } from '../../member-frame/kit/share';
-import { bvAlert } from '../../services/alert';
-import { space } from '../../theme/tokens';
+import { Button, Section } from '@/member-frame/kit';
+import { openOutside } from '@/member-frame/kit/openOutside';
+import { askHowToShare, shareOnWhatsApp } from '@/member-frame/kit/share';
+import { bvAlert } from '@/services/alert';
+import { space } from '@/theme/tokens';
 import { LONG } from './examples';
 
 const LINK = 'https://www.example.com/play?ref=WANJIKU-KAMAU-2026';

@@ -1,7 +1,7 @@
 import { act, render, screen } from '@testing-library/react-native';
-import { api } from '../../api/backend';
-import { pause } from '../../utils/pause';
-import { setServerTime } from '../../utils/time';
+import { api } from '@/api/backend';
+import { pause } from '@/utils/pause';
+import { setServerTime } from '@/utils/time';
 import EventLeaderboardScreen from './EventLeaderboard';
 import EventsScreen from './Events';
 import FlashChallengeScreen from './FlashChallenge';

@@ -1,10 +1,10 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import type { CommunityPerson } from '../../member-frame/data/people';
-import { pressedState } from '../../member-frame/kit/pressed';
-import type { Action } from '../../member-frame/kit/useAction';
-import { Icon } from '../../platform/Icon';
-import { marking, useMark } from '../../services/marks';
-import { c, radius, space, type } from '../../theme/tokens';
+import type { CommunityPerson } from '@/member-frame/data/people';
+import { pressedState } from '@/member-frame/kit/pressed';
+import type { Action } from '@/member-frame/kit/useAction';
+import { Icon } from '@/platform/Icon';
+import { marking, useMark } from '@/services/marks';
+import { c, radius, space, type } from '@/theme/tokens';
 import { useBlock } from './useBlock';
 
 interface ActionsProps {

@@ -1,6 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { Icon } from '../../platform/Icon';
-import { c, radius, space } from '../../theme/tokens';
+import { Icon } from '@/platform/Icon';
+import { c, radius, space } from '@/theme/tokens';
 
 const BADGES = [
   { label: 'Bazelo Member', icon: 'bag-check', color: c.green, tint: c.greenSoft },

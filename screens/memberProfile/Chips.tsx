@@ -1,5 +1,5 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { c, space } from '../../theme/tokens';
+import { c, space } from '@/theme/tokens';
 
 interface ChipsProps {
   labels: readonly string[];

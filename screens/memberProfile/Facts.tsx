@@ -1,8 +1,8 @@
 import { StyleSheet, Text, View } from 'react-native';
-import type { CommunityPerson } from '../../member-frame/data/people';
-import { FitText } from '../../platform/FitText';
-import { Icon } from '../../platform/Icon';
-import { c, radius, space } from '../../theme/tokens';
+import type { CommunityPerson } from '@/member-frame/data/people';
+import { FitText } from '@/platform/FitText';
+import { Icon } from '@/platform/Icon';
+import { c, radius, space } from '@/theme/tokens';
 
 export function Facts({ member }: { member: CommunityPerson }) {
   const { role, education, city, location } = member;

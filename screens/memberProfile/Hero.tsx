@@ -1,9 +1,9 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { mediaSource } from '../../api/media';
-import type { CommunityPerson } from '../../member-frame/data/people';
-import { PhotoButton } from '../../member-frame/kit/PhotoButton';
-import { Picture } from '../../platform/Picture';
-import { c, radius, space } from '../../theme/tokens';
+import { mediaSource } from '@/api/media';
+import type { CommunityPerson } from '@/member-frame/data/people';
+import { PhotoButton } from '@/member-frame/kit/PhotoButton';
+import { Picture } from '@/platform/Picture';
+import { c, radius, space } from '@/theme/tokens';
 
 interface HeroProps {
   member: CommunityPerson;

@@ -1,10 +1,10 @@
 import { StyleSheet, Text, View } from 'react-native';
-import type { CommunityPerson } from '../../member-frame/data/people';
-import { Card, Heading } from '../../member-frame/kit';
-import { Disc } from '../../member-frame/kit/Disc';
-import { Icon, type IconName } from '../../platform/Icon';
-import { c, space, type } from '../../theme/tokens';
-import { withoutGaps } from '../../utils/gaps';
+import type { CommunityPerson } from '@/member-frame/data/people';
+import { Card, Heading } from '@/member-frame/kit';
+import { Disc } from '@/member-frame/kit/Disc';
+import { Icon, type IconName } from '@/platform/Icon';
+import { c, space, type } from '@/theme/tokens';
+import { withoutGaps } from '@/utils/gaps';
 
 export function InfoAbout({ member }: { member: CommunityPerson }) {
   const { name, bio, city, role, education, age } = member;

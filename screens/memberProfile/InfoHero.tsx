@@ -1,10 +1,10 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { mediaSource } from '../../api/media';
-import type { CommunityPerson } from '../../member-frame/data/people';
-import { Heading } from '../../member-frame/kit/Heading';
-import { usePictureHeight } from '../../member-frame/kit/metrics';
-import { Picture } from '../../platform/Picture';
-import { c, radius, space } from '../../theme/tokens';
+import { mediaSource } from '@/api/media';
+import type { CommunityPerson } from '@/member-frame/data/people';
+import { Heading } from '@/member-frame/kit/Heading';
+import { usePictureHeight } from '@/member-frame/kit/metrics';
+import { Picture } from '@/platform/Picture';
+import { c, radius, space } from '@/theme/tokens';
 
 const PREVIEW_COUNT = 4;
 

@@ -1,9 +1,9 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { mediaSource } from '../../api/media';
-import { Strip } from '../../member-frame/kit/Strip';
-import { Icon } from '../../platform/Icon';
-import { Picture } from '../../platform/Picture';
-import { c, radius } from '../../theme/tokens';
+import { mediaSource } from '@/api/media';
+import { Strip } from '@/member-frame/kit/Strip';
+import { Icon } from '@/platform/Icon';
+import { Picture } from '@/platform/Picture';
+import { c, radius } from '@/theme/tokens';
 
 /** A member's photos in a row, the last one marked as a video. */
 export function InfoPhotos({ photos }: { photos: readonly string[] }) {

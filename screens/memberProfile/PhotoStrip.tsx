@@ -1,7 +1,7 @@
 import { Pressable, ScrollView, type StyleProp, StyleSheet, type ViewStyle } from 'react-native';
-import { mediaSource } from '../../api/media';
-import { Picture } from '../../platform/Picture';
-import { c, radius, space } from '../../theme/tokens';
+import { mediaSource } from '@/api/media';
+import { Picture } from '@/platform/Picture';
+import { c, radius, space } from '@/theme/tokens';
 
 interface PhotoStripProps {
   photos: readonly string[];

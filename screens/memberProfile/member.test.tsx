@@ -1,20 +1,20 @@
 import { act, fireEvent, render, screen, userEvent } from '@testing-library/react-native';
-import { api } from '../../api/backend';
-import * as chat from '../../api/chat';
-import * as service from '../../api/community';
-import { pendingReply } from '../../api/fakeFetch';
-import * as ownProfile from '../../member-frame/data/ownProfile';
-import * as peopleCalls from '../../member-frame/data/people';
-import { HistoryStep } from '../../member-frame/kit/historyStep';
-import { authStore, type SessionUser } from '../../services/auth';
-import { marking } from '../../services/marks';
-import { collectAlerts } from '../../services/testing/alerts';
-import { Unconfirmed } from '../../utils/failure';
+import { api } from '@/api/backend';
+import * as chat from '@/api/chat';
+import * as service from '@/api/community';
+import { pendingReply } from '@/api/fakeFetch';
+import * as ownProfile from '@/member-frame/data/ownProfile';
+import * as peopleCalls from '@/member-frame/data/people';
+import { HistoryStep } from '@/member-frame/kit/historyStep';
+import { authStore, type SessionUser } from '@/services/auth';
+import { marking } from '@/services/marks';
+import { collectAlerts } from '@/services/testing/alerts';
+import { Unconfirmed } from '@/utils/failure';
 import CommunityGallery from './Gallery';
 import CommunityMemberInfo from './Info';
 import CommunityMember from './Member';
 
-jest.mock('../../api/chat', () => ({
+jest.mock('@/api/chat', () => ({
   listBlocks: jest.fn(),
   blockUser: jest.fn(),
   unblockUser: jest.fn(),

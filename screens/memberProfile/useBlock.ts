@@ -1,11 +1,11 @@
 import { useEffect, useRef } from 'react';
-import { blockUser, listBlocks, unblockUser } from '../../api/chat';
-import { showFailure } from '../../member-frame/kit/showFailure';
-import { useAction } from '../../member-frame/kit/useAction';
-import { useAsync } from '../../member-frame/kit/useAsync';
-import { bvAlert } from '../../services/alert';
-import { marking, useMark } from '../../services/marks';
-import { pageCache } from '../../services/pageCache';
+import { blockUser, listBlocks, unblockUser } from '@/api/chat';
+import { showFailure } from '@/member-frame/kit/showFailure';
+import { useAction } from '@/member-frame/kit/useAction';
+import { useAsync } from '@/member-frame/kit/useAsync';
+import { bvAlert } from '@/services/alert';
+import { marking, useMark } from '@/services/marks';
+import { pageCache } from '@/services/pageCache';
 
 /** Whether the member has blocked somebody. `confirmBlocking` asks before it changes that. */
 export function useBlock(id: number, name: string) {

@@ -3,12 +3,12 @@ import {
   followOrUnfollow,
   getMember,
   openChatWith,
-} from '../../member-frame/data/people';
-import { useGoIfOpen } from '../../member-frame/kit/historyStep';
-import { useAction } from '../../member-frame/kit/useAction';
-import { useGated } from '../../member-frame/kit/useGated';
-import { useLocalCopy } from '../../member-frame/kit/useLocalCopy';
-import type { Navigate, RouteParams } from '../../utils/routes';
+} from '@/member-frame/data/people';
+import { useGoIfOpen } from '@/member-frame/kit/historyStep';
+import { useAction } from '@/member-frame/kit/useAction';
+import { useGated } from '@/member-frame/kit/useGated';
+import { useLocalCopy } from '@/member-frame/kit/useLocalCopy';
+import type { Navigate, RouteParams } from '@/utils/routes';
 
 /** Loads the member of a page, and returns the actions that all these pages offer. */
 export function useMember(params: RouteParams, go: Navigate) {

@@ -1,8 +1,8 @@
-import { listConversations, setMuted } from '../../api/chat';
-import { showFailure } from '../../member-frame/kit/showFailure';
-import { useAsync } from '../../member-frame/kit/useAsync';
-import { useLocalCopy } from '../../member-frame/kit/useLocalCopy';
-import { useOptimisticChanges } from '../../member-frame/kit/useOptimisticChanges';
+import { listConversations, setMuted } from '@/api/chat';
+import { showFailure } from '@/member-frame/kit/showFailure';
+import { useAsync } from '@/member-frame/kit/useAsync';
+import { useLocalCopy } from '@/member-frame/kit/useLocalCopy';
+import { useOptimisticChanges } from '@/member-frame/kit/useOptimisticChanges';
 
 /** Whether a chat is muted. Undefined if the chat isn't in the member's list. */
 export function useMute(conversationId: string) {

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import type { ChipOption } from '../../member-frame/kit/Chips';
+import type { ChipOption } from '@/member-frame/kit/Chips';
 
 /** Adds to each filter how many entries it shows. Leaves out the `rare` filter if it shows none. */
 export const withCounts = <Key extends string>(

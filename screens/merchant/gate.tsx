@@ -1,9 +1,9 @@
 import type { ReactNode } from 'react';
-import { Async } from '../../member-frame/kit/Async';
-import { Button } from '../../member-frame/kit/Button';
-import { EmptyState } from '../../member-frame/kit/states';
-import type { AsyncState } from '../../member-frame/kit/useAsync';
-import type { Navigate } from '../../utils/routes';
+import { Async } from '@/member-frame/kit/Async';
+import { Button } from '@/member-frame/kit/Button';
+import { EmptyState } from '@/member-frame/kit/states';
+import type { AsyncState } from '@/member-frame/kit/useAsync';
+import type { Navigate } from '@/utils/routes';
 import { WorkspaceError } from './calls';
 
 /** What a load returns if the member may not see the page. */

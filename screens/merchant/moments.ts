@@ -1,5 +1,5 @@
-import { DAY_MS } from '../../utils/dates';
-import { kenyanDate, serverNow } from '../../utils/time';
+import { DAY_MS } from '@/utils/dates';
+import { kenyanDate, serverNow } from '@/utils/time';
 
 /** Dates and times in Kenya, typed as text. The server checks whether they exist. */
 

@@ -1,5 +1,5 @@
-import { dayAndTime } from '../../member-frame/kit/portal';
-import { ksh } from '../../utils/currency';
+import { dayAndTime } from '@/member-frame/kit/portal';
+import { ksh } from '@/utils/currency';
 import type { Listing, MerchantOffer } from './calls';
 
 /** Writes whole shillings, and "KSh 0" for no amount. */

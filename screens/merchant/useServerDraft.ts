@@ -1,6 +1,6 @@
 import { useRef, useState } from 'react';
-import { hasSameArgs } from '../../member-frame/kit/once';
-import { useAction } from '../../member-frame/kit/useAction';
+import { hasSameArgs } from '@/member-frame/kit/once';
+import { useAction } from '@/member-frame/kit/useAction';
 
 interface DraftOptions<Content, Draft> {
   /** What the form creates. Only one draft of each kind can wait for a lost reply. */

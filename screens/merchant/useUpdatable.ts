@@ -1,5 +1,5 @@
 import { useRef, useState } from 'react';
-import { type AsyncState, useAsync } from '../../member-frame/kit/useAsync';
+import { type AsyncState, useAsync } from '@/member-frame/kit/useAsync';
 
 export interface Updatable<T> extends AsyncState<T> {
   /** Shows data from the reply to an action, until the next load. */

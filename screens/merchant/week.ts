@@ -1,5 +1,5 @@
-import { flag, recordOf, textFrom } from '../../api/fields';
-import { WEEKDAYS, type Weekday } from '../../utils/week';
+import { flag, recordOf, textFrom } from '@/api/fields';
+import { WEEKDAYS, type Weekday } from '@/utils/week';
 
 /** Times such as "08:00" on the 24-hour clock, or as typed in a form. */
 export type DayHours = ReturnType<typeof toDay>;

@@ -1,5 +1,5 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { c, space, type } from '../../theme/tokens';
+import { c, space, type } from '@/theme/tokens';
 
 interface AmountLineProps {
   label: string;

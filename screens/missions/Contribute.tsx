@@ -7,18 +7,18 @@ import {
   type Mission,
   pollContribution,
   usePendingGift,
-} from '../../member-frame/data/missions';
-import { arrivalText, PROMPT_HINT } from '../../member-frame/data/topups';
-import { Button, EmptyState } from '../../member-frame/kit';
-import { InSight } from '../../member-frame/kit/InSight';
-import { Notice } from '../../member-frame/kit/Notice';
-import { ALREADY_PAID, type Outcome } from '../../member-frame/kit/payment/paymentState';
-import { usePayment } from '../../member-frame/kit/payment/usePayment';
-import { kes } from '../../utils/currency';
-import { firstFilled, number } from '../../utils/json';
-import type { ScreenProps } from '../../utils/routes';
-import type { Id } from '../../utils/routes/params';
-import { amountIn } from '../../utils/typed';
+} from '@/member-frame/data/missions';
+import { arrivalText, PROMPT_HINT } from '@/member-frame/data/topups';
+import { Button, EmptyState } from '@/member-frame/kit';
+import { InSight } from '@/member-frame/kit/InSight';
+import { Notice } from '@/member-frame/kit/Notice';
+import { ALREADY_PAID, type Outcome } from '@/member-frame/kit/payment/paymentState';
+import { usePayment } from '@/member-frame/kit/payment/usePayment';
+import { kes } from '@/utils/currency';
+import { firstFilled, number } from '@/utils/json';
+import type { ScreenProps } from '@/utils/routes';
+import type { Id } from '@/utils/routes/params';
+import { amountIn } from '@/utils/typed';
 import { ContributeForm, MIN_AMOUNT } from './ContributeForm';
 import { ContributionState } from './ContributionState';
 import { MissionFrame } from './MissionFrame';

@@ -1,14 +1,14 @@
 import type { Ref } from 'react';
 import { StyleSheet, Text, type TextInput, View } from 'react-native';
-import type { Mission } from '../../member-frame/data/missions';
-import { Card, Chip, Heading } from '../../member-frame/kit';
-import { AmountField } from '../../member-frame/kit/forms/AmountField';
-import { Field } from '../../member-frame/kit/forms/Field';
-import { Icon, type IconName } from '../../platform/Icon';
-import { LiveRegionText } from '../../platform/LiveRegion';
-import { c, space, type } from '../../theme/tokens';
-import { formatWhole, kes } from '../../utils/currency';
-import { amountIn } from '../../utils/typed';
+import type { Mission } from '@/member-frame/data/missions';
+import { Card, Chip, Heading } from '@/member-frame/kit';
+import { AmountField } from '@/member-frame/kit/forms/AmountField';
+import { Field } from '@/member-frame/kit/forms/Field';
+import { Icon, type IconName } from '@/platform/Icon';
+import { LiveRegionText } from '@/platform/LiveRegion';
+import { c, space, type } from '@/theme/tokens';
+import { formatWhole, kes } from '@/utils/currency';
+import { amountIn } from '@/utils/typed';
 
 export const MIN_AMOUNT = 10;
 const QUICK_AMOUNTS = [50, 100, 200, 500, 1000];

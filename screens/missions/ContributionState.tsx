@@ -1,12 +1,12 @@
 import { ActivityIndicator, StyleSheet, Text } from 'react-native';
-import type { Contribution } from '../../member-frame/data/missions';
-import { Button, Heading, Screen } from '../../member-frame/kit';
-import { NewPayment } from '../../member-frame/kit/payment/NewPayment';
-import type { PaymentWait } from '../../member-frame/kit/payment/usePayment';
-import { Icon } from '../../platform/Icon';
-import { LiveRegion } from '../../platform/LiveRegion';
-import { c, space, type } from '../../theme/tokens';
-import { kes } from '../../utils/currency';
+import type { Contribution } from '@/member-frame/data/missions';
+import { Button, Heading, Screen } from '@/member-frame/kit';
+import { NewPayment } from '@/member-frame/kit/payment/NewPayment';
+import type { PaymentWait } from '@/member-frame/kit/payment/usePayment';
+import { Icon } from '@/platform/Icon';
+import { LiveRegion } from '@/platform/LiveRegion';
+import { c, space, type } from '@/theme/tokens';
+import { kes } from '@/utils/currency';
 
 interface ContributionStateProps {
   payment: Pick<

@@ -1,8 +1,8 @@
 import type { ComponentProps, ReactNode } from 'react';
-import type { Mission } from '../../member-frame/data/missions';
-import { ErrorState, LoadingState, Screen } from '../../member-frame/kit';
-import { toMemberText } from '../../member-frame/kit/errorText';
-import type { AsyncState } from '../../member-frame/kit/useAsync';
+import type { Mission } from '@/member-frame/data/missions';
+import { ErrorState, LoadingState, Screen } from '@/member-frame/kit';
+import { toMemberText } from '@/member-frame/kit/errorText';
+import type { AsyncState } from '@/member-frame/kit/useAsync';
 
 interface MissionFrameProps {
   title: string;

@@ -1,10 +1,10 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
-import { api } from '../../api/backend';
-import { type MeProfile, meStore } from '../../services/me';
-import { collectAlerts } from '../../services/testing/alerts';
-import { unfinishedWork } from '../../services/unfinishedWork';
-import { Unconfirmed } from '../../utils/failure';
-import type { ScreenProps } from '../../utils/routes';
+import { api } from '@/api/backend';
+import { type MeProfile, meStore } from '@/services/me';
+import { collectAlerts } from '@/services/testing/alerts';
+import { unfinishedWork } from '@/services/unfinishedWork';
+import { Unconfirmed } from '@/utils/failure';
+import type { ScreenProps } from '@/utils/routes';
 import CommunityMissionContribute from './Contribute';
 import CommunityMissionCreate from './Create';
 import CommunityMission from './Mission';

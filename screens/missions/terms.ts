@@ -1,4 +1,4 @@
-import { serverNow } from '../../utils/time';
+import { serverNow } from '@/utils/time';
 
 /** Returns Brivano's fee for the money that was raised. */
 export const feeOf = (raised: number): number => Math.ceil(raised / 10);

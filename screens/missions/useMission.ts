@@ -1,6 +1,6 @@
-import { getMission, type Mission } from '../../member-frame/data/missions';
-import { type AsyncState, useAsync } from '../../member-frame/kit/useAsync';
-import { firstFilled, number } from '../../utils/json';
+import { getMission, type Mission } from '@/member-frame/data/missions';
+import { type AsyncState, useAsync } from '@/member-frame/kit/useAsync';
+import { firstFilled, number } from '@/utils/json';
 
 /** Loads a page's mission. Its id is the first of the given params that is set. */
 export function useMission(...ids: unknown[]): AsyncState<Mission> {

@@ -1,6 +1,6 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
-import { api } from '../../api/backend';
-import { toNotification } from '../../member-frame/data/members';
+import { api } from '@/api/backend';
+import { toNotification } from '@/member-frame/data/members';
 import { NotificationRow } from './NotificationRow';
 
 test('opens a notification and marks it as read, even if the connection is bad', async () => {

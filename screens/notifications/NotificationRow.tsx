@@ -1,13 +1,13 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { api } from '../../api/backend';
-import type { MemberNotification } from '../../member-frame/data/members';
-import { MaybeButton } from '../../member-frame/kit';
-import { Disc } from '../../member-frame/kit/Disc';
-import { Icon } from '../../platform/Icon';
-import { refreshFigures } from '../../services/figures';
-import { c, radius, type } from '../../theme/tokens';
-import { withoutGaps } from '../../utils/gaps';
-import type { Navigate } from '../../utils/routes';
+import { api } from '@/api/backend';
+import type { MemberNotification } from '@/member-frame/data/members';
+import { MaybeButton } from '@/member-frame/kit';
+import { Disc } from '@/member-frame/kit/Disc';
+import { Icon } from '@/platform/Icon';
+import { refreshFigures } from '@/services/figures';
+import { c, radius, type } from '@/theme/tokens';
+import { withoutGaps } from '@/utils/gaps';
+import type { Navigate } from '@/utils/routes';
 import { kindOf, type OlderNotice, openerOf } from './inbox';
 
 interface NotificationRowProps {

@@ -1,7 +1,7 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
-import { api } from '../../api/backend';
-import { memberRepository, toNotification } from '../../member-frame/data/members';
-import { comeBack } from '../../services/testing/comeBack';
+import { api } from '@/api/backend';
+import { memberRepository, toNotification } from '@/member-frame/data/members';
+import { comeBack } from '@/services/testing/comeBack';
 import V1Notifications from './Notifications';
 
 const go = jest.fn();

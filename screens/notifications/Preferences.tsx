@@ -1,13 +1,13 @@
 import { useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { memberRepository, type NotificationPref } from '../../member-frame/data/members';
-import { Async, Card, Toggle } from '../../member-frame/kit';
-import { showFailure } from '../../member-frame/kit/showFailure';
-import { useAsync } from '../../member-frame/kit/useAsync';
-import { useLocalCopy } from '../../member-frame/kit/useLocalCopy';
-import { useOptimisticChanges } from '../../member-frame/kit/useOptimisticChanges';
-import { Icon } from '../../platform/Icon';
-import { c, radius, space, type } from '../../theme/tokens';
+import { memberRepository, type NotificationPref } from '@/member-frame/data/members';
+import { Async, Card, Toggle } from '@/member-frame/kit';
+import { showFailure } from '@/member-frame/kit/showFailure';
+import { useAsync } from '@/member-frame/kit/useAsync';
+import { useLocalCopy } from '@/member-frame/kit/useLocalCopy';
+import { useOptimisticChanges } from '@/member-frame/kit/useOptimisticChanges';
+import { Icon } from '@/platform/Icon';
+import { c, radius, space, type } from '@/theme/tokens';
 
 type PreferencesState = ReturnType<typeof usePreferences>;
 

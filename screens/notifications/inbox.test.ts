@@ -1,6 +1,6 @@
-import { KINDS } from '../../local-server/areas/notifications';
-import { toNotification } from '../../member-frame/data/members';
-import { toServerTime } from '../../utils/time';
+import { KINDS } from '@/local-server/areas/notifications';
+import { toNotification } from '@/member-frame/data/members';
+import { toServerTime } from '@/utils/time';
 import { filterNotifications, groupByDay, kindOf, openerOf } from './inbox';
 
 const now = new Date(2026, 2, 6, 0, 10).getTime();

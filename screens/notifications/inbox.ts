@@ -1,11 +1,11 @@
-import { numberFrom, recordOf, textFrom } from '../../api/fields';
-import { type MemberNotification, readOlderNotices } from '../../member-frame/data/members';
-import { pageOpener } from '../../member-frame/kit/pageOpener';
-import type { IconName } from '../../platform/Icon';
-import { c } from '../../theme/tokens';
-import { dayHeading, timeAgo } from '../../utils/dates';
-import type { Navigate, RouteKey } from '../../utils/routes';
-import { serverNow, serverTime } from '../../utils/time';
+import { numberFrom, recordOf, textFrom } from '@/api/fields';
+import { type MemberNotification, readOlderNotices } from '@/member-frame/data/members';
+import { pageOpener } from '@/member-frame/kit/pageOpener';
+import type { IconName } from '@/platform/Icon';
+import { c } from '@/theme/tokens';
+import { dayHeading, timeAgo } from '@/utils/dates';
+import type { Navigate, RouteKey } from '@/utils/routes';
+import { serverNow, serverTime } from '@/utils/time';
 
 export const FILTERS = ['All', 'Offers', 'Diamonds', 'Courses', 'Agent', 'Updates'] as const;
 

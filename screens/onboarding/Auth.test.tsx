@@ -1,18 +1,18 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
-import { api } from '../../api/backend';
-import { pendingReply } from '../../api/fakeFetch';
-import * as places from '../../member-frame/kit/forms/showField';
-import { openAddress } from '../../platform/outside';
-import { storage } from '../../platform/storage';
-import { auth, authStore } from '../../services/auth';
-import type { Reply } from '../../utils/reply';
+import { api } from '@/api/backend';
+import { pendingReply } from '@/api/fakeFetch';
+import * as places from '@/member-frame/kit/forms/showField';
+import { openAddress } from '@/platform/outside';
+import { storage } from '@/platform/storage';
+import { auth, authStore } from '@/services/auth';
+import type { Reply } from '@/utils/reply';
 import V1Auth from './Auth';
 import { forgetCodeRequest } from './auth/codeRequest';
 
-jest.mock('../../platform/authBrowser', () => ({}));
-jest.mock('../../platform/outside', () => ({ openAddress: jest.fn() }));
-jest.mock('../../platform/random', () => ({}));
-jest.mock('../../platform/storage', () => ({ storage: {} }));
+jest.mock('@/platform/authBrowser', () => ({}));
+jest.mock('@/platform/outside', () => ({ openAddress: jest.fn() }));
+jest.mock('@/platform/random', () => ({}));
+jest.mock('@/platform/storage', () => ({ storage: {} }));
 
 const stored = new Map<string, string>();
 storage.get = async (key) => stored.get(key) ?? null;

@@ -1,11 +1,11 @@
 import { useRef, useState } from 'react';
 import { Pressable, type ScrollView, StyleSheet, Text, View } from 'react-native';
-import { Button, Heading } from '../../member-frame/kit';
-import { BackArrow } from '../../member-frame/kit/BackArrow';
-import { FormPage } from '../../member-frame/kit/forms/FormPage';
-import { TextLink } from '../../member-frame/kit/forms/TextLink';
-import { LiveRegion } from '../../platform/LiveRegion';
-import { c, radius } from '../../theme/tokens';
+import { Button, Heading } from '@/member-frame/kit';
+import { BackArrow } from '@/member-frame/kit/BackArrow';
+import { FormPage } from '@/member-frame/kit/forms/FormPage';
+import { TextLink } from '@/member-frame/kit/forms/TextLink';
+import { LiveRegion } from '@/platform/LiveRegion';
+import { c, radius } from '@/theme/tokens';
 import { AuthFields } from './auth/AuthFields';
 import { Banner } from './auth/Banner';
 import { tryBazelo, tryGoogle } from './auth/browserSignIn';

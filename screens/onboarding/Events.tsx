@@ -1,11 +1,11 @@
 import { StyleSheet, Text } from 'react-native';
-import { EventCard } from '../../member-frame/cards';
-import { useUpcoming } from '../../member-frame/data/upcoming';
-import { Async, Screen } from '../../member-frame/kit';
-import { pullToRefresh } from '../../member-frame/kit/useAsync';
-import { type } from '../../theme/tokens';
-import { pluralize } from '../../utils/pluralize';
-import type { Navigate } from '../../utils/routes';
+import { EventCard } from '@/member-frame/cards';
+import { useUpcoming } from '@/member-frame/data/upcoming';
+import { Async, Screen } from '@/member-frame/kit';
+import { pullToRefresh } from '@/member-frame/kit/useAsync';
+import { type } from '@/theme/tokens';
+import { pluralize } from '@/utils/pluralize';
+import type { Navigate } from '@/utils/routes';
 
 interface EventsProps {
   onBack: () => void;

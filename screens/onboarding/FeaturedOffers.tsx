@@ -1,9 +1,9 @@
 import { StyleSheet, Text } from 'react-native';
-import { OfferCard } from '../../member-frame/cards';
-import { useFeatured } from '../../member-frame/data/featured';
-import { Async, Button, Screen } from '../../member-frame/kit';
-import { pullToRefresh } from '../../member-frame/kit/useAsync';
-import { type } from '../../theme/tokens';
+import { OfferCard } from '@/member-frame/cards';
+import { useFeatured } from '@/member-frame/data/featured';
+import { Async, Button, Screen } from '@/member-frame/kit';
+import { pullToRefresh } from '@/member-frame/kit/useAsync';
+import { type } from '@/theme/tokens';
 
 interface FeaturedOffersProps {
   onBack: () => void;

@@ -1,6 +1,6 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
-import { api } from '../../api/backend';
-import { setServerTime } from '../../utils/time';
+import { api } from '@/api/backend';
+import { setServerTime } from '@/utils/time';
 import GuestPlayScreen from './GuestPlay';
 
 const question = (id: number) => ({

@@ -1,13 +1,13 @@
 import { StyleSheet, Text } from 'react-native';
-import { Button, LoadingState } from '../../member-frame/kit';
-import { TextLink } from '../../member-frame/kit/forms/TextLink';
-import { Headline } from '../../member-frame/kit/mint/Headline';
-import { MintPage } from '../../member-frame/kit/mint/MintPage';
-import { StatusPill } from '../../member-frame/kit/StatusPill';
-import { colors } from '../../theme/colors';
-import { CHECK_CONNECTION } from '../../utils/failure';
-import { text } from '../../utils/json';
-import type { ScreenProps } from '../../utils/routes';
+import { Button, LoadingState } from '@/member-frame/kit';
+import { TextLink } from '@/member-frame/kit/forms/TextLink';
+import { Headline } from '@/member-frame/kit/mint/Headline';
+import { MintPage } from '@/member-frame/kit/mint/MintPage';
+import { StatusPill } from '@/member-frame/kit/StatusPill';
+import { colors } from '@/theme/colors';
+import { CHECK_CONNECTION } from '@/utils/failure';
+import { text } from '@/utils/json';
+import type { ScreenProps } from '@/utils/routes';
 import { Question } from './guest/Question';
 import { useGuestQuiz } from './guest/useGuestQuiz';
 

@@ -1,12 +1,12 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { Button, Card, Heading } from '../../member-frame/kit';
-import { TextLink } from '../../member-frame/kit/forms/TextLink';
-import { MintPage } from '../../member-frame/kit/mint/MintPage';
-import { offerToShare } from '../../member-frame/kit/share';
-import { PUBLIC_WEB_ORIGIN } from '../../platform/settings';
-import { colors, mintType } from '../../theme/colors';
-import { number } from '../../utils/json';
-import type { ScreenProps } from '../../utils/routes';
+import { Button, Card, Heading } from '@/member-frame/kit';
+import { TextLink } from '@/member-frame/kit/forms/TextLink';
+import { MintPage } from '@/member-frame/kit/mint/MintPage';
+import { offerToShare } from '@/member-frame/kit/share';
+import { PUBLIC_WEB_ORIGIN } from '@/platform/settings';
+import { colors, mintType } from '@/theme/colors';
+import { number } from '@/utils/json';
+import type { ScreenProps } from '@/utils/routes';
 
 interface GuestResultProps extends Pick<ScreenProps, 'onNavigate' | 'onBack'> {
   score?: unknown;

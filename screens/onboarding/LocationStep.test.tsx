@@ -1,5 +1,5 @@
 import { fireEvent, render, screen } from '@testing-library/react-native';
-import { api } from '../../api/backend';
+import { api } from '@/api/backend';
 import OnboardingLocationScreen from './LocationStep';
 
 const save = jest.spyOn(api, 'saveOnboarding').mockResolvedValue({ success: true });

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, Text } from 'react-native';
-import { Field } from '../../member-frame/kit/forms/Field';
-import { colors } from '../../theme/colors';
+import { Field } from '@/member-frame/kit/forms/Field';
+import { colors } from '@/theme/colors';
 import { ChipList } from './steps/ChipList';
 import { StepPage, type StepProps } from './steps/StepPage';
 import { useSave } from './steps/useSave';

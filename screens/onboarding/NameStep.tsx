@@ -1,7 +1,7 @@
 import { useRef, useState } from 'react';
 import type { TextInput } from 'react-native';
-import { Field } from '../../member-frame/kit/forms/Field';
-import { nameProblem } from '../../utils/nameProblem';
+import { Field } from '@/member-frame/kit/forms/Field';
+import { nameProblem } from '@/utils/nameProblem';
 import { StepPage, StepProblem, type StepProps } from './steps/StepPage';
 import { useSave } from './steps/useSave';
 

@@ -1,7 +1,7 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
-import { api } from '../../api/backend';
-import { onAlert } from '../../services/alert';
-import { authStore } from '../../services/auth';
+import { api } from '@/api/backend';
+import { onAlert } from '@/services/alert';
+import { authStore } from '@/services/auth';
 import OnboardingPasswordScreen from './Password';
 
 const LOST = 'Connection lost.';

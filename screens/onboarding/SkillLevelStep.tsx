@@ -1,6 +1,6 @@
 import { useState } from 'react';
-import { Icon, type IconName } from '../../platform/Icon';
-import { colors } from '../../theme/colors';
+import { Icon, type IconName } from '@/platform/Icon';
+import { colors } from '@/theme/colors';
 import { Choice } from './steps/Choice';
 import { StepPage, type StepProps } from './steps/StepPage';
 import { useSave } from './steps/useSave';

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { Field } from '../../member-frame/kit/forms/Field';
+import { Field } from '@/member-frame/kit/forms/Field';
 import { Choice } from './steps/Choice';
 import { StepPage, type StepProps } from './steps/StepPage';
 import { useSave } from './steps/useSave';

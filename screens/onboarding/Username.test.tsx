@@ -1,6 +1,6 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
-import { api } from '../../api/backend';
-import type { Reply } from '../../utils/reply';
+import { api } from '@/api/backend';
+import type { Reply } from '@/utils/reply';
 import V1Username from './Username';
 
 const suggest = jest.spyOn(api, 'usernameSuggest');

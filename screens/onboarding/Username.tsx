@@ -1,11 +1,11 @@
 import { ActivityIndicator, Pressable, StyleSheet, Text, View } from 'react-native';
-import { Button, Heading, Input } from '../../member-frame/kit';
-import { Disc } from '../../member-frame/kit/Disc';
-import { FormPage } from '../../member-frame/kit/forms/FormPage';
-import { TextLink } from '../../member-frame/kit/forms/TextLink';
-import { Icon } from '../../platform/Icon';
-import { LiveRegion } from '../../platform/LiveRegion';
-import { c, radius } from '../../theme/tokens';
+import { Button, Heading, Input } from '@/member-frame/kit';
+import { Disc } from '@/member-frame/kit/Disc';
+import { FormPage } from '@/member-frame/kit/forms/FormPage';
+import { TextLink } from '@/member-frame/kit/forms/TextLink';
+import { Icon } from '@/platform/Icon';
+import { LiveRegion } from '@/platform/LiveRegion';
+import { c, radius } from '@/theme/tokens';
 import { useUsername } from './username/useUsername';
 
 interface UsernameProps {

@@ -1,18 +1,18 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { api } from '../../api/backend';
-import { readDailyReward } from '../../member-frame/data/dailyReward';
-import { readGiftBoxes } from '../../member-frame/data/giftBoxes';
-import { Button, Card, LoadingState } from '../../member-frame/kit';
-import { Disc } from '../../member-frame/kit/Disc';
-import { Headline } from '../../member-frame/kit/mint/Headline';
-import { MintPage } from '../../member-frame/kit/mint/MintPage';
-import { useAsync } from '../../member-frame/kit/useAsync';
-import { authStore } from '../../services/auth';
-import { colors } from '../../theme/colors';
-import { firstPresent, number, type Wire } from '../../utils/json';
-import { requireReply } from '../../utils/reply';
-import type { ScreenProps } from '../../utils/routes';
-import { useStore } from '../../utils/store';
+import { api } from '@/api/backend';
+import { readDailyReward } from '@/member-frame/data/dailyReward';
+import { readGiftBoxes } from '@/member-frame/data/giftBoxes';
+import { Button, Card, LoadingState } from '@/member-frame/kit';
+import { Disc } from '@/member-frame/kit/Disc';
+import { Headline } from '@/member-frame/kit/mint/Headline';
+import { MintPage } from '@/member-frame/kit/mint/MintPage';
+import { useAsync } from '@/member-frame/kit/useAsync';
+import { authStore } from '@/services/auth';
+import { colors } from '@/theme/colors';
+import { firstPresent, number, type Wire } from '@/utils/json';
+import { requireReply } from '@/utils/reply';
+import type { ScreenProps } from '@/utils/routes';
+import { useStore } from '@/utils/store';
 
 /** Loads what is waiting for a returning member. Leaves out what could not be loaded. */
 async function readFigures() {

@@ -1,5 +1,5 @@
-import { Button, EmptyState } from '../../member-frame/kit';
-import type { Navigate } from '../../utils/routes';
+import { Button, EmptyState } from '@/member-frame/kit';
+import type { Navigate } from '@/utils/routes';
 
 /** Replaces the checkout if the member comes back to it after paying. */
 export function AlreadyPlaced({ orderId, onNavigate }: { orderId: number; onNavigate: Navigate }) {

@@ -1,16 +1,16 @@
 import { useRef, useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { forThisAccount } from '../../api/account';
-import { LineRow } from '../../member-frame/cards/order/LineRow';
-import { type Order, type OrderLine, orderApi } from '../../member-frame/data/orders';
-import { Toggle } from '../../member-frame/kit';
-import { Stepper } from '../../member-frame/kit/forms/Stepper';
-import { Icon } from '../../platform/Icon';
-import { Touch } from '../../platform/Touch';
-import { tapSeries } from '../../platform/tapRule';
-import { bvAlert } from '../../services/alert';
-import { c, space, type } from '../../theme/tokens';
-import { pause } from '../../utils/pause';
+import { forThisAccount } from '@/api/account';
+import { LineRow } from '@/member-frame/cards/order/LineRow';
+import { type Order, type OrderLine, orderApi } from '@/member-frame/data/orders';
+import { Toggle } from '@/member-frame/kit';
+import { Stepper } from '@/member-frame/kit/forms/Stepper';
+import { Icon } from '@/platform/Icon';
+import { Touch } from '@/platform/Touch';
+import { tapSeries } from '@/platform/tapRule';
+import { bvAlert } from '@/services/alert';
+import { c, space, type } from '@/theme/tokens';
+import { pause } from '@/utils/pause';
 import type { OrderChange } from './useOrder';
 
 /** Taps on the stepper are saved together, after a pause of this length. */

@@ -1,7 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { Card } from '../../member-frame/kit';
-import { Disc } from '../../member-frame/kit/Disc';
-import { c, type } from '../../theme/tokens';
+import { Card } from '@/member-frame/kit';
+import { Disc } from '@/member-frame/kit/Disc';
+import { c, type } from '@/theme/tokens';
 
 interface NumberedStepsProps {
   steps: readonly string[];

@@ -1,12 +1,12 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { mediaSource } from '../../api/media';
-import { OrderStatePill } from '../../member-frame/cards/order/OrderStatePill';
-import type { Order } from '../../member-frame/data/orders';
-import { Button, Card } from '../../member-frame/kit';
-import { Icon } from '../../platform/Icon';
-import { Picture } from '../../platform/Picture';
-import { c, radius, space, type } from '../../theme/tokens';
-import { ksh } from '../../utils/currency';
+import { mediaSource } from '@/api/media';
+import { OrderStatePill } from '@/member-frame/cards/order/OrderStatePill';
+import type { Order } from '@/member-frame/data/orders';
+import { Button, Card } from '@/member-frame/kit';
+import { Icon } from '@/platform/Icon';
+import { Picture } from '@/platform/Picture';
+import { c, radius, space, type } from '@/theme/tokens';
+import { ksh } from '@/utils/currency';
 import { handoverText } from './checkout';
 
 interface OrderCardProps {

@@ -1,13 +1,13 @@
 import { useState } from 'react';
-import { type OrderTab, orderApi } from '../../member-frame/data/orders';
-import { Button, Screen } from '../../member-frame/kit';
-import { List } from '../../member-frame/kit/List';
-import type { EmptyStateProps } from '../../member-frame/kit/states';
-import { useAction } from '../../member-frame/kit/useAction';
-import { useDebounced } from '../../member-frame/kit/useAsync';
-import { useCached } from '../../member-frame/kit/useCached';
-import { useLastDefined } from '../../member-frame/kit/useLastDefined';
-import type { ScreenProps } from '../../utils/routes';
+import { type OrderTab, orderApi } from '@/member-frame/data/orders';
+import { Button, Screen } from '@/member-frame/kit';
+import { List } from '@/member-frame/kit/List';
+import type { EmptyStateProps } from '@/member-frame/kit/states';
+import { useAction } from '@/member-frame/kit/useAction';
+import { useDebounced } from '@/member-frame/kit/useAsync';
+import { useCached } from '@/member-frame/kit/useCached';
+import { useLastDefined } from '@/member-frame/kit/useLastDefined';
+import type { ScreenProps } from '@/utils/routes';
 import { OrderCard } from './OrderCard';
 
 type OrdersProps = Pick<ScreenProps, 'onNavigate' | 'onBack'>;

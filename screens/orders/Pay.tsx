@@ -1,24 +1,24 @@
 import { useRef, useState } from 'react';
 import { Pressable, type ScrollView, StyleSheet, Text, View } from 'react-native';
-import { currentIdempotencyKey, withIdempotencyKey } from '../../api/request';
-import { CheckoutSteps } from '../../member-frame/cards/order/CheckoutSteps';
-import { DiamondPanel } from '../../member-frame/cards/order/DiamondPanel';
-import { IssueList } from '../../member-frame/cards/order/IssueList';
-import { TotalBar } from '../../member-frame/cards/order/TotalBar';
-import { type Order, orderApi } from '../../member-frame/data/orders';
-import { Async, Button, LoadingState, Screen } from '../../member-frame/kit';
-import { ERROR_TEXT } from '../../member-frame/kit/errorText';
-import { Field } from '../../member-frame/kit/forms/Field';
-import { showField } from '../../member-frame/kit/forms/showField';
-import { useAction } from '../../member-frame/kit/useAction';
-import { pullToRefresh } from '../../member-frame/kit/useAsync';
-import { Icon } from '../../platform/Icon';
-import { c, radius, space, type } from '../../theme/tokens';
-import { ksh } from '../../utils/currency';
-import { messageOf, Unconfirmed } from '../../utils/failure';
-import { number } from '../../utils/json';
-import { localPhone } from '../../utils/phone';
-import type { ScreenProps } from '../../utils/routes';
+import { currentIdempotencyKey, withIdempotencyKey } from '@/api/request';
+import { CheckoutSteps } from '@/member-frame/cards/order/CheckoutSteps';
+import { DiamondPanel } from '@/member-frame/cards/order/DiamondPanel';
+import { IssueList } from '@/member-frame/cards/order/IssueList';
+import { TotalBar } from '@/member-frame/cards/order/TotalBar';
+import { type Order, orderApi } from '@/member-frame/data/orders';
+import { Async, Button, LoadingState, Screen } from '@/member-frame/kit';
+import { ERROR_TEXT } from '@/member-frame/kit/errorText';
+import { Field } from '@/member-frame/kit/forms/Field';
+import { showField } from '@/member-frame/kit/forms/showField';
+import { useAction } from '@/member-frame/kit/useAction';
+import { pullToRefresh } from '@/member-frame/kit/useAsync';
+import { Icon } from '@/platform/Icon';
+import { c, radius, space, type } from '@/theme/tokens';
+import { ksh } from '@/utils/currency';
+import { messageOf, Unconfirmed } from '@/utils/failure';
+import { number } from '@/utils/json';
+import { localPhone } from '@/utils/phone';
+import type { ScreenProps } from '@/utils/routes';
 import {
   firstIssue,
   firstStepName,

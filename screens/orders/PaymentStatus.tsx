@@ -1,10 +1,10 @@
-import { CheckoutSteps } from '../../member-frame/cards/order/CheckoutSteps';
-import { orderApi } from '../../member-frame/data/orders';
-import { Async, LoadingState, Screen } from '../../member-frame/kit';
-import { pullToRefresh } from '../../member-frame/kit/useAsync';
-import { usePolling } from '../../member-frame/kit/usePolling';
-import { number } from '../../utils/json';
-import type { ScreenProps } from '../../utils/routes';
+import { CheckoutSteps } from '@/member-frame/cards/order/CheckoutSteps';
+import { orderApi } from '@/member-frame/data/orders';
+import { Async, LoadingState, Screen } from '@/member-frame/kit';
+import { pullToRefresh } from '@/member-frame/kit/useAsync';
+import { usePolling } from '@/member-frame/kit/usePolling';
+import { number } from '@/utils/json';
+import type { ScreenProps } from '@/utils/routes';
 import { firstStepName, hasArrived, isConfirmed, useNextPage } from './checkout';
 import { FailedPayment, UnderReview } from './payment/PaymentResult';
 import { Waiting } from './payment/Waiting';

@@ -1,9 +1,9 @@
-import { CheckoutSteps } from '../../member-frame/cards/order/CheckoutSteps';
-import { orderApi } from '../../member-frame/data/orders';
-import { Async, Screen } from '../../member-frame/kit';
-import { pullToRefresh, useAsync } from '../../member-frame/kit/useAsync';
-import { number } from '../../utils/json';
-import type { ScreenProps } from '../../utils/routes';
+import { CheckoutSteps } from '@/member-frame/cards/order/CheckoutSteps';
+import { orderApi } from '@/member-frame/data/orders';
+import { Async, Screen } from '@/member-frame/kit';
+import { pullToRefresh, useAsync } from '@/member-frame/kit/useAsync';
+import { number } from '@/utils/json';
+import type { ScreenProps } from '@/utils/routes';
 import { AlreadyPlaced } from './AlreadyPlaced';
 import { PickupForm } from './pickup/PickupForm';
 import type { PickupData } from './pickup/usePickupForm';

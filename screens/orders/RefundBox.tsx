@@ -1,8 +1,8 @@
 import { StyleSheet, Text } from 'react-native';
-import type { Order } from '../../member-frame/data/orders';
-import { Card } from '../../member-frame/kit';
-import { type } from '../../theme/tokens';
-import { ksh } from '../../utils/currency';
+import type { Order } from '@/member-frame/data/orders';
+import { Card } from '@/member-frame/kit';
+import { type } from '@/theme/tokens';
+import { ksh } from '@/utils/currency';
 
 interface RefundBoxProps {
   refund: NonNullable<Order['refund']>;

@@ -1,10 +1,10 @@
 import { type Ref, useState } from 'react';
 import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
-import { type Order, orderApi } from '../../member-frame/data/orders';
-import { Button, Sheet } from '../../member-frame/kit';
-import { useAction } from '../../member-frame/kit/useAction';
-import { Icon } from '../../platform/Icon';
-import { c, space, type } from '../../theme/tokens';
+import { type Order, orderApi } from '@/member-frame/data/orders';
+import { Button, Sheet } from '@/member-frame/kit';
+import { useAction } from '@/member-frame/kit/useAction';
+import { Icon } from '@/platform/Icon';
+import { c, space, type } from '@/theme/tokens';
 import type { LiveOrder } from './useOrder';
 
 const TITLE = 'Order and cancellation terms';

@@ -1,8 +1,8 @@
 import type { RefObject } from 'react';
 import type { View } from 'react-native';
-import type { Order, OrderIssue } from '../../member-frame/data/orders';
-import { useEffectWhen } from '../../member-frame/kit/useEffectWhen';
-import type { Forward } from '../../utils/routes';
+import type { Order, OrderIssue } from '@/member-frame/data/orders';
+import { useEffectWhen } from '@/member-frame/kit/useEffectWhen';
+import type { Forward } from '@/utils/routes';
 
 /** Returns the name of the checkout's first step. */
 export const firstStepName = (order?: Pick<Order, 'fulfilment'>) =>

@@ -1,5 +1,5 @@
-import { shortDate, shortWeekday } from '../../utils/dates';
-import { kenyanDate, serverNow, serverTime } from '../../utils/time';
+import { shortDate, shortWeekday } from '@/utils/dates';
+import { kenyanDate, serverNow, serverTime } from '@/utils/time';
 
 const HOUR = 3_600_000;
 

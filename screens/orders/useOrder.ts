@@ -1,9 +1,9 @@
 import { useRef, useState } from 'react';
-import { type Order, OrderError, orderOf } from '../../member-frame/data/orders';
-import { ERROR_TEXT } from '../../member-frame/kit/errorText';
-import { useAsync } from '../../member-frame/kit/useAsync';
-import { pageCache } from '../../services/pageCache';
-import { mayBeDone, Unconfirmed } from '../../utils/failure';
+import { type Order, OrderError, orderOf } from '@/member-frame/data/orders';
+import { ERROR_TEXT } from '@/member-frame/kit/errorText';
+import { useAsync } from '@/member-frame/kit/useAsync';
+import { pageCache } from '@/services/pageCache';
+import { mayBeDone, Unconfirmed } from '@/utils/failure';
 
 type Call = () => Promise<Order | undefined>;
 

@@ -1,12 +1,12 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
-import * as chat from '../../api/chat';
-import { pendingReply } from '../../api/fakeFetch';
-import type { CommunityPerson } from '../../member-frame/data/people';
-import * as peopleCalls from '../../member-frame/data/people';
-import { collectAlerts } from '../../services/testing/alerts';
+import * as chat from '@/api/chat';
+import { pendingReply } from '@/api/fakeFetch';
+import type { CommunityPerson } from '@/member-frame/data/people';
+import * as peopleCalls from '@/member-frame/data/people';
+import { collectAlerts } from '@/services/testing/alerts';
 import CommunityBlocked from './Blocked';
 
-jest.mock('../../api/chat', () => ({ listBlocks: jest.fn(), unblockUser: jest.fn() }));
+jest.mock('@/api/chat', () => ({ listBlocks: jest.fn(), unblockUser: jest.fn() }));
 
 const alerts = collectAlerts();
 

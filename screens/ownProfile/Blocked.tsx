@@ -1,19 +1,19 @@
 import { useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { listBlocks, unblockUser } from '../../api/chat';
-import { PersonAvatar } from '../../member-frame/cards/PersonAvatar';
-import { type CommunityPerson, getMember } from '../../member-frame/data/people';
-import { Async, Screen } from '../../member-frame/kit';
-import { toMemberText } from '../../member-frame/kit/errorText';
-import { showFailure } from '../../member-frame/kit/showFailure';
-import { useAction } from '../../member-frame/kit/useAction';
-import { pullToRefresh, useAsync } from '../../member-frame/kit/useAsync';
-import { Touch } from '../../platform/Touch';
-import { isBlindTap, useRowMoves } from '../../platform/tapRule';
-import { marking } from '../../services/marks';
-import { c, radius, space, type } from '../../theme/tokens';
-import { mapFewAtOnce } from '../../utils/fewAtOnce';
-import type { ScreenProps } from '../../utils/routes';
+import { listBlocks, unblockUser } from '@/api/chat';
+import { PersonAvatar } from '@/member-frame/cards/PersonAvatar';
+import { type CommunityPerson, getMember } from '@/member-frame/data/people';
+import { Async, Screen } from '@/member-frame/kit';
+import { toMemberText } from '@/member-frame/kit/errorText';
+import { showFailure } from '@/member-frame/kit/showFailure';
+import { useAction } from '@/member-frame/kit/useAction';
+import { pullToRefresh, useAsync } from '@/member-frame/kit/useAsync';
+import { Touch } from '@/platform/Touch';
+import { isBlindTap, useRowMoves } from '@/platform/tapRule';
+import { marking } from '@/services/marks';
+import { c, radius, space, type } from '@/theme/tokens';
+import { mapFewAtOnce } from '@/utils/fewAtOnce';
+import type { ScreenProps } from '@/utils/routes';
 
 type Props = Pick<ScreenProps, 'onNavigate' | 'onBack'>;
 

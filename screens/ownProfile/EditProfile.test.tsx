@@ -1,19 +1,19 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
-import { account } from '../../api/account';
-import { requireData } from '../../api/community';
-import { pendingReply } from '../../api/fakeFetch';
-import * as interestCalls from '../../member-frame/data/interests';
-import type { CommunityMe } from '../../member-frame/data/ownProfile';
-import * as ownProfile from '../../member-frame/data/ownProfile';
-import { HistoryStep } from '../../member-frame/kit/historyStep';
-import { pickSmallPhoto } from '../../platform/pickers';
-import { meStore } from '../../services/me';
-import { answerAlert, collectAlerts } from '../../services/testing/alerts';
-import { unsentForms } from '../../services/unsentForms';
+import { account } from '@/api/account';
+import { requireData } from '@/api/community';
+import { pendingReply } from '@/api/fakeFetch';
+import * as interestCalls from '@/member-frame/data/interests';
+import type { CommunityMe } from '@/member-frame/data/ownProfile';
+import * as ownProfile from '@/member-frame/data/ownProfile';
+import { HistoryStep } from '@/member-frame/kit/historyStep';
+import { pickSmallPhoto } from '@/platform/pickers';
+import { meStore } from '@/services/me';
+import { answerAlert, collectAlerts } from '@/services/testing/alerts';
+import { unsentForms } from '@/services/unsentForms';
 import CommunityEditProfile from './EditProfile';
 import { birthdayProblem } from './edit/values';
 
-jest.mock('../../platform/pickers', () => ({ pickSmallPhoto: jest.fn() }));
+jest.mock('@/platform/pickers', () => ({ pickSmallPhoto: jest.fn() }));
 
 const tag = (label: string) => ({ label, emoji: '', tint: '' });
 

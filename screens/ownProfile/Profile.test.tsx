@@ -1,17 +1,17 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
-import { api } from '../../api/backend';
-import { agentRepository, toAgentCertification } from '../../member-frame/data/agents';
-import type { CommunityMe } from '../../member-frame/data/ownProfile';
-import * as ownProfile from '../../member-frame/data/ownProfile';
-import { openInBrowser } from '../../platform/browser';
-import { pickSmallPhoto } from '../../platform/pickers';
-import { auth } from '../../services/auth';
-import { meStore } from '../../services/me';
-import { answerAlert, collectAlerts } from '../../services/testing/alerts';
+import { api } from '@/api/backend';
+import { agentRepository, toAgentCertification } from '@/member-frame/data/agents';
+import type { CommunityMe } from '@/member-frame/data/ownProfile';
+import * as ownProfile from '@/member-frame/data/ownProfile';
+import { openInBrowser } from '@/platform/browser';
+import { pickSmallPhoto } from '@/platform/pickers';
+import { auth } from '@/services/auth';
+import { meStore } from '@/services/me';
+import { answerAlert, collectAlerts } from '@/services/testing/alerts';
 import CommunityProfile from './Profile';
 
-jest.mock('../../platform/pickers', () => ({ pickSmallPhoto: jest.fn() }));
-jest.mock('../../platform/browser', () => ({ openInBrowser: jest.fn(async () => undefined) }));
+jest.mock('@/platform/pickers', () => ({ pickSmallPhoto: jest.fn() }));
+jest.mock('@/platform/browser', () => ({ openInBrowser: jest.fn(async () => undefined) }));
 
 const alerts = collectAlerts();
 

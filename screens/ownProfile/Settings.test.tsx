@@ -1,14 +1,14 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
-import * as chat from '../../api/chat';
-import { pendingReply } from '../../api/fakeFetch';
-import type { CommunityPreferences } from '../../member-frame/data/preferences';
-import * as preferences from '../../member-frame/data/preferences';
-import { pageCache } from '../../services/pageCache';
-import { collectAlerts } from '../../services/testing/alerts';
-import { Unconfirmed } from '../../utils/failure';
+import * as chat from '@/api/chat';
+import { pendingReply } from '@/api/fakeFetch';
+import type { CommunityPreferences } from '@/member-frame/data/preferences';
+import * as preferences from '@/member-frame/data/preferences';
+import { pageCache } from '@/services/pageCache';
+import { collectAlerts } from '@/services/testing/alerts';
+import { Unconfirmed } from '@/utils/failure';
 import CommunitySettings from './Settings';
 
-jest.mock('../../api/chat', () => ({ listBlocks: jest.fn() }));
+jest.mock('@/api/chat', () => ({ listBlocks: jest.fn() }));
 
 const STORED: CommunityPreferences = {
   profileVisibility: 'everyone',

@@ -1,15 +1,15 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { listBlocks } from '../../api/chat';
-import { Card, Heading, Screen, Toggle } from '../../member-frame/kit';
-import { Disc } from '../../member-frame/kit/Disc';
-import { toMemberText } from '../../member-frame/kit/errorText';
-import { ListRow } from '../../member-frame/kit/ListRow';
-import { Problem } from '../../member-frame/kit/Problem';
-import { useAsync } from '../../member-frame/kit/useAsync';
-import { Icon } from '../../platform/Icon';
-import { c, type } from '../../theme/tokens';
-import { lookUp } from '../../utils/lookUp';
-import type { ScreenProps } from '../../utils/routes';
+import { listBlocks } from '@/api/chat';
+import { Card, Heading, Screen, Toggle } from '@/member-frame/kit';
+import { Disc } from '@/member-frame/kit/Disc';
+import { toMemberText } from '@/member-frame/kit/errorText';
+import { ListRow } from '@/member-frame/kit/ListRow';
+import { Problem } from '@/member-frame/kit/Problem';
+import { useAsync } from '@/member-frame/kit/useAsync';
+import { Icon } from '@/platform/Icon';
+import { c, type } from '@/theme/tokens';
+import { lookUp } from '@/utils/lookUp';
+import type { ScreenProps } from '@/utils/routes';
 import { CHOICES, GROUPS, nextChoice, type SettingRow } from './settings/rows';
 import { useSettings } from './settings/useSettings';
 

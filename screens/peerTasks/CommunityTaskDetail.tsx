@@ -1,24 +1,17 @@
 import { StyleSheet, Text } from 'react-native';
-import {
-  Button,
-  Card,
-  EmptyState,
-  ErrorState,
-  Heading,
-  LoadingState,
-} from '../../member-frame/kit';
-import { LinkedText } from '../../member-frame/kit/LinkedText';
-import { ValueRow } from '../../member-frame/kit/ListRow';
-import { MintPage } from '../../member-frame/kit/mint/MintPage';
-import { StatusPill } from '../../member-frame/kit/StatusPill';
-import { pullToRefresh, useAsync } from '../../member-frame/kit/useAsync';
-import { colors, mintType } from '../../theme/colors';
-import { formatCount } from '../../utils/currency';
-import { longDate } from '../../utils/dates';
-import { withoutGaps } from '../../utils/gaps';
-import { toNumericId } from '../../utils/json';
-import { MAX_LENGTHS } from '../../utils/maxLengths';
-import type { ScreenProps } from '../../utils/routes';
+import { Button, Card, EmptyState, ErrorState, Heading, LoadingState } from '@/member-frame/kit';
+import { LinkedText } from '@/member-frame/kit/LinkedText';
+import { ValueRow } from '@/member-frame/kit/ListRow';
+import { MintPage } from '@/member-frame/kit/mint/MintPage';
+import { StatusPill } from '@/member-frame/kit/StatusPill';
+import { pullToRefresh, useAsync } from '@/member-frame/kit/useAsync';
+import { colors, mintType } from '@/theme/colors';
+import { formatCount } from '@/utils/currency';
+import { longDate } from '@/utils/dates';
+import { withoutGaps } from '@/utils/gaps';
+import { toNumericId } from '@/utils/json';
+import { MAX_LENGTHS } from '@/utils/maxLengths';
+import type { ScreenProps } from '@/utils/routes';
 import { ActionBar } from './detail/ActionBar';
 import { MessageForm } from './detail/MessageForm';
 import { usePeerActions } from './detail/usePeerActions';

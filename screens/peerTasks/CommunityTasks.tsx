@@ -1,13 +1,13 @@
 import { useState } from 'react';
 import { StyleSheet, Text } from 'react-native';
-import { Button, Card, Row } from '../../member-frame/kit';
-import { List } from '../../member-frame/kit/List';
-import { MintPage } from '../../member-frame/kit/mint/MintPage';
-import { StatusPill } from '../../member-frame/kit/StatusPill';
-import { useCached } from '../../member-frame/kit/useCached';
-import { colors, mintType } from '../../theme/colors';
-import { formatCount } from '../../utils/currency';
-import type { ScreenProps } from '../../utils/routes';
+import { Button, Card, Row } from '@/member-frame/kit';
+import { List } from '@/member-frame/kit/List';
+import { MintPage } from '@/member-frame/kit/mint/MintPage';
+import { StatusPill } from '@/member-frame/kit/StatusPill';
+import { useCached } from '@/member-frame/kit/useCached';
+import { colors, mintType } from '@/theme/colors';
+import { formatCount } from '@/utils/currency';
+import type { ScreenProps } from '@/utils/routes';
 import { listPeerTasks, type PeerTask } from './peerTask';
 
 type Props = Pick<ScreenProps, 'onNavigate' | 'onBack'>;

@@ -1,12 +1,12 @@
-import { api } from '../../api/backend';
-import { flag, numberFrom, recordOf, textFrom } from '../../api/fields';
-import { taskLooks } from '../../member-frame/cards/task/states';
-import { rowsIn } from '../../member-frame/data/unwrap';
-import { colors } from '../../theme/colors';
-import { isRecord, records } from '../../utils/json';
-import { lookUp } from '../../utils/lookUp';
-import { withSpaces } from '../../utils/pluralize';
-import { requireSuccess } from '../../utils/reply';
+import { api } from '@/api/backend';
+import { flag, numberFrom, recordOf, textFrom } from '@/api/fields';
+import { taskLooks } from '@/member-frame/cards/task/states';
+import { rowsIn } from '@/member-frame/data/unwrap';
+import { colors } from '@/theme/colors';
+import { isRecord, records } from '@/utils/json';
+import { lookUp } from '@/utils/lookUp';
+import { withSpaces } from '@/utils/pluralize';
+import { requireSuccess } from '@/utils/reply';
 
 /** A task that one member pays another for, in diamonds. */
 export const toPeerTask = recordOf({

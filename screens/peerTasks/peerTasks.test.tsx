@@ -1,7 +1,7 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
-import { api } from '../../api/backend';
-import { collectAlerts } from '../../services/testing/alerts';
-import { Unconfirmed } from '../../utils/failure';
+import { api } from '@/api/backend';
+import { collectAlerts } from '@/services/testing/alerts';
+import { Unconfirmed } from '@/utils/failure';
 import CommunityTaskDetailScreen from './CommunityTaskDetail';
 import PostCommunityTaskScreen from './PostCommunityTask';
 import { rightsFor, toPeerTask } from './peerTask';

@@ -1,5 +1,5 @@
 import { act, fireEvent, render, screen, within } from '@testing-library/react-native';
-import { api } from '../../api/backend';
+import { api } from '@/api/backend';
 import Explore from './Explore';
 
 const read = jest.spyOn(api, 'getExploreQuizzes');

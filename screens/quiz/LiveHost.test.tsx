@@ -1,10 +1,10 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
-import { api } from '../../api/backend';
-import { bvAlert } from '../../services/alert';
-import { Unconfirmed } from '../../utils/failure';
+import { api } from '@/api/backend';
+import { bvAlert } from '@/services/alert';
+import { Unconfirmed } from '@/utils/failure';
 import LiveHostScreen from './LiveHost';
 
-jest.mock('../../services/alert');
+jest.mock('@/services/alert');
 
 const readStatus = jest.spyOn(api, 'getLiveQuizStatus');
 const next = jest.spyOn(api, 'nextLiveQuestion');

@@ -1,11 +1,11 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
-import { api } from '../../api/backend';
-import { bvAlert } from '../../services/alert';
-import { pause } from '../../utils/pause';
-import type { Reply } from '../../utils/reply';
+import { api } from '@/api/backend';
+import { bvAlert } from '@/services/alert';
+import { pause } from '@/utils/pause';
+import type { Reply } from '@/utils/reply';
 import LiveRoomScreen from './LiveRoom';
 
-jest.mock('../../services/alert');
+jest.mock('@/services/alert');
 
 const readStatus = jest.spyOn(api, 'getLiveQuizStatus');
 const send = jest.spyOn(api, 'submitLiveAnswer');

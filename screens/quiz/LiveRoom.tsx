@@ -1,14 +1,14 @@
 import { useState } from 'react';
 import { StyleSheet, Text } from 'react-native';
-import { api } from '../../api/backend';
-import { Answers } from '../../member-frame/cards/Answers';
+import { api } from '@/api/backend';
+import { Answers } from '@/member-frame/cards/Answers';
 import {
   type LiveMoment,
   readLiveFee,
   readLiveMoment,
   readLiveShows,
   showIdFrom,
-} from '../../member-frame/data/liveShows';
+} from '@/member-frame/data/liveShows';
 import {
   Button,
   Card,
@@ -17,24 +17,24 @@ import {
   Heading,
   LoadingState,
   Row,
-} from '../../member-frame/kit';
-import { InSight } from '../../member-frame/kit/InSight';
-import { List } from '../../member-frame/kit/List';
-import { Headline } from '../../member-frame/kit/mint/Headline';
-import { MintPage } from '../../member-frame/kit/mint/MintPage';
-import { Notice } from '../../member-frame/kit/Notice';
-import { NOTHING_DONE } from '../../member-frame/kit/once';
-import { useAction } from '../../member-frame/kit/useAction';
-import { usePolling } from '../../member-frame/kit/usePolling';
-import { LiveRegionText } from '../../platform/LiveRegion';
-import { useMove } from '../../platform/tapRule';
-import { bvAlert } from '../../services/alert';
-import { colors, mintType } from '../../theme/colors';
-import { space } from '../../theme/tokens';
-import { useMoney } from '../../utils/currency';
-import { pluralize } from '../../utils/pluralize';
-import { requireSuccess } from '../../utils/reply';
-import type { ScreenProps } from '../../utils/routes';
+} from '@/member-frame/kit';
+import { InSight } from '@/member-frame/kit/InSight';
+import { List } from '@/member-frame/kit/List';
+import { Headline } from '@/member-frame/kit/mint/Headline';
+import { MintPage } from '@/member-frame/kit/mint/MintPage';
+import { Notice } from '@/member-frame/kit/Notice';
+import { NOTHING_DONE } from '@/member-frame/kit/once';
+import { useAction } from '@/member-frame/kit/useAction';
+import { usePolling } from '@/member-frame/kit/usePolling';
+import { LiveRegionText } from '@/platform/LiveRegion';
+import { useMove } from '@/platform/tapRule';
+import { bvAlert } from '@/services/alert';
+import { colors, mintType } from '@/theme/colors';
+import { space } from '@/theme/tokens';
+import { useMoney } from '@/utils/currency';
+import { pluralize } from '@/utils/pluralize';
+import { requireSuccess } from '@/utils/reply';
+import type { ScreenProps } from '@/utils/routes';
 import { LeaderRow } from './live/LeaderRow';
 import { StateBadge } from './live/StateBadge';
 import { useLiveRoom } from './live/useLiveRoom';

@@ -1,13 +1,13 @@
 import { StyleSheet, Text } from 'react-native';
-import { type LiveShow, readLiveShows } from '../../member-frame/data/liveShows';
-import { Async, Card, Row, Section } from '../../member-frame/kit';
-import { MintPage } from '../../member-frame/kit/mint/MintPage';
-import { pullToRefresh } from '../../member-frame/kit/useAsync';
-import { useCached } from '../../member-frame/kit/useCached';
-import { colors, mintType } from '../../theme/colors';
-import { radius } from '../../theme/tokens';
-import { logAndThrow } from '../../utils/failure';
-import type { ScreenProps } from '../../utils/routes';
+import { type LiveShow, readLiveShows } from '@/member-frame/data/liveShows';
+import { Async, Card, Row, Section } from '@/member-frame/kit';
+import { MintPage } from '@/member-frame/kit/mint/MintPage';
+import { pullToRefresh } from '@/member-frame/kit/useAsync';
+import { useCached } from '@/member-frame/kit/useCached';
+import { colors, mintType } from '@/theme/colors';
+import { radius } from '@/theme/tokens';
+import { logAndThrow } from '@/utils/failure';
+import type { ScreenProps } from '@/utils/routes';
 import { StateBadge } from './live/StateBadge';
 
 /** Quizzes with a host: live, upcoming and recent ones. */

@@ -1,7 +1,7 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
-import { api } from '../../api/backend';
-import { Unconfirmed } from '../../utils/failure';
-import { pause } from '../../utils/pause';
+import { api } from '@/api/backend';
+import { Unconfirmed } from '@/utils/failure';
+import { pause } from '@/utils/pause';
 import PoolPlayScreen from './PoolPlay';
 import PoolResultsScreen from './PoolResults';
 

@@ -1,6 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { api } from '../../api/backend';
-import { Initials } from '../../member-frame/cards/Initials';
+import { api } from '@/api/backend';
+import { Initials } from '@/member-frame/cards/Initials';
 import {
   isUnpaid,
   NO_PRIZES,
@@ -8,22 +8,22 @@ import {
   type PoolResult,
   prizeText,
   readPoolResult,
-} from '../../member-frame/data/pools';
-import { referralLink } from '../../member-frame/data/shareLinks';
-import { Button, Card, EmptyState, Heading, Row } from '../../member-frame/kit';
-import { toMemberText } from '../../member-frame/kit/errorText';
-import { List } from '../../member-frame/kit/List';
-import { MintPage } from '../../member-frame/kit/mint/MintPage';
-import { offerToShare } from '../../member-frame/kit/share';
-import { useAction } from '../../member-frame/kit/useAction';
-import { useCached } from '../../member-frame/kit/useCached';
-import { bvAlert } from '../../services/alert';
-import { colors, mintType } from '../../theme/colors';
-import { radius, space } from '../../theme/tokens';
-import { number } from '../../utils/json';
-import { pluralize } from '../../utils/pluralize';
-import { requireSuccess } from '../../utils/reply';
-import type { ScreenProps } from '../../utils/routes';
+} from '@/member-frame/data/pools';
+import { referralLink } from '@/member-frame/data/shareLinks';
+import { Button, Card, EmptyState, Heading, Row } from '@/member-frame/kit';
+import { toMemberText } from '@/member-frame/kit/errorText';
+import { List } from '@/member-frame/kit/List';
+import { MintPage } from '@/member-frame/kit/mint/MintPage';
+import { offerToShare } from '@/member-frame/kit/share';
+import { useAction } from '@/member-frame/kit/useAction';
+import { useCached } from '@/member-frame/kit/useCached';
+import { bvAlert } from '@/services/alert';
+import { colors, mintType } from '@/theme/colors';
+import { radius, space } from '@/theme/tokens';
+import { number } from '@/utils/json';
+import { pluralize } from '@/utils/pluralize';
+import { requireSuccess } from '@/utils/reply';
+import type { ScreenProps } from '@/utils/routes';
 import { firstWord, Podium } from './pool/Podium';
 
 const PODIUM_SIZE = 3;

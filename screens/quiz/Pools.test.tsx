@@ -1,9 +1,9 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
-import { api } from '../../api/backend';
-import { authStore } from '../../services/auth';
-import { collectAlerts } from '../../services/testing/alerts';
-import { unfinishedWork } from '../../services/unfinishedWork';
-import { ReadFailed, Unconfirmed } from '../../utils/failure';
+import { api } from '@/api/backend';
+import { authStore } from '@/services/auth';
+import { collectAlerts } from '@/services/testing/alerts';
+import { unfinishedWork } from '@/services/unfinishedWork';
+import { ReadFailed, Unconfirmed } from '@/utils/failure';
 import PoolsScreen from './Pools';
 
 const list = jest.spyOn(api, 'getPools');

@@ -1,6 +1,6 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
-import { api } from '../../api/backend';
-import { onAlert } from '../../services/alert';
+import { api } from '@/api/backend';
+import { onAlert } from '@/services/alert';
 import QuickPlayScreen from './QuickPlay';
 import ReadyRoomScreen from './ReadyRoom';
 

@@ -1,18 +1,18 @@
 import { useEffect, useState } from 'react';
 import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
-import { startRound } from '../../member-frame/data/rounds';
-import { Button } from '../../member-frame/kit';
-import { Headline } from '../../member-frame/kit/mint/Headline';
-import { MintPage } from '../../member-frame/kit/mint/MintPage';
-import { useAction } from '../../member-frame/kit/useAction';
-import { useEffectWhen } from '../../member-frame/kit/useEffectWhen';
-import { Eased } from '../../platform/Eased';
-import { LiveRegion } from '../../platform/LiveRegion';
-import { colors } from '../../theme/colors';
-import { radius, space } from '../../theme/tokens';
-import { records, type Wire } from '../../utils/json';
-import { Refused } from '../../utils/reply';
-import type { ScreenProps } from '../../utils/routes';
+import { startRound } from '@/member-frame/data/rounds';
+import { Button } from '@/member-frame/kit';
+import { Headline } from '@/member-frame/kit/mint/Headline';
+import { MintPage } from '@/member-frame/kit/mint/MintPage';
+import { useAction } from '@/member-frame/kit/useAction';
+import { useEffectWhen } from '@/member-frame/kit/useEffectWhen';
+import { Eased } from '@/platform/Eased';
+import { LiveRegion } from '@/platform/LiveRegion';
+import { colors } from '@/theme/colors';
+import { radius, space } from '@/theme/tokens';
+import { records, type Wire } from '@/utils/json';
+import { Refused } from '@/utils/reply';
+import type { ScreenProps } from '@/utils/routes';
 import { Tags } from './round/Tags';
 
 const NAMES = [

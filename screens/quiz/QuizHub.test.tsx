@@ -1,14 +1,14 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
-import { AccountChanged, account } from '../../api/account';
-import { api } from '../../api/backend';
-import { readUnsavedRounds, submitRound } from '../../member-frame/data/rounds';
-import { HistoryStep } from '../../member-frame/kit/historyStep';
-import { collectAlerts } from '../../services/testing/alerts';
-import { unfinishedWork } from '../../services/unfinishedWork';
-import { DAY_MS } from '../../utils/dates';
-import { Unconfirmed } from '../../utils/failure';
-import type { Reply } from '../../utils/reply';
-import { setServerTime } from '../../utils/time';
+import { AccountChanged, account } from '@/api/account';
+import { api } from '@/api/backend';
+import { readUnsavedRounds, submitRound } from '@/member-frame/data/rounds';
+import { HistoryStep } from '@/member-frame/kit/historyStep';
+import { collectAlerts } from '@/services/testing/alerts';
+import { unfinishedWork } from '@/services/unfinishedWork';
+import { DAY_MS } from '@/utils/dates';
+import { Unconfirmed } from '@/utils/failure';
+import type { Reply } from '@/utils/reply';
+import { setServerTime } from '@/utils/time';
 import QuizHubScreen from './QuizHub';
 
 const start = jest.spyOn(api, 'startQuiz');

@@ -1,12 +1,12 @@
 import { useState } from 'react';
-import { readPowerups } from '../../member-frame/data/powerups';
-import { readQuizCategories } from '../../member-frame/data/quizEconomy';
-import { useFormDraft } from '../../member-frame/kit/forms/useFormDraft';
-import { HistoryStep } from '../../member-frame/kit/historyStep';
-import { useAsync } from '../../member-frame/kit/useAsync';
-import { useLocalCopy } from '../../member-frame/kit/useLocalCopy';
-import type { Wire } from '../../utils/json';
-import type { ScreenProps } from '../../utils/routes';
+import { readPowerups } from '@/member-frame/data/powerups';
+import { readQuizCategories } from '@/member-frame/data/quizEconomy';
+import { useFormDraft } from '@/member-frame/kit/forms/useFormDraft';
+import { HistoryStep } from '@/member-frame/kit/historyStep';
+import { useAsync } from '@/member-frame/kit/useAsync';
+import { useLocalCopy } from '@/member-frame/kit/useLocalCopy';
+import type { Wire } from '@/utils/json';
+import type { ScreenProps } from '@/utils/routes';
 import { Browser } from './hub/Browser';
 import {
   findCategory,

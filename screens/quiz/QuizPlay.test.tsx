@@ -1,7 +1,7 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
-import { api } from '../../api/backend';
-import { unfinishedWork } from '../../services/unfinishedWork';
-import { setServerTime } from '../../utils/time';
+import { api } from '@/api/backend';
+import { unfinishedWork } from '@/services/unfinishedWork';
+import { setServerTime } from '@/utils/time';
 import QuizPlayScreen from './QuizPlay';
 
 const check = jest.spyOn(api, 'checkAnswer');

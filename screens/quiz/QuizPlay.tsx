@@ -1,21 +1,21 @@
 import { useEffect, useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { Answers } from '../../member-frame/cards/Answers';
+import { Answers } from '@/member-frame/cards/Answers';
 import {
   type AttemptAnswer,
   countUnjudged,
   type RoundQuestion,
   toQuestions,
-} from '../../member-frame/data/rounds';
-import { Button, EmptyState, Heading, Progress } from '../../member-frame/kit';
-import { InSight } from '../../member-frame/kit/InSight';
-import { MintPage } from '../../member-frame/kit/mint/MintPage';
-import { useCountdown } from '../../member-frame/kit/useCountdown';
-import { LiveRegionText } from '../../platform/LiveRegion';
-import { fetchScreens } from '../../services/screens';
-import { colors } from '../../theme/colors';
-import { space } from '../../theme/tokens';
-import { JACKPOT_LIMIT_SECONDS } from '../../utils/quizPay';
+} from '@/member-frame/data/rounds';
+import { Button, EmptyState, Heading, Progress } from '@/member-frame/kit';
+import { InSight } from '@/member-frame/kit/InSight';
+import { MintPage } from '@/member-frame/kit/mint/MintPage';
+import { useCountdown } from '@/member-frame/kit/useCountdown';
+import { LiveRegionText } from '@/platform/LiveRegion';
+import { fetchScreens } from '@/services/screens';
+import { colors } from '@/theme/colors';
+import { space } from '@/theme/tokens';
+import { JACKPOT_LIMIT_SECONDS } from '@/utils/quizPay';
 import { Clock } from './round/Clock';
 import { Reward } from './round/Reward';
 import { useRound } from './round/useRound';

@@ -1,11 +1,11 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
-import { api } from '../../api/backend';
-import { SOMETHING_WRONG } from '../../api/request';
-import { UnfinishedRounds } from '../../member-frame/cards/UnfinishedRounds';
-import { type AlertRequest, onAlert } from '../../services/alert';
-import { ReadFailed } from '../../utils/failure';
-import { pause } from '../../utils/pause';
-import { toServerTime } from '../../utils/time';
+import { api } from '@/api/backend';
+import { SOMETHING_WRONG } from '@/api/request';
+import { UnfinishedRounds } from '@/member-frame/cards/UnfinishedRounds';
+import { type AlertRequest, onAlert } from '@/services/alert';
+import { ReadFailed } from '@/utils/failure';
+import { pause } from '@/utils/pause';
+import { toServerTime } from '@/utils/time';
 import QuizResultScreen from './QuizResult';
 
 const submit = jest.spyOn(api, 'submitQuiz');

@@ -1,8 +1,8 @@
-import { checkAnswer, submitRound, toQuestions } from '../../member-frame/data/rounds';
-import { collectAlerts } from '../../services/testing/alerts';
-import { badConnection, PURCHASE_COUNT } from '../../services/testing/badConnection';
-import type { Wire } from '../../utils/json';
-import type { Navigate } from '../../utils/routes';
+import { checkAnswer, submitRound, toQuestions } from '@/member-frame/data/rounds';
+import { collectAlerts } from '@/services/testing/alerts';
+import { badConnection, PURCHASE_COUNT } from '@/services/testing/badConnection';
+import type { Wire } from '@/utils/json';
+import type { Navigate } from '@/utils/routes';
 import { useEntering } from './entry/useEntering';
 
 const alerts = collectAlerts();

@@ -1,14 +1,14 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
-import { api } from '../../api/backend';
-import { storeRound } from '../../member-frame/data/rounds';
-import { storePendingPayment } from '../../member-frame/kit/payment/pendingPayment';
-import { balance, refreshBalance } from '../../services/balance';
-import { collectAlerts } from '../../services/testing/alerts';
-import { comeBack } from '../../services/testing/comeBack';
-import { unfinishedWork } from '../../services/unfinishedWork';
-import { initCurrency } from '../../utils/currency';
-import { Unconfirmed } from '../../utils/failure';
-import { pause } from '../../utils/pause';
+import { api } from '@/api/backend';
+import { storeRound } from '@/member-frame/data/rounds';
+import { storePendingPayment } from '@/member-frame/kit/payment/pendingPayment';
+import { balance, refreshBalance } from '@/services/balance';
+import { collectAlerts } from '@/services/testing/alerts';
+import { comeBack } from '@/services/testing/comeBack';
+import { unfinishedWork } from '@/services/unfinishedWork';
+import { initCurrency } from '@/utils/currency';
+import { Unconfirmed } from '@/utils/failure';
+import { pause } from '@/utils/pause';
 import PayEntryScreen from './PayEntry';
 import QuizDetailScreen from './QuizDetail';
 

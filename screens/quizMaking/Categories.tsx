@@ -1,10 +1,10 @@
 import { StyleSheet, Text } from 'react-native';
-import type { QuizCategory } from '../../member-frame/data/quizEconomy';
-import { LoadingState } from '../../member-frame/kit';
-import { Chips } from '../../member-frame/kit/Chips';
-import { TextLink } from '../../member-frame/kit/forms/TextLink';
-import type { AsyncState } from '../../member-frame/kit/useAsync';
-import { colors } from '../../theme/colors';
+import type { QuizCategory } from '@/member-frame/data/quizEconomy';
+import { LoadingState } from '@/member-frame/kit';
+import { Chips } from '@/member-frame/kit/Chips';
+import { TextLink } from '@/member-frame/kit/forms/TextLink';
+import type { AsyncState } from '@/member-frame/kit/useAsync';
+import { colors } from '@/theme/colors';
 
 interface CategoriesProps {
   load: AsyncState<QuizCategory[]>;

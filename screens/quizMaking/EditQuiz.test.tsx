@@ -1,7 +1,7 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
-import { api } from '../../api/backend';
-import { type AlertRequest, onAlert } from '../../services/alert';
-import { Unconfirmed } from '../../utils/failure';
+import { api } from '@/api/backend';
+import { type AlertRequest, onAlert } from '@/services/alert';
+import { Unconfirmed } from '@/utils/failure';
 import EditQuiz from './EditQuiz';
 
 test('saves a quiz with a trimmed title, and doesn’t let members delete a published one', async () => {

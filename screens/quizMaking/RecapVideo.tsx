@@ -1,30 +1,23 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { api } from '../../api/backend';
-import {
-  listOf,
-  maybeNumberFrom,
-  numberFrom,
-  numberOr,
-  recordOf,
-  textFrom,
-} from '../../api/fields';
-import { Button, Card, Row } from '../../member-frame/kit';
-import { List } from '../../member-frame/kit/List';
-import { MintPage } from '../../member-frame/kit/mint/MintPage';
-import { offerToShare } from '../../member-frame/kit/share';
-import { useAction } from '../../member-frame/kit/useAction';
-import { useCached } from '../../member-frame/kit/useCached';
-import { BACKEND_ORIGIN } from '../../platform/settings';
-import { bvAlert } from '../../services/alert';
-import { openDownload } from '../../services/download';
-import { colors, mintType } from '../../theme/colors';
-import { type HexColor, readableInk, tintOf } from '../../theme/palettes';
-import { formatWhole } from '../../utils/currency';
-import { text } from '../../utils/json';
-import { lookUp } from '../../utils/lookUp';
-import { type Reply, requireReply } from '../../utils/reply';
-import type { ScreenProps } from '../../utils/routes';
-import { toPathSegment } from '../../utils/url';
+import { api } from '@/api/backend';
+import { listOf, maybeNumberFrom, numberFrom, numberOr, recordOf, textFrom } from '@/api/fields';
+import { Button, Card, Row } from '@/member-frame/kit';
+import { List } from '@/member-frame/kit/List';
+import { MintPage } from '@/member-frame/kit/mint/MintPage';
+import { offerToShare } from '@/member-frame/kit/share';
+import { useAction } from '@/member-frame/kit/useAction';
+import { useCached } from '@/member-frame/kit/useCached';
+import { BACKEND_ORIGIN } from '@/platform/settings';
+import { bvAlert } from '@/services/alert';
+import { openDownload } from '@/services/download';
+import { colors, mintType } from '@/theme/colors';
+import { type HexColor, readableInk, tintOf } from '@/theme/palettes';
+import { formatWhole } from '@/utils/currency';
+import { text } from '@/utils/json';
+import { lookUp } from '@/utils/lookUp';
+import { type Reply, requireReply } from '@/utils/reply';
+import type { ScreenProps } from '@/utils/routes';
+import { toPathSegment } from '@/utils/url';
 
 const toRecap = recordOf({
   id: textFrom('session_id'),

@@ -1,8 +1,8 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
-import { api } from '../../api/backend';
-import { formatQuestion } from '../../member-frame/data/quizDrafts';
-import { onAlert } from '../../services/alert';
-import { pause } from '../../utils/pause';
+import { api } from '@/api/backend';
+import { formatQuestion } from '@/member-frame/data/quizDrafts';
+import { onAlert } from '@/services/alert';
+import { pause } from '@/utils/pause';
 import AIQuizScreen from './AIQuiz';
 import CreateQuizScreen, { problemOf } from './CreateQuiz';
 

@@ -1,21 +1,21 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { type CategoryQuiz, readQuizCategory } from '../../member-frame/data/quizCategory';
-import { Async, Button, EmptyState } from '../../member-frame/kit';
-import { Chips } from '../../member-frame/kit/Chips';
-import { toMemberText } from '../../member-frame/kit/errorText';
-import { Headline } from '../../member-frame/kit/mint/Headline';
-import { MintPage } from '../../member-frame/kit/mint/MintPage';
-import { Pager } from '../../member-frame/kit/Pager';
-import { pullToRefresh } from '../../member-frame/kit/useAsync';
-import { useCached } from '../../member-frame/kit/useCached';
-import { useKeptState } from '../../member-frame/kit/useKeptState';
-import { LiveRegionText } from '../../platform/LiveRegion';
-import { colors } from '../../theme/colors';
-import { space } from '../../theme/tokens';
-import { pluralize } from '../../utils/pluralize';
-import { ENTRY_LADDER } from '../../utils/quizPay';
-import { Refused } from '../../utils/reply';
-import type { ScreenProps } from '../../utils/routes';
+import { type CategoryQuiz, readQuizCategory } from '@/member-frame/data/quizCategory';
+import { Async, Button, EmptyState } from '@/member-frame/kit';
+import { Chips } from '@/member-frame/kit/Chips';
+import { toMemberText } from '@/member-frame/kit/errorText';
+import { Headline } from '@/member-frame/kit/mint/Headline';
+import { MintPage } from '@/member-frame/kit/mint/MintPage';
+import { Pager } from '@/member-frame/kit/Pager';
+import { pullToRefresh } from '@/member-frame/kit/useAsync';
+import { useCached } from '@/member-frame/kit/useCached';
+import { useKeptState } from '@/member-frame/kit/useKeptState';
+import { LiveRegionText } from '@/platform/LiveRegion';
+import { colors } from '@/theme/colors';
+import { space } from '@/theme/tokens';
+import { pluralize } from '@/utils/pluralize';
+import { ENTRY_LADDER } from '@/utils/quizPay';
+import { Refused } from '@/utils/reply';
+import type { ScreenProps } from '@/utils/routes';
 import { CategoryCard } from './category/CategoryCard';
 
 const TIERS = [

@@ -4,8 +4,8 @@ import {
   type CatalogueTask,
   readTaskCatalogue,
   type TaskCatalogue,
-} from '../../member-frame/data/taskCatalogue';
-import { TIER_CODES, TIERS } from '../../member-frame/data/tasks/tiers';
+} from '@/member-frame/data/taskCatalogue';
+import { TIER_CODES, TIERS } from '@/member-frame/data/tasks/tiers';
 import {
   Button,
   Card,
@@ -15,15 +15,15 @@ import {
   Heading,
   LoadingState,
   SearchField,
-} from '../../member-frame/kit';
-import { usePageWidth } from '../../member-frame/kit/Column';
-import { List } from '../../member-frame/kit/List';
-import { MintPage } from '../../member-frame/kit/mint/MintPage';
-import { type AsyncState, useAsync, useDebounced } from '../../member-frame/kit/useAsync';
-import { LiveRegionText } from '../../platform/LiveRegion';
-import { colors } from '../../theme/colors';
-import { bp, space } from '../../theme/tokens';
-import type { Navigate } from '../../utils/routes';
+} from '@/member-frame/kit';
+import { usePageWidth } from '@/member-frame/kit/Column';
+import { List } from '@/member-frame/kit/List';
+import { MintPage } from '@/member-frame/kit/mint/MintPage';
+import { type AsyncState, useAsync, useDebounced } from '@/member-frame/kit/useAsync';
+import { LiveRegionText } from '@/platform/LiveRegion';
+import { colors } from '@/theme/colors';
+import { bp, space } from '@/theme/tokens';
+import type { Navigate } from '@/utils/routes';
 import { AppDownload } from './landing/AppDownload';
 import { Brand, Footer, SellingPoints } from './landing/Frame';
 import { LandingTask } from './landing/LandingTask';

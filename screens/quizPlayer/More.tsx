@@ -1,6 +1,6 @@
 import { StyleSheet, Text } from 'react-native';
-import { Touch } from '../../platform/Touch';
-import { colors } from '../../theme/colors';
+import { Touch } from '@/platform/Touch';
+import { colors } from '@/theme/colors';
 
 interface MoreProps {
   title: string;

@@ -1,14 +1,14 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { type PlayedQuiz, readPlayedQuizzes } from '../../member-frame/data/playedQuizzes';
-import { Button, Card } from '../../member-frame/kit';
-import { List } from '../../member-frame/kit/List';
-import { Figures } from '../../member-frame/kit/mint/Figures';
-import { MintPage } from '../../member-frame/kit/mint/MintPage';
-import { usePages } from '../../member-frame/kit/usePages';
-import { colors, mintType } from '../../theme/colors';
-import { DAY_MS, shortDate } from '../../utils/dates';
-import type { ScreenProps } from '../../utils/routes';
-import { serverNow, serverTime } from '../../utils/time';
+import { type PlayedQuiz, readPlayedQuizzes } from '@/member-frame/data/playedQuizzes';
+import { Button, Card } from '@/member-frame/kit';
+import { List } from '@/member-frame/kit/List';
+import { Figures } from '@/member-frame/kit/mint/Figures';
+import { MintPage } from '@/member-frame/kit/mint/MintPage';
+import { usePages } from '@/member-frame/kit/usePages';
+import { colors, mintType } from '@/theme/colors';
+import { DAY_MS, shortDate } from '@/utils/dates';
+import type { ScreenProps } from '@/utils/routes';
+import { serverNow, serverTime } from '@/utils/time';
 
 type Props = Pick<ScreenProps, 'onNavigate' | 'onBack'>;
 

@@ -1,20 +1,20 @@
 import { useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { api } from '../../api/backend';
-import { readQuizRating } from '../../member-frame/data/playedQuizzes';
-import { Button } from '../../member-frame/kit';
-import { Field } from '../../member-frame/kit/forms/Field';
-import { TextLink } from '../../member-frame/kit/forms/TextLink';
-import { useForm } from '../../member-frame/kit/forms/useForm';
-import { Headline } from '../../member-frame/kit/mint/Headline';
-import { MintPage } from '../../member-frame/kit/mint/MintPage';
-import { useAsync } from '../../member-frame/kit/useAsync';
-import { useEffectWhen } from '../../member-frame/kit/useEffectWhen';
-import { LiveRegionText } from '../../platform/LiveRegion';
-import { colors, mintType } from '../../theme/colors';
-import { space } from '../../theme/tokens';
-import { number } from '../../utils/json';
-import type { ScreenProps } from '../../utils/routes';
+import { api } from '@/api/backend';
+import { readQuizRating } from '@/member-frame/data/playedQuizzes';
+import { Button } from '@/member-frame/kit';
+import { Field } from '@/member-frame/kit/forms/Field';
+import { TextLink } from '@/member-frame/kit/forms/TextLink';
+import { useForm } from '@/member-frame/kit/forms/useForm';
+import { Headline } from '@/member-frame/kit/mint/Headline';
+import { MintPage } from '@/member-frame/kit/mint/MintPage';
+import { useAsync } from '@/member-frame/kit/useAsync';
+import { useEffectWhen } from '@/member-frame/kit/useEffectWhen';
+import { LiveRegionText } from '@/platform/LiveRegion';
+import { colors, mintType } from '@/theme/colors';
+import { space } from '@/theme/tokens';
+import { number } from '@/utils/json';
+import type { ScreenProps } from '@/utils/routes';
 
 const RATING_WORDS = ['Poor', 'Fair', 'Good', 'Great!', 'Excellent!'];
 

@@ -1,15 +1,15 @@
 import { useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { type Replay, readReplay } from '../../member-frame/data/playedQuizzes';
-import { Async, Button, EmptyState } from '../../member-frame/kit';
-import { toMemberText } from '../../member-frame/kit/errorText';
-import { List } from '../../member-frame/kit/List';
-import { MintPage } from '../../member-frame/kit/mint/MintPage';
-import { Tabs } from '../../member-frame/kit/Tabs';
-import { useAsync } from '../../member-frame/kit/useAsync';
-import { colors } from '../../theme/colors';
-import { number } from '../../utils/json';
-import type { ScreenProps } from '../../utils/routes';
+import { type Replay, readReplay } from '@/member-frame/data/playedQuizzes';
+import { Async, Button, EmptyState } from '@/member-frame/kit';
+import { toMemberText } from '@/member-frame/kit/errorText';
+import { List } from '@/member-frame/kit/List';
+import { MintPage } from '@/member-frame/kit/mint/MintPage';
+import { Tabs } from '@/member-frame/kit/Tabs';
+import { useAsync } from '@/member-frame/kit/useAsync';
+import { colors } from '@/theme/colors';
+import { number } from '@/utils/json';
+import type { ScreenProps } from '@/utils/routes';
 import { accuracyColor } from './accuracy';
 import { ReplayCard } from './replay/ReplayCard';
 

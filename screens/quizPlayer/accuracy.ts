@@ -1,4 +1,4 @@
-import { colors } from '../../theme/colors';
+import { colors } from '@/theme/colors';
 
 /** Returns the text colour for a percentage. The yellow of bars is too pale for text. */
 export function accuracyColor(percent: number): string {

@@ -1,5 +1,5 @@
 import { act, fireEvent, render, screen, within } from '@testing-library/react-native';
-import { api } from '../../api/backend';
+import { api } from '@/api/backend';
 import Dashboard from './Dashboard';
 
 const pass = (ms = 0) => act(() => jest.advanceTimersByTimeAsync(ms));

@@ -1,5 +1,5 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
-import { api } from '../../api/backend';
+import { api } from '@/api/backend';
 import Landing, { formatRoughly } from './Landing';
 import OlderHome from './OlderHome';
 

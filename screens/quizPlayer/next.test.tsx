@@ -1,6 +1,6 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
-import { api } from '../../api/backend';
-import { pageCache } from '../../services/pageCache';
+import { api } from '@/api/backend';
+import { pageCache } from '@/services/pageCache';
 import BossLevel from './BossLevel';
 import CategoryDetail from './CategoryDetail';
 import { describeReward } from './category/CategoryCard';

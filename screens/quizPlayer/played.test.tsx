@@ -1,6 +1,6 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
-import { api } from '../../api/backend';
-import { onAlert } from '../../services/alert';
+import { api } from '@/api/backend';
+import { onAlert } from '@/services/alert';
 import MyQuizzesScreen, { formatDay } from './MyQuizzes';
 import QuizRatingScreen from './QuizRating';
 import QuizReplayScreen from './QuizReplay';

@@ -1,18 +1,18 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { api } from '../../api/backend';
-import { listOf, nested, numberFrom, numberOr, recordOf, textFrom } from '../../api/fields';
-import { Async, Button, Card, EmptyState, Heading, Row } from '../../member-frame/kit';
-import { MintPage } from '../../member-frame/kit/mint/MintPage';
-import { Pager } from '../../member-frame/kit/Pager';
-import { pullToRefresh } from '../../member-frame/kit/useAsync';
-import { useCached } from '../../member-frame/kit/useCached';
-import { useKeptState } from '../../member-frame/kit/useKeptState';
-import { useLastDefined } from '../../member-frame/kit/useLastDefined';
-import { colors, mintType } from '../../theme/colors';
-import { formatWhole } from '../../utils/currency';
-import { pluralize } from '../../utils/pluralize';
-import { requireSuccessOr } from '../../utils/reply';
-import type { ScreenProps } from '../../utils/routes';
+import { api } from '@/api/backend';
+import { listOf, nested, numberFrom, numberOr, recordOf, textFrom } from '@/api/fields';
+import { Async, Button, Card, EmptyState, Heading, Row } from '@/member-frame/kit';
+import { MintPage } from '@/member-frame/kit/mint/MintPage';
+import { Pager } from '@/member-frame/kit/Pager';
+import { pullToRefresh } from '@/member-frame/kit/useAsync';
+import { useCached } from '@/member-frame/kit/useCached';
+import { useKeptState } from '@/member-frame/kit/useKeptState';
+import { useLastDefined } from '@/member-frame/kit/useLastDefined';
+import { colors, mintType } from '@/theme/colors';
+import { formatWhole } from '@/utils/currency';
+import { pluralize } from '@/utils/pluralize';
+import { requireSuccessOr } from '@/utils/reply';
+import type { ScreenProps } from '@/utils/routes';
 import { Tag } from './parts/Tag';
 
 const toTip = recordOf({

@@ -1,15 +1,15 @@
 import { useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { api } from '../../api/backend';
-import { anyId, listOf, numberFrom, recordOf, textFrom, texts } from '../../api/fields';
-import { Button, Card, Row } from '../../member-frame/kit';
-import { List } from '../../member-frame/kit/List';
-import { MintPage } from '../../member-frame/kit/mint/MintPage';
-import { useCached } from '../../member-frame/kit/useCached';
-import { mintType } from '../../theme/colors';
-import { formatWhole } from '../../utils/currency';
-import { requireSuccessOr } from '../../utils/reply';
-import type { ScreenProps } from '../../utils/routes';
+import { api } from '@/api/backend';
+import { anyId, listOf, numberFrom, recordOf, textFrom, texts } from '@/api/fields';
+import { Button, Card, Row } from '@/member-frame/kit';
+import { List } from '@/member-frame/kit/List';
+import { MintPage } from '@/member-frame/kit/mint/MintPage';
+import { useCached } from '@/member-frame/kit/useCached';
+import { mintType } from '@/theme/colors';
+import { formatWhole } from '@/utils/currency';
+import { requireSuccessOr } from '@/utils/reply';
+import type { ScreenProps } from '@/utils/routes';
 import { badgeIn, colorOf } from './parts/tint';
 
 const toIndustry = recordOf({

@@ -1,18 +1,18 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { api } from '../../api/backend';
-import { flag, listOf, media, numberFrom, recordOf, textFrom } from '../../api/fields';
-import { mediaSource } from '../../api/media';
-import { Card, Row } from '../../member-frame/kit';
-import { List } from '../../member-frame/kit/List';
-import { MintPage } from '../../member-frame/kit/mint/MintPage';
-import { useCached } from '../../member-frame/kit/useCached';
-import { FitText } from '../../platform/FitText';
-import { Picture } from '../../platform/Picture';
-import { colors, mintType } from '../../theme/colors';
-import { formatWhole, ksh } from '../../utils/currency';
-import { lookUp } from '../../utils/lookUp';
-import { requireReply } from '../../utils/reply';
-import type { ScreenProps } from '../../utils/routes';
+import { api } from '@/api/backend';
+import { flag, listOf, media, numberFrom, recordOf, textFrom } from '@/api/fields';
+import { mediaSource } from '@/api/media';
+import { Card, Row } from '@/member-frame/kit';
+import { List } from '@/member-frame/kit/List';
+import { MintPage } from '@/member-frame/kit/mint/MintPage';
+import { useCached } from '@/member-frame/kit/useCached';
+import { FitText } from '@/platform/FitText';
+import { Picture } from '@/platform/Picture';
+import { colors, mintType } from '@/theme/colors';
+import { formatWhole, ksh } from '@/utils/currency';
+import { lookUp } from '@/utils/lookUp';
+import { requireReply } from '@/utils/reply';
+import type { ScreenProps } from '@/utils/routes';
 
 const toStory = recordOf({
   id: numberFrom('id'),

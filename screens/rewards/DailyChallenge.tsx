@@ -1,20 +1,20 @@
 import { useState } from 'react';
 import { StyleSheet, Text } from 'react-native';
-import { currentIdempotencyKey, withIdempotencyKey } from '../../api/request';
-import { readDailyReward } from '../../member-frame/data/dailyReward';
-import { startPractice } from '../../member-frame/data/rounds';
-import { Button, Card, Heading, LoadingState } from '../../member-frame/kit';
-import { Figures } from '../../member-frame/kit/mint/Figures';
-import { MintPage } from '../../member-frame/kit/mint/MintPage';
-import { Notice } from '../../member-frame/kit/Notice';
-import { useAction } from '../../member-frame/kit/useAction';
-import { useAsync } from '../../member-frame/kit/useAsync';
-import { useCountdown } from '../../member-frame/kit/useCountdown';
-import { colors } from '../../theme/colors';
-import { radius, space } from '../../theme/tokens';
-import { countOrDash } from '../../utils/currency';
-import type { ScreenProps } from '../../utils/routes';
-import { serverNow } from '../../utils/time';
+import { currentIdempotencyKey, withIdempotencyKey } from '@/api/request';
+import { readDailyReward } from '@/member-frame/data/dailyReward';
+import { startPractice } from '@/member-frame/data/rounds';
+import { Button, Card, Heading, LoadingState } from '@/member-frame/kit';
+import { Figures } from '@/member-frame/kit/mint/Figures';
+import { MintPage } from '@/member-frame/kit/mint/MintPage';
+import { Notice } from '@/member-frame/kit/Notice';
+import { useAction } from '@/member-frame/kit/useAction';
+import { useAsync } from '@/member-frame/kit/useAsync';
+import { useCountdown } from '@/member-frame/kit/useCountdown';
+import { colors } from '@/theme/colors';
+import { radius, space } from '@/theme/tokens';
+import { countOrDash } from '@/utils/currency';
+import type { ScreenProps } from '@/utils/routes';
+import { serverNow } from '@/utils/time';
 
 type Props = Pick<ScreenProps, 'onNavigate' | 'onBack'>;
 

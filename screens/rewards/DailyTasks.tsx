@@ -1,11 +1,11 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { type DailyTask, readDailyTasks } from '../../member-frame/data/dailyReward';
-import { Async, Card, EmptyState, Progress, Row } from '../../member-frame/kit';
-import { MintPage } from '../../member-frame/kit/mint/MintPage';
-import { pullToRefresh, useAsync } from '../../member-frame/kit/useAsync';
-import { colors, mintType } from '../../theme/colors';
-import { space } from '../../theme/tokens';
-import type { ScreenProps } from '../../utils/routes';
+import { type DailyTask, readDailyTasks } from '@/member-frame/data/dailyReward';
+import { Async, Card, EmptyState, Progress, Row } from '@/member-frame/kit';
+import { MintPage } from '@/member-frame/kit/mint/MintPage';
+import { pullToRefresh, useAsync } from '@/member-frame/kit/useAsync';
+import { colors, mintType } from '@/theme/colors';
+import { space } from '@/theme/tokens';
+import type { ScreenProps } from '@/utils/routes';
 
 /** Today's tasks, and what they still pay. */
 export default function DailyTasksScreen({ onBack }: Pick<ScreenProps, 'onBack'>) {

@@ -4,14 +4,14 @@ import {
   NO_PROGRESS,
   readGiftBoxes,
   readGiftBoxProgress,
-} from '../../member-frame/data/giftBoxes';
-import { LoadingState, Section } from '../../member-frame/kit';
-import { ListRow } from '../../member-frame/kit/ListRow';
-import { MintPage } from '../../member-frame/kit/mint/MintPage';
-import { pullToRefresh, useAsync } from '../../member-frame/kit/useAsync';
-import { colors } from '../../theme/colors';
-import { longDate } from '../../utils/dates';
-import type { ScreenProps } from '../../utils/routes';
+} from '@/member-frame/data/giftBoxes';
+import { LoadingState, Section } from '@/member-frame/kit';
+import { ListRow } from '@/member-frame/kit/ListRow';
+import { MintPage } from '@/member-frame/kit/mint/MintPage';
+import { pullToRefresh, useAsync } from '@/member-frame/kit/useAsync';
+import { colors } from '@/theme/colors';
+import { longDate } from '@/utils/dates';
+import type { ScreenProps } from '@/utils/routes';
 import { BoxProgress } from './boxes/BoxProgress';
 import { LoadProblem } from './boxes/LoadProblem';
 import { Prize } from './boxes/Prize';

@@ -1,7 +1,7 @@
 import { StyleSheet, Text } from 'react-native';
-import { Notice } from '../../member-frame/kit/Notice';
-import { colors } from '../../theme/colors';
-import { space } from '../../theme/tokens';
+import { Notice } from '@/member-frame/kit/Notice';
+import { colors } from '@/theme/colors';
+import { space } from '@/theme/tokens';
 
 /** Shown before and after the link is created, because only one friend can claim the gift. */
 export const GiftTerms = () => (

@@ -3,19 +3,19 @@ import {
   type GiftBoxProgress,
   NO_PROGRESS,
   readGiftBoxProgress,
-} from '../../member-frame/data/giftBoxes';
-import { Button, Card, Heading, LoadingState, Row, Section } from '../../member-frame/kit';
-import { ListRow } from '../../member-frame/kit/ListRow';
-import { Figures } from '../../member-frame/kit/mint/Figures';
-import { Headline } from '../../member-frame/kit/mint/Headline';
-import { MintPage } from '../../member-frame/kit/mint/MintPage';
-import { useAction } from '../../member-frame/kit/useAction';
-import { pullToRefresh, useAsync } from '../../member-frame/kit/useAsync';
-import { bvAlert } from '../../services/alert';
-import { colors, mintType } from '../../theme/colors';
-import { space } from '../../theme/tokens';
-import { useMoney } from '../../utils/currency';
-import type { ScreenProps } from '../../utils/routes';
+} from '@/member-frame/data/giftBoxes';
+import { Button, Card, Heading, LoadingState, Row, Section } from '@/member-frame/kit';
+import { ListRow } from '@/member-frame/kit/ListRow';
+import { Figures } from '@/member-frame/kit/mint/Figures';
+import { Headline } from '@/member-frame/kit/mint/Headline';
+import { MintPage } from '@/member-frame/kit/mint/MintPage';
+import { useAction } from '@/member-frame/kit/useAction';
+import { pullToRefresh, useAsync } from '@/member-frame/kit/useAsync';
+import { bvAlert } from '@/services/alert';
+import { colors, mintType } from '@/theme/colors';
+import { space } from '@/theme/tokens';
+import { useMoney } from '@/utils/currency';
+import type { ScreenProps } from '@/utils/routes';
 import { LoadProblem } from './boxes/LoadProblem';
 import { openBox } from './boxes/openedBoxes';
 import { Prize } from './boxes/Prize';

@@ -5,16 +5,16 @@ import {
   type DailyTask,
   readDailyReward,
   rewardOnce,
-} from '../../member-frame/data/dailyReward';
-import { Async, Button, Card, Heading, Row } from '../../member-frame/kit';
-import { MintPage } from '../../member-frame/kit/mint/MintPage';
-import { useAction } from '../../member-frame/kit/useAction';
-import { pullToRefresh, useAsync } from '../../member-frame/kit/useAsync';
-import { bvAlert } from '../../services/alert';
-import { refreshDiamonds } from '../../services/balance';
-import { colors, mintType } from '../../theme/colors';
-import { radius, space } from '../../theme/tokens';
-import type { ScreenProps } from '../../utils/routes';
+} from '@/member-frame/data/dailyReward';
+import { Async, Button, Card, Heading, Row } from '@/member-frame/kit';
+import { MintPage } from '@/member-frame/kit/mint/MintPage';
+import { useAction } from '@/member-frame/kit/useAction';
+import { pullToRefresh, useAsync } from '@/member-frame/kit/useAsync';
+import { bvAlert } from '@/services/alert';
+import { refreshDiamonds } from '@/services/balance';
+import { colors, mintType } from '@/theme/colors';
+import { radius, space } from '@/theme/tokens';
+import type { ScreenProps } from '@/utils/routes';
 
 const USUAL_REWARD = 100;
 

@@ -1,13 +1,13 @@
 import { StyleSheet, Text } from 'react-native';
-import { createGiftLink, type GiftLink } from '../../member-frame/data/giftLinks';
-import { Button, Card, LoadingState, Row } from '../../member-frame/kit';
-import { useCopied } from '../../member-frame/kit/copy';
-import { Field } from '../../member-frame/kit/forms/Field';
-import { Headline } from '../../member-frame/kit/mint/Headline';
-import { MintPage } from '../../member-frame/kit/mint/MintPage';
-import { bvShare } from '../../member-frame/kit/share';
-import { colors } from '../../theme/colors';
-import type { ScreenProps } from '../../utils/routes';
+import { createGiftLink, type GiftLink } from '@/member-frame/data/giftLinks';
+import { Button, Card, LoadingState, Row } from '@/member-frame/kit';
+import { useCopied } from '@/member-frame/kit/copy';
+import { Field } from '@/member-frame/kit/forms/Field';
+import { Headline } from '@/member-frame/kit/mint/Headline';
+import { MintPage } from '@/member-frame/kit/mint/MintPage';
+import { bvShare } from '@/member-frame/kit/share';
+import { colors } from '@/theme/colors';
+import type { ScreenProps } from '@/utils/routes';
 import { GiftNote, GiftOver, GiftTerms } from './GiftTerms';
 import { useGiftLink } from './useGiftLink';
 

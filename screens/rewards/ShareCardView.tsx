@@ -1,17 +1,17 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { Button, EmptyState, LoadingState } from '../../member-frame/kit';
-import { usePageWidth } from '../../member-frame/kit/Column';
-import { MintPage } from '../../member-frame/kit/mint/MintPage';
-import { openOutside } from '../../member-frame/kit/openOutside';
-import { offerToShare } from '../../member-frame/kit/share';
-import { RemoteImage } from '../../platform/RemoteImage';
-import { PUBLIC_WEB_ORIGIN } from '../../platform/settings';
-import { colors } from '../../theme/colors';
-import { radius, space } from '../../theme/tokens';
-import { text } from '../../utils/json';
-import type { ScreenProps } from '../../utils/routes';
-import { toPathSegment } from '../../utils/url';
+import { Button, EmptyState, LoadingState } from '@/member-frame/kit';
+import { usePageWidth } from '@/member-frame/kit/Column';
+import { MintPage } from '@/member-frame/kit/mint/MintPage';
+import { openOutside } from '@/member-frame/kit/openOutside';
+import { offerToShare } from '@/member-frame/kit/share';
+import { RemoteImage } from '@/platform/RemoteImage';
+import { PUBLIC_WEB_ORIGIN } from '@/platform/settings';
+import { colors } from '@/theme/colors';
+import { radius, space } from '@/theme/tokens';
+import { text } from '@/utils/json';
+import type { ScreenProps } from '@/utils/routes';
+import { toPathSegment } from '@/utils/url';
 
 type Props = Pick<ScreenProps, 'onBack' | 'params'>;
 

@@ -1,27 +1,27 @@
 import { useState } from 'react';
 import { StyleSheet, Text } from 'react-native';
-import { api } from '../../api/backend';
+import { api } from '@/api/backend';
 import {
   claimDailyReward,
   type DailyReward,
   readDailyReward,
   rewardOnce,
-} from '../../member-frame/data/dailyReward';
-import { Async, Button, Card, Row, Section } from '../../member-frame/kit';
-import { Headline } from '../../member-frame/kit/mint/Headline';
-import { MintPage } from '../../member-frame/kit/mint/MintPage';
-import { useAction } from '../../member-frame/kit/useAction';
-import { useAsync } from '../../member-frame/kit/useAsync';
-import { useLocalCopy } from '../../member-frame/kit/useLocalCopy';
-import { bvAlert } from '../../services/alert';
-import { refreshDiamonds } from '../../services/balance';
-import { mintType } from '../../theme/colors';
-import { space } from '../../theme/tokens';
-import { STREAK_CYCLE } from '../../utils/dailyLadder';
-import { number, text } from '../../utils/json';
-import { pluralize } from '../../utils/pluralize';
-import { type Reply, requireReply, requireSuccess } from '../../utils/reply';
-import type { ScreenProps } from '../../utils/routes';
+} from '@/member-frame/data/dailyReward';
+import { Async, Button, Card, Row, Section } from '@/member-frame/kit';
+import { Headline } from '@/member-frame/kit/mint/Headline';
+import { MintPage } from '@/member-frame/kit/mint/MintPage';
+import { useAction } from '@/member-frame/kit/useAction';
+import { useAsync } from '@/member-frame/kit/useAsync';
+import { useLocalCopy } from '@/member-frame/kit/useLocalCopy';
+import { bvAlert } from '@/services/alert';
+import { refreshDiamonds } from '@/services/balance';
+import { mintType } from '@/theme/colors';
+import { space } from '@/theme/tokens';
+import { STREAK_CYCLE } from '@/utils/dailyLadder';
+import { number, text } from '@/utils/json';
+import { pluralize } from '@/utils/pluralize';
+import { type Reply, requireReply, requireSuccess } from '@/utils/reply';
+import type { ScreenProps } from '@/utils/routes';
 import { Calendar } from './daily/Calendar';
 import { Milestones } from './daily/Milestones';
 import { Ring } from './daily/Ring';

@@ -1,17 +1,17 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { api } from '../../api/backend';
-import { pendingReferral } from '../../api/referral';
-import { NO_OFFER, readGiftOffer } from '../../member-frame/data/giftLinks';
-import { Button, Card, Heading, LoadingState } from '../../member-frame/kit';
-import { TextLink } from '../../member-frame/kit/forms/TextLink';
-import { MintPage } from '../../member-frame/kit/mint/MintPage';
-import { useAsync } from '../../member-frame/kit/useAsync';
-import { Eased } from '../../platform/Eased';
-import { colors, mintType } from '../../theme/colors';
-import { radius, space } from '../../theme/tokens';
-import { withoutGaps } from '../../utils/gaps';
-import { text } from '../../utils/json';
-import type { Navigate, RouteKey, ScreenProps } from '../../utils/routes';
+import { api } from '@/api/backend';
+import { pendingReferral } from '@/api/referral';
+import { NO_OFFER, readGiftOffer } from '@/member-frame/data/giftLinks';
+import { Button, Card, Heading, LoadingState } from '@/member-frame/kit';
+import { TextLink } from '@/member-frame/kit/forms/TextLink';
+import { MintPage } from '@/member-frame/kit/mint/MintPage';
+import { useAsync } from '@/member-frame/kit/useAsync';
+import { Eased } from '@/platform/Eased';
+import { colors, mintType } from '@/theme/colors';
+import { radius, space } from '@/theme/tokens';
+import { withoutGaps } from '@/utils/gaps';
+import { text } from '@/utils/json';
+import type { Navigate, RouteKey, ScreenProps } from '@/utils/routes';
 
 const TINTS = [colors.purple, colors.blueVal, colors.orange, colors.green, colors.cyan] as const;
 

@@ -1,10 +1,10 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
-import { api } from '../../api/backend';
-import { currentIdempotencyKey } from '../../api/request';
-import { answerAlert, collectAlerts } from '../../services/testing/alerts';
-import { Unconfirmed } from '../../utils/failure';
-import type { Reply } from '../../utils/reply';
-import { setServerTime } from '../../utils/time';
+import { api } from '@/api/backend';
+import { currentIdempotencyKey } from '@/api/request';
+import { answerAlert, collectAlerts } from '@/services/testing/alerts';
+import { Unconfirmed } from '@/utils/failure';
+import type { Reply } from '@/utils/reply';
+import { setServerTime } from '@/utils/time';
 import DailyChallengeScreen from './DailyChallenge';
 import RewardsScreen from './Rewards';
 import StreakScreen from './Streak';

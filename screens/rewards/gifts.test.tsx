@@ -1,10 +1,10 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
-import { AccountChanged } from '../../api/account';
-import { api } from '../../api/backend';
-import { collectAlerts } from '../../services/testing/alerts';
-import { unfinishedWork } from '../../services/unfinishedWork';
-import { ReadFailed, Unconfirmed } from '../../utils/failure';
-import type { Reply } from '../../utils/reply';
+import { AccountChanged } from '@/api/account';
+import { api } from '@/api/backend';
+import { collectAlerts } from '@/services/testing/alerts';
+import { unfinishedWork } from '@/services/unfinishedWork';
+import { ReadFailed, Unconfirmed } from '@/utils/failure';
+import type { Reply } from '@/utils/reply';
 import GiftBoxScreen from './GiftBox';
 import GiftsScreen from './Gifts';
 import GiftsHubScreen from './GiftsHub';

@@ -1,15 +1,15 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
-import { api } from '../../api/backend';
-import { pendingReferral } from '../../api/referral';
-import { openShareSheet } from '../../platform/share';
-import { onAlert } from '../../services/alert';
-import type { Reply } from '../../utils/reply';
+import { api } from '@/api/backend';
+import { pendingReferral } from '@/api/referral';
+import { openShareSheet } from '@/platform/share';
+import { onAlert } from '@/services/alert';
+import type { Reply } from '@/utils/reply';
 import SendGiftScreen from './SendGift';
 import ShareCardViewScreen from './ShareCardView';
 import ShareGiftScreen from './ShareGift';
 import ViralLandingScreen from './ViralLanding';
 
-jest.mock('../../platform/share', () => ({ openShareSheet: jest.fn(async () => 'shared') }));
+jest.mock('@/platform/share', () => ({ openShareSheet: jest.fn(async () => 'shared') }));
 
 const status = jest.spyOn(api, 'getShareGiftStatus');
 const create = jest.spyOn(api, 'createGiftLink');

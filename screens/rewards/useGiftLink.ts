@@ -4,9 +4,9 @@ import {
   type GiftLink,
   giftLinkOnce,
   readGiftLink,
-} from '../../member-frame/data/giftLinks';
-import { useForm } from '../../member-frame/kit/forms/useForm';
-import { useAsync } from '../../member-frame/kit/useAsync';
+} from '@/member-frame/data/giftLinks';
+import { useForm } from '@/member-frame/kit/forms/useForm';
+import { useAsync } from '@/member-frame/kit/useAsync';
 
 /** The member's only gift link, or the form to create it with a note. */
 export function useGiftLink(create = createGiftLink) {

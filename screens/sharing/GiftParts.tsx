@@ -1,12 +1,12 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { mediaSource } from '../../api/media';
-import { PersonAvatar } from '../../member-frame/cards/PersonAvatar';
-import type { CommunityGift } from '../../member-frame/data/gifts';
-import { Card, Heading } from '../../member-frame/kit';
-import { Gem } from '../../member-frame/kit/Gem';
-import { Icon, type IconName } from '../../platform/Icon';
-import { Picture } from '../../platform/Picture';
-import { c, radius, space, type } from '../../theme/tokens';
+import { mediaSource } from '@/api/media';
+import { PersonAvatar } from '@/member-frame/cards/PersonAvatar';
+import type { CommunityGift } from '@/member-frame/data/gifts';
+import { Card, Heading } from '@/member-frame/kit';
+import { Gem } from '@/member-frame/kit/Gem';
+import { Icon, type IconName } from '@/platform/Icon';
+import { Picture } from '@/platform/Picture';
+import { c, radius, space, type } from '@/theme/tokens';
 import type { Recipient } from './recipient';
 
 /** Shows the chosen gift with its picture and price. */

@@ -1,15 +1,15 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { GiftCard } from '../../member-frame/cards/GiftCard';
-import { listGifts } from '../../member-frame/data/gifts';
-import { Heading, Screen } from '../../member-frame/kit';
-import { toMemberText } from '../../member-frame/kit/errorText';
-import { List } from '../../member-frame/kit/List';
-import { useDebounced } from '../../member-frame/kit/useAsync';
-import { useCached } from '../../member-frame/kit/useCached';
-import { useLastDefined } from '../../member-frame/kit/useLastDefined';
-import { space, type } from '../../theme/tokens';
-import type { ScreenParams, ScreenProps } from '../../utils/routes';
+import { GiftCard } from '@/member-frame/cards/GiftCard';
+import { listGifts } from '@/member-frame/data/gifts';
+import { Heading, Screen } from '@/member-frame/kit';
+import { toMemberText } from '@/member-frame/kit/errorText';
+import { List } from '@/member-frame/kit/List';
+import { useDebounced } from '@/member-frame/kit/useAsync';
+import { useCached } from '@/member-frame/kit/useCached';
+import { useLastDefined } from '@/member-frame/kit/useLastDefined';
+import { space, type } from '@/theme/tokens';
+import type { ScreenParams, ScreenProps } from '@/utils/routes';
 
 type GiftsProps = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'>;
 

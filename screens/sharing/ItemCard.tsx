@@ -1,10 +1,10 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { mediaSource } from '../../api/media';
-import { PersonAvatar } from '../../member-frame/cards/PersonAvatar';
-import { Icon, type IconName } from '../../platform/Icon';
-import { Picture } from '../../platform/Picture';
-import { Touch } from '../../platform/Touch';
-import { c, radius, space, type } from '../../theme/tokens';
+import { mediaSource } from '@/api/media';
+import { PersonAvatar } from '@/member-frame/cards/PersonAvatar';
+import { Icon, type IconName } from '@/platform/Icon';
+import { Picture } from '@/platform/Picture';
+import { Touch } from '@/platform/Touch';
+import { c, radius, space, type } from '@/theme/tokens';
 import type { CatalogueItem, MetaRow } from './catalogues/catalogue';
 
 const MAX_ROWS = 3;

@@ -1,17 +1,17 @@
 import { useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { listJobs, type OpenPosition } from '../../member-frame/data/shareLists';
-import { Badge } from '../../member-frame/kit';
-import { List } from '../../member-frame/kit/List';
-import { MintPage } from '../../member-frame/kit/mint/MintPage';
-import { useDebounced } from '../../member-frame/kit/useAsync';
-import { useCached } from '../../member-frame/kit/useCached';
-import { useLastDefined } from '../../member-frame/kit/useLastDefined';
-import { Icon } from '../../platform/Icon';
-import { colors, mintType } from '../../theme/colors';
-import { radius } from '../../theme/tokens';
-import { number } from '../../utils/json';
-import type { ScreenProps } from '../../utils/routes';
+import { listJobs, type OpenPosition } from '@/member-frame/data/shareLists';
+import { Badge } from '@/member-frame/kit';
+import { List } from '@/member-frame/kit/List';
+import { MintPage } from '@/member-frame/kit/mint/MintPage';
+import { useDebounced } from '@/member-frame/kit/useAsync';
+import { useCached } from '@/member-frame/kit/useCached';
+import { useLastDefined } from '@/member-frame/kit/useLastDefined';
+import { Icon } from '@/platform/Icon';
+import { colors, mintType } from '@/theme/colors';
+import { radius } from '@/theme/tokens';
+import { number } from '@/utils/json';
+import type { ScreenProps } from '@/utils/routes';
 
 type JobsProps = Pick<ScreenProps, 'params' | 'onBack'>;
 

@@ -1,8 +1,8 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { Card, Chip, Heading } from '../../member-frame/kit';
-import { Field } from '../../member-frame/kit/forms/Field';
-import { type } from '../../theme/tokens';
-import { truncate, withPhrase } from '../../utils/typed';
+import { Card, Chip, Heading } from '@/member-frame/kit';
+import { Field } from '@/member-frame/kit/forms/Field';
+import { type } from '@/theme/tokens';
+import { truncate, withPhrase } from '@/utils/typed';
 
 const MAX_NOTE_LENGTH = 200;
 

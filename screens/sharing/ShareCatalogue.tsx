@@ -1,10 +1,10 @@
 import { useState } from 'react';
-import { shareTypeFor } from '../../member-frame/data/shares';
-import { Button, ErrorState, Screen } from '../../member-frame/kit';
-import { toMemberText } from '../../member-frame/kit/errorText';
-import { List } from '../../member-frame/kit/List';
-import { useAsync, useDebounced } from '../../member-frame/kit/useAsync';
-import type { RouteParams, ScreenProps } from '../../utils/routes';
+import { shareTypeFor } from '@/member-frame/data/shares';
+import { Button, ErrorState, Screen } from '@/member-frame/kit';
+import { toMemberText } from '@/member-frame/kit/errorText';
+import { List } from '@/member-frame/kit/List';
+import { useAsync, useDebounced } from '@/member-frame/kit/useAsync';
+import type { RouteParams, ScreenProps } from '@/utils/routes';
 import { shareCatalogueFor } from './catalogues';
 import type { CatalogueItem, ShareCatalogue } from './catalogues/catalogue';
 import { ItemCard } from './ItemCard';

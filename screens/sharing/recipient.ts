@@ -1,5 +1,5 @@
-import { number, text } from '../../utils/json';
-import type { RouteParams } from '../../utils/routes';
+import { number, text } from '@/utils/json';
+import type { RouteParams } from '@/utils/routes';
 
 /** Who gets a gift or a shared card, and in which chat. */
 export interface Recipient {

@@ -1,13 +1,13 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
-import { api } from '../../api/backend';
-import * as chat from '../../api/chat';
-import { chatSocket } from '../../api/chatSocket';
-import { pendingReply } from '../../api/fakeFetch';
-import { HistoryStep } from '../../member-frame/kit/historyStep';
-import { collectAlerts } from '../../services/testing/alerts';
-import { unfinishedWork } from '../../services/unfinishedWork';
-import { Unconfirmed } from '../../utils/failure';
-import type { ScreenProps } from '../../utils/routes';
+import { api } from '@/api/backend';
+import * as chat from '@/api/chat';
+import { chatSocket } from '@/api/chatSocket';
+import { pendingReply } from '@/api/fakeFetch';
+import { HistoryStep } from '@/member-frame/kit/historyStep';
+import { collectAlerts } from '@/services/testing/alerts';
+import { unfinishedWork } from '@/services/unfinishedWork';
+import { Unconfirmed } from '@/utils/failure';
+import type { ScreenProps } from '@/utils/routes';
 import CommunityGiftSend from './GiftSend';
 import CommunityShareReview from './ShareReview';
 

@@ -1,8 +1,8 @@
-import { getChatIdentity, loadHistory } from '../../api/chat';
-import { type CommunityGift, sendGift } from '../../member-frame/data/gifts';
-import { recordShare } from '../../member-frame/data/shares';
-import { useAction } from '../../member-frame/kit/useAction';
-import { number, record } from '../../utils/json';
+import { getChatIdentity, loadHistory } from '@/api/chat';
+import { type CommunityGift, sendGift } from '@/member-frame/data/gifts';
+import { recordShare } from '@/member-frame/data/shares';
+import { useAction } from '@/member-frame/kit/useAction';
+import { number, record } from '@/utils/json';
 import type { Recipient } from './recipient';
 
 type Gift = Pick<CommunityGift, 'id' | 'name'>;

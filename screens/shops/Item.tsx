@@ -1,22 +1,22 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { api } from '../../api/backend';
-import { SaveButton } from '../../member-frame/cards/SaveButton';
+import { api } from '@/api/backend';
+import { SaveButton } from '@/member-frame/cards/SaveButton';
 import {
   merchantRepository,
   type Product,
   storeUrl,
   USED_OFFER,
   unusedOffer,
-} from '../../member-frame/data/merchants';
-import { Async, Card, Heading, Screen } from '../../member-frame/kit';
-import { LARGE_PHONE, useIsLow } from '../../member-frame/kit/metrics';
-import { askHowToShare } from '../../member-frame/kit/share';
-import { pullToRefresh } from '../../member-frame/kit/useAsync';
-import { useCached } from '../../member-frame/kit/useCached';
-import { c, radius, space, type } from '../../theme/tokens';
-import { kes } from '../../utils/currency';
-import { withoutGaps } from '../../utils/gaps';
-import type { Navigate, ScreenProps } from '../../utils/routes';
+} from '@/member-frame/data/merchants';
+import { Async, Card, Heading, Screen } from '@/member-frame/kit';
+import { LARGE_PHONE, useIsLow } from '@/member-frame/kit/metrics';
+import { askHowToShare } from '@/member-frame/kit/share';
+import { pullToRefresh } from '@/member-frame/kit/useAsync';
+import { useCached } from '@/member-frame/kit/useCached';
+import { c, radius, space, type } from '@/theme/tokens';
+import { kes } from '@/utils/currency';
+import { withoutGaps } from '@/utils/gaps';
+import type { Navigate, ScreenProps } from '@/utils/routes';
 import { Footer } from './item/Footer';
 import { OfferCard } from './item/OfferCard';
 import { ItemPhoto } from './parts/ItemPhoto';

@@ -1,20 +1,20 @@
 import { type RefObject, useRef } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { SaveButton } from '../../member-frame/cards/SaveButton';
-import { diamondRepository } from '../../member-frame/data/diamonds';
+import { SaveButton } from '@/member-frame/cards/SaveButton';
+import { diamondRepository } from '@/member-frame/data/diamonds';
 import {
   endsLabel,
   merchantRepository,
   stillToPay,
   storeUrl,
   USED_OFFER,
-} from '../../member-frame/data/merchants';
-import { Async, Button, Card, Screen } from '../../member-frame/kit';
-import { askHowToShare } from '../../member-frame/kit/share';
-import { pullToRefresh, useAsync } from '../../member-frame/kit/useAsync';
-import { space, type } from '../../theme/tokens';
-import { pluralize } from '../../utils/pluralize';
-import type { Navigate, ScreenProps } from '../../utils/routes';
+} from '@/member-frame/data/merchants';
+import { Async, Button, Card, Screen } from '@/member-frame/kit';
+import { askHowToShare } from '@/member-frame/kit/share';
+import { pullToRefresh, useAsync } from '@/member-frame/kit/useAsync';
+import { space, type } from '@/theme/tokens';
+import { pluralize } from '@/utils/pluralize';
+import type { Navigate, ScreenProps } from '@/utils/routes';
 import { DiamondCost } from './offer/DiamondCost';
 import { type OfferInfo, placesLeft, shortfallOf } from './offer/info';
 import { OfferBanner, Prices } from './offer/OfferBanner';

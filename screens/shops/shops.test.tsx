@@ -1,11 +1,11 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { AppState, Text } from 'react-native';
-import { api } from '../../api/backend';
-import { toMerchant } from '../../member-frame/data/merchants';
-import type { MapProps } from '../../platform/types';
-import { bvAlert } from '../../services/alert';
-import { comeBack } from '../../services/testing/comeBack';
-import { Unconfirmed } from '../../utils/failure';
+import { api } from '@/api/backend';
+import { toMerchant } from '@/member-frame/data/merchants';
+import type { MapProps } from '@/platform/types';
+import { bvAlert } from '@/services/alert';
+import { comeBack } from '@/services/testing/comeBack';
+import { Unconfirmed } from '@/utils/failure';
 import V1Item from './Item';
 import V1Merchant from './Merchant';
 import V1Merchants from './Merchants';
@@ -16,12 +16,12 @@ import { relativeDate } from './reviews/relativeDate';
 import V1Saved from './Saved';
 import { NO_FILTER, rowsOf } from './storefront/filter';
 
-jest.mock('../../services/alert', () => ({ bvAlert: jest.fn() }));
-jest.mock('../../member-frame/kit/location', () => ({
+jest.mock('@/services/alert', () => ({ bvAlert: jest.fn() }));
+jest.mock('@/member-frame/kit/location', () => ({
   getCoords: async () => ({ status: 'denied' }),
 }));
-jest.mock('../../platform/Map', () => ({ __esModule: true, default: MockMap }));
-jest.mock('../../api/backend', () => ({
+jest.mock('@/platform/Map', () => ({ __esModule: true, default: MockMap }));
+jest.mock('@/api/backend', () => ({
   api: {
     communityMerchant: jest.fn(),
     communityMerchants: jest.fn(),

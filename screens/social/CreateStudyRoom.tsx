@@ -1,13 +1,13 @@
-import { api } from '../../api/backend';
-import { Button } from '../../member-frame/kit';
-import { Field } from '../../member-frame/kit/forms/Field';
-import { PillSelector } from '../../member-frame/kit/forms/PillSelector';
-import { useForm } from '../../member-frame/kit/forms/useForm';
-import { MintPage } from '../../member-frame/kit/mint/MintPage';
-import { bvAlert } from '../../services/alert';
-import { MAX_LENGTHS } from '../../utils/maxLengths';
-import { requireSuccess } from '../../utils/reply';
-import type { ScreenProps } from '../../utils/routes';
+import { api } from '@/api/backend';
+import { Button } from '@/member-frame/kit';
+import { Field } from '@/member-frame/kit/forms/Field';
+import { PillSelector } from '@/member-frame/kit/forms/PillSelector';
+import { useForm } from '@/member-frame/kit/forms/useForm';
+import { MintPage } from '@/member-frame/kit/mint/MintPage';
+import { bvAlert } from '@/services/alert';
+import { MAX_LENGTHS } from '@/utils/maxLengths';
+import { requireSuccess } from '@/utils/reply';
+import type { ScreenProps } from '@/utils/routes';
 import { listStudyRooms } from './studyRooms/records';
 
 const SIZES = [5, 10, 20, 50].map((size) => ({ key: size, label: String(size) }));

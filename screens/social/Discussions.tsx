@@ -1,14 +1,14 @@
 import { useState } from 'react';
 import { StyleSheet, Text } from 'react-native';
-import { Button, Card, Row } from '../../member-frame/kit';
-import { List } from '../../member-frame/kit/List';
-import { MintPage } from '../../member-frame/kit/mint/MintPage';
-import { useCached } from '../../member-frame/kit/useCached';
-import { useLastDefined } from '../../member-frame/kit/useLastDefined';
-import { colors } from '../../theme/colors';
-import { logAndThrow } from '../../utils/failure';
-import { pluralize } from '../../utils/pluralize';
-import type { ScreenProps } from '../../utils/routes';
+import { Button, Card, Row } from '@/member-frame/kit';
+import { List } from '@/member-frame/kit/List';
+import { MintPage } from '@/member-frame/kit/mint/MintPage';
+import { useCached } from '@/member-frame/kit/useCached';
+import { useLastDefined } from '@/member-frame/kit/useLastDefined';
+import { colors } from '@/theme/colors';
+import { logAndThrow } from '@/utils/failure';
+import { pluralize } from '@/utils/pluralize';
+import type { ScreenProps } from '@/utils/routes';
 import { type Discussion, listDiscussions, TABS, type Tab } from './discussions/records';
 import { Tag } from './discussions/Tag';
 

@@ -1,20 +1,20 @@
 import { useRef, useState } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
-import { api } from '../../api/backend';
-import { Button, SearchField } from '../../member-frame/kit';
-import { Chips } from '../../member-frame/kit/Chips';
-import { useGoIfOpen } from '../../member-frame/kit/historyStep';
-import { List } from '../../member-frame/kit/List';
-import { MintPage } from '../../member-frame/kit/mint/MintPage';
-import { useAsync } from '../../member-frame/kit/useAsync';
-import { Icon } from '../../platform/Icon';
-import { LiveRegionText } from '../../platform/LiveRegion';
-import { colors } from '../../theme/colors';
-import { space } from '../../theme/tokens';
-import { number } from '../../utils/json';
-import { requireReply } from '../../utils/reply';
-import type { ScreenProps } from '../../utils/routes';
-import { withTimeout } from '../../utils/withTimeout';
+import { api } from '@/api/backend';
+import { Button, SearchField } from '@/member-frame/kit';
+import { Chips } from '@/member-frame/kit/Chips';
+import { useGoIfOpen } from '@/member-frame/kit/historyStep';
+import { List } from '@/member-frame/kit/List';
+import { MintPage } from '@/member-frame/kit/mint/MintPage';
+import { useAsync } from '@/member-frame/kit/useAsync';
+import { Icon } from '@/platform/Icon';
+import { LiveRegionText } from '@/platform/LiveRegion';
+import { colors } from '@/theme/colors';
+import { space } from '@/theme/tokens';
+import { number } from '@/utils/json';
+import { requireReply } from '@/utils/reply';
+import type { ScreenProps } from '@/utils/routes';
+import { withTimeout } from '@/utils/withTimeout';
 import {
   type DmConversation,
   type Filter,

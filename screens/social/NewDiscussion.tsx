@@ -1,13 +1,13 @@
-import { api } from '../../api/backend';
-import { Button } from '../../member-frame/kit';
-import { Field } from '../../member-frame/kit/forms/Field';
-import { PillSelector } from '../../member-frame/kit/forms/PillSelector';
-import { useForm } from '../../member-frame/kit/forms/useForm';
-import { MintPage } from '../../member-frame/kit/mint/MintPage';
-import { bvAlert } from '../../services/alert';
-import { MAX_LENGTHS } from '../../utils/maxLengths';
-import { requireReply, requireSuccess } from '../../utils/reply';
-import type { ScreenProps } from '../../utils/routes';
+import { api } from '@/api/backend';
+import { Button } from '@/member-frame/kit';
+import { Field } from '@/member-frame/kit/forms/Field';
+import { PillSelector } from '@/member-frame/kit/forms/PillSelector';
+import { useForm } from '@/member-frame/kit/forms/useForm';
+import { MintPage } from '@/member-frame/kit/mint/MintPage';
+import { bvAlert } from '@/services/alert';
+import { MAX_LENGTHS } from '@/utils/maxLengths';
+import { requireReply, requireSuccess } from '@/utils/reply';
+import type { ScreenProps } from '@/utils/routes';
 import { CATEGORIES, listDiscussions } from './discussions/records';
 
 const MIN_LENGTH = { title: 5, details: 10 };

@@ -1,15 +1,15 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { Button, Chip, Heading } from '../../member-frame/kit';
-import { Chips } from '../../member-frame/kit/Chips';
-import { usePageWidth } from '../../member-frame/kit/Column';
-import { List } from '../../member-frame/kit/List';
-import { MintPage } from '../../member-frame/kit/mint/MintPage';
-import { SearchField } from '../../member-frame/kit/SearchField';
-import { isBlindTap } from '../../platform/tapRule';
-import { colors } from '../../theme/colors';
-import { space } from '../../theme/tokens';
-import type { ScreenProps } from '../../utils/routes';
+import { Button, Chip, Heading } from '@/member-frame/kit';
+import { Chips } from '@/member-frame/kit/Chips';
+import { usePageWidth } from '@/member-frame/kit/Column';
+import { List } from '@/member-frame/kit/List';
+import { MintPage } from '@/member-frame/kit/mint/MintPage';
+import { SearchField } from '@/member-frame/kit/SearchField';
+import { isBlindTap } from '@/platform/tapRule';
+import { colors } from '@/theme/colors';
+import { space } from '@/theme/tokens';
+import type { ScreenProps } from '@/utils/routes';
 import { NeedsYou } from './inbox/NeedsYou';
 import { NotificationRow } from './inbox/NotificationRow';
 import {

@@ -1,15 +1,15 @@
 import { StyleSheet, Text } from 'react-native';
-import { Async, Card, EmptyState, Section } from '../../member-frame/kit';
-import { BoardRow } from '../../member-frame/kit/mint/BoardRow';
-import { discColor } from '../../member-frame/kit/mint/LetterDisc';
-import { MintPage } from '../../member-frame/kit/mint/MintPage';
-import { pullToRefresh } from '../../member-frame/kit/useAsync';
-import { useCached } from '../../member-frame/kit/useCached';
-import { useLastDefined } from '../../member-frame/kit/useLastDefined';
-import { colors } from '../../theme/colors';
-import { useMoney } from '../../utils/currency';
-import { logAndThrow } from '../../utils/failure';
-import type { ScreenProps } from '../../utils/routes';
+import { Async, Card, EmptyState, Section } from '@/member-frame/kit';
+import { BoardRow } from '@/member-frame/kit/mint/BoardRow';
+import { discColor } from '@/member-frame/kit/mint/LetterDisc';
+import { MintPage } from '@/member-frame/kit/mint/MintPage';
+import { pullToRefresh } from '@/member-frame/kit/useAsync';
+import { useCached } from '@/member-frame/kit/useCached';
+import { useLastDefined } from '@/member-frame/kit/useLastDefined';
+import { colors } from '@/theme/colors';
+import { useMoney } from '@/utils/currency';
+import { logAndThrow } from '@/utils/failure';
+import type { ScreenProps } from '@/utils/routes';
 import { readProofs, readStories } from './proofs';
 
 const VERIFIED = { note: '✓ Verified', noteColor: colors.greenVal };

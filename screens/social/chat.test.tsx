@@ -1,9 +1,9 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
-import { AccountChanged, account } from '../../api/account';
-import { api } from '../../api/backend';
-import { answerAlert, collectAlerts } from '../../services/testing/alerts';
-import { unfinishedWork } from '../../services/unfinishedWork';
-import { ReadFailed, Unconfirmed } from '../../utils/failure';
+import { AccountChanged, account } from '@/api/account';
+import { api } from '@/api/backend';
+import { answerAlert, collectAlerts } from '@/services/testing/alerts';
+import { unfinishedWork } from '@/services/unfinishedWork';
+import { ReadFailed, Unconfirmed } from '@/utils/failure';
 import ChatScreen from './Chat';
 
 const BRIAN = 12;

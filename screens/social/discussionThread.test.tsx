@@ -1,5 +1,5 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
-import { api } from '../../api/backend';
+import { api } from '@/api/backend';
 import DiscussionThreadScreen from './DiscussionThread';
 
 const read = jest.spyOn(api, 'getThread');

@@ -1,8 +1,8 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
-import { api } from '../../api/backend';
-import { ReadFailed } from '../../utils/failure';
-import { pause } from '../../utils/pause';
-import type { Reply } from '../../utils/reply';
+import { api } from '@/api/backend';
+import { ReadFailed } from '@/utils/failure';
+import { pause } from '@/utils/pause';
+import type { Reply } from '@/utils/reply';
 import MessagesScreen from './Messages';
 
 const read = jest.spyOn(api, 'getChatConversations');

@@ -1,7 +1,7 @@
 import { act, fireEvent, render, renderHook, screen } from '@testing-library/react-native';
-import { api } from '../../api/backend';
-import { ReadFailed } from '../../utils/failure';
-import { toServerTime } from '../../utils/time';
+import { api } from '@/api/backend';
+import { ReadFailed } from '@/utils/failure';
+import { toServerTime } from '@/utils/time';
 import {
   computeDateGroup,
   filterRows,
@@ -12,7 +12,7 @@ import {
 import { useSwitches } from './inbox/useSwitches';
 import NotificationsScreen from './Notifications';
 
-jest.mock('../../services/figures', () => ({ refreshFigures: async () => {} }));
+jest.mock('@/services/figures', () => ({ refreshFigures: async () => {} }));
 
 const load = jest.spyOn(api, 'getNotifications');
 const markRead = jest.spyOn(api, 'markNotificationRead');

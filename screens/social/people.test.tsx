@@ -1,16 +1,16 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
-import { api } from '../../api/backend';
-import { HistoryStep } from '../../member-frame/kit/historyStep';
-import { openAddress } from '../../platform/outside';
-import { bvAlert } from '../../services/alert';
-import { unfinishedWork } from '../../services/unfinishedWork';
-import { ReadFailed, Unconfirmed } from '../../utils/failure';
-import type { Reply } from '../../utils/reply';
+import { api } from '@/api/backend';
+import { HistoryStep } from '@/member-frame/kit/historyStep';
+import { openAddress } from '@/platform/outside';
+import { bvAlert } from '@/services/alert';
+import { unfinishedWork } from '@/services/unfinishedWork';
+import { ReadFailed, Unconfirmed } from '@/utils/failure';
+import type { Reply } from '@/utils/reply';
 import ActivityCommentsScreen from './ActivityComments';
 import UserProfileScreen from './UserProfile';
 
-jest.mock('../../platform/outside', () => ({ openAddress: jest.fn(async () => {}) }));
-jest.mock('../../services/alert', () => ({ bvAlert: jest.fn() }));
+jest.mock('@/platform/outside', () => ({ openAddress: jest.fn(async () => {}) }));
+jest.mock('@/services/alert', () => ({ bvAlert: jest.fn() }));
 
 const status = jest.spyOn(api, 'getFollowStatus');
 const toggle = jest.spyOn(api, 'toggleFollow');

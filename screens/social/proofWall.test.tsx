@@ -1,7 +1,7 @@
 import { act, render, screen } from '@testing-library/react-native';
-import { api } from '../../api/backend';
-import { ReadFailed } from '../../utils/failure';
-import type { Wire } from '../../utils/json';
+import { api } from '@/api/backend';
+import { ReadFailed } from '@/utils/failure';
+import type { Wire } from '@/utils/json';
 import ProofWallScreen from './ProofWall';
 
 const wall = jest.spyOn(api, 'getProofWall');

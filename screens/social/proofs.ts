@@ -1,8 +1,8 @@
-import { api } from '../../api/backend';
-import { flag, maybeNumberFrom, numberFrom, recordOf, textFrom } from '../../api/fields';
-import { rowsIn } from '../../member-frame/data/unwrap';
-import { isRecord, records, type Wire } from '../../utils/json';
-import { requireReply } from '../../utils/reply';
+import { api } from '@/api/backend';
+import { flag, maybeNumberFrom, numberFrom, recordOf, textFrom } from '@/api/fields';
+import { rowsIn } from '@/member-frame/data/unwrap';
+import { isRecord, records, type Wire } from '@/utils/json';
+import { requireReply } from '@/utils/reply';
 
 const toPayout = recordOf({
   name: textFrom('display_name'),

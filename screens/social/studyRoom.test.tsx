@@ -1,9 +1,9 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
-import { api } from '../../api/backend';
-import { pendingReply } from '../../api/fakeFetch';
-import * as alerts from '../../services/alert';
-import { Unconfirmed } from '../../utils/failure';
-import type { Reply } from '../../utils/reply';
+import { api } from '@/api/backend';
+import { pendingReply } from '@/api/fakeFetch';
+import * as alerts from '@/services/alert';
+import { Unconfirmed } from '@/utils/failure';
+import type { Reply } from '@/utils/reply';
 import StudyRoomScreen from './StudyRoom';
 
 const detail = jest.spyOn(api, 'getStudyRoomDetail');

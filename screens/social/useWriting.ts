@@ -1,6 +1,6 @@
-import { useFormDraft } from '../../member-frame/kit/forms/useFormDraft';
-import { useAction } from '../../member-frame/kit/useAction';
-import { additionTo } from '../../utils/typed';
+import { useFormDraft } from '@/member-frame/kit/forms/useFormDraft';
+import { useAction } from '@/member-frame/kit/useAction';
+import { additionTo } from '@/utils/typed';
 
 /** A text on the server. */
 interface ServerText {

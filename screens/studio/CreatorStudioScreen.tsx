@@ -1,10 +1,10 @@
 import type { ComponentType } from 'react';
-import { isContestRunning } from '../../member-frame/data/creatorContests';
-import { Chips } from '../../member-frame/kit/Chips';
-import { useFormDraft } from '../../member-frame/kit/forms/useFormDraft';
-import { TwoColumns } from '../../member-frame/kit/mint/hub';
-import { MintPage } from '../../member-frame/kit/mint/MintPage';
-import type { ScreenProps } from '../../utils/routes';
+import { isContestRunning } from '@/member-frame/data/creatorContests';
+import { Chips } from '@/member-frame/kit/Chips';
+import { useFormDraft } from '@/member-frame/kit/forms/useFormDraft';
+import { TwoColumns } from '@/member-frame/kit/mint/hub';
+import { MintPage } from '@/member-frame/kit/mint/MintPage';
+import type { ScreenProps } from '@/utils/routes';
 import ChallengesView from './hub/Challenges';
 import ClipsView from './hub/Clips';
 import ContestView from './hub/Contest';

@@ -1,10 +1,10 @@
-import { Button, Card } from '../../member-frame/kit';
-import { Headline } from '../../member-frame/kit/mint/Headline';
-import { useAction } from '../../member-frame/kit/useAction';
-import { bvAlert } from '../../services/alert';
-import { space } from '../../theme/tokens';
-import { minutesAndSeconds } from '../../utils/dates';
-import type { StudioParams } from '../../utils/routes/studio';
+import { Button, Card } from '@/member-frame/kit';
+import { Headline } from '@/member-frame/kit/mint/Headline';
+import { useAction } from '@/member-frame/kit/useAction';
+import { bvAlert } from '@/services/alert';
+import { space } from '@/theme/tokens';
+import { minutesAndSeconds } from '@/utils/dates';
+import type { StudioParams } from '@/utils/routes/studio';
 
 export type EditorParams = StudioParams['studio-edit-clip'];
 

@@ -1,6 +1,6 @@
-import { findVideo, type KeptVideo, keepVideo } from '../../services/keptVideos';
-import { record, text } from '../../utils/json';
-import type { StudioParams } from '../../utils/routes/studio';
+import { findVideo, type KeptVideo, keepVideo } from '@/services/keptVideos';
+import { record, text } from '@/utils/json';
+import type { StudioParams } from '@/utils/routes/studio';
 
 /** The name of a recording without a topic. */
 const UNTITLED = 'Free Record';

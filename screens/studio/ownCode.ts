@@ -1,10 +1,10 @@
 import { useEffect, useState } from 'react';
-import { videoEditor } from '../../modules/video-editor';
-import { figures } from '../../services/figures';
-import { readProfile } from '../../services/me';
-import { firstFilled, text, type Wire } from '../../utils/json';
-import { requireReply } from '../../utils/reply';
-import { useStore } from '../../utils/store';
+import { videoEditor } from '@/modules/video-editor';
+import { figures } from '@/services/figures';
+import { readProfile } from '@/services/me';
+import { firstFilled, text, type Wire } from '@/utils/json';
+import { requireReply } from '@/utils/reply';
+import { useStore } from '@/utils/store';
 
 /** Only the native video editor can put the code into a video. */
 export const burnsCode = videoEditor !== null;

@@ -1,7 +1,7 @@
 import { useState } from 'react';
-import { Screen } from '../../member-frame/kit';
-import { Tabs } from '../../member-frame/kit/Tabs';
-import type { ScreenProps } from '../../utils/routes';
+import { Screen } from '@/member-frame/kit';
+import { Tabs } from '@/member-frame/kit/Tabs';
+import type { ScreenProps } from '@/utils/routes';
 import { FeedTab } from './feed/FeedTab';
 import { OwnActivitiesTab, OwnTasksTab } from './feed/OwnTabs';
 

@@ -1,8 +1,8 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
-import { api } from '../../api/backend';
-import { leavePage } from '../../member-frame/kit/forms/useLeave';
-import { collectAlerts } from '../../services/testing/alerts';
-import { ReadFailed } from '../../utils/failure';
+import { api } from '@/api/backend';
+import { leavePage } from '@/member-frame/kit/forms/useLeave';
+import { collectAlerts } from '@/services/testing/alerts';
+import { ReadFailed } from '@/utils/failure';
 import TaskDetailScreen from './TaskDetail';
 
 const alerts = collectAlerts();

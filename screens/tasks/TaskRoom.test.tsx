@@ -1,6 +1,6 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
-import { api } from '../../api/backend';
-import { comeBack } from '../../services/testing/comeBack';
+import { api } from '@/api/backend';
+import { comeBack } from '@/services/testing/comeBack';
 import TaskRoomScreen from './TaskRoom';
 
 test('keeps the task’s steps in the checklist if the member comes back without a connection', async () => {

@@ -1,28 +1,28 @@
 import { useState } from 'react';
 import { Pressable, StyleSheet, Text } from 'react-native';
-import { api } from '../../api/backend';
+import { api } from '@/api/backend';
 import {
   readParticipation,
   type TaskParticipant,
   toTaskParticipant,
-} from '../../member-frame/data/tasks/mine';
-import { taskIn } from '../../member-frame/data/tasks/page';
-import { taskRoomOf } from '../../member-frame/data/tasks/room';
-import { Button, ErrorState, LoadingState } from '../../member-frame/kit';
-import { MintPage } from '../../member-frame/kit/mint/MintPage';
-import { Tabs } from '../../member-frame/kit/Tabs';
+} from '@/member-frame/data/tasks/mine';
+import { taskIn } from '@/member-frame/data/tasks/page';
+import { taskRoomOf } from '@/member-frame/data/tasks/room';
+import { Button, ErrorState, LoadingState } from '@/member-frame/kit';
+import { MintPage } from '@/member-frame/kit/mint/MintPage';
+import { Tabs } from '@/member-frame/kit/Tabs';
 import {
   type AsyncState,
   pullToRefresh,
   reloadTogether,
   useAsync,
-} from '../../member-frame/kit/useAsync';
-import { Icon } from '../../platform/Icon';
-import { colors } from '../../theme/colors';
-import { firstFilled, list, record, toNumericId, type Wire } from '../../utils/json';
-import { pluralize } from '../../utils/pluralize';
-import { requireReply } from '../../utils/reply';
-import type { ScreenProps } from '../../utils/routes';
+} from '@/member-frame/kit/useAsync';
+import { Icon } from '@/platform/Icon';
+import { colors } from '@/theme/colors';
+import { firstFilled, list, record, toNumericId, type Wire } from '@/utils/json';
+import { pluralize } from '@/utils/pluralize';
+import { requireReply } from '@/utils/reply';
+import type { ScreenProps } from '@/utils/routes';
 import { Contract } from './room/Contract';
 import { Head } from './room/Head';
 import { NoPlace } from './room/NoPlace';

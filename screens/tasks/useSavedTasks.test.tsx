@@ -1,10 +1,10 @@
 import { act, renderHook } from '@testing-library/react-native';
-import { api } from '../../api/backend';
-import { onAlert } from '../../services/alert';
-import { Unconfirmed } from '../../utils/failure';
+import { api } from '@/api/backend';
+import { onAlert } from '@/services/alert';
+import { Unconfirmed } from '@/utils/failure';
 import { useSavedTasks } from './useSavedTasks';
 
-jest.mock('../../api/backend', () => ({ api: { saveTask: jest.fn() } }));
+jest.mock('@/api/backend', () => ({ api: { saveTask: jest.fn() } }));
 
 test('after a lost reply, shows a task as saved only if the page’s next load says so', async () => {
   const titles: string[] = [];

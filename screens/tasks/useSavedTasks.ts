@@ -1,10 +1,10 @@
 import { useState } from 'react';
-import { api } from '../../api/backend';
-import { showFailure } from '../../member-frame/kit/showFailure';
-import { useOptimisticChanges } from '../../member-frame/kit/useOptimisticChanges';
-import { mayBeDone } from '../../utils/failure';
-import { firstPresent } from '../../utils/json';
-import { throwIfRefused } from '../../utils/reply';
+import { api } from '@/api/backend';
+import { showFailure } from '@/member-frame/kit/showFailure';
+import { useOptimisticChanges } from '@/member-frame/kit/useOptimisticChanges';
+import { mayBeDone } from '@/utils/failure';
+import { firstPresent } from '@/utils/json';
+import { throwIfRefused } from '@/utils/reply';
 
 interface Saveable {
   id: number;

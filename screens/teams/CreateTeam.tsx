@@ -1,16 +1,16 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { api } from '../../api/backend';
-import { readOwnTeam } from '../../member-frame/data/teams';
-import { Button, Chip, Section } from '../../member-frame/kit';
-import { Field } from '../../member-frame/kit/forms/Field';
-import { useForm } from '../../member-frame/kit/forms/useForm';
-import { MintPage } from '../../member-frame/kit/mint/MintPage';
-import { Notice } from '../../member-frame/kit/Notice';
-import { colors } from '../../theme/colors';
-import { space } from '../../theme/tokens';
-import { number } from '../../utils/json';
-import { requireReply } from '../../utils/reply';
-import type { ScreenProps } from '../../utils/routes';
+import { api } from '@/api/backend';
+import { readOwnTeam } from '@/member-frame/data/teams';
+import { Button, Chip, Section } from '@/member-frame/kit';
+import { Field } from '@/member-frame/kit/forms/Field';
+import { useForm } from '@/member-frame/kit/forms/useForm';
+import { MintPage } from '@/member-frame/kit/mint/MintPage';
+import { Notice } from '@/member-frame/kit/Notice';
+import { colors } from '@/theme/colors';
+import { space } from '@/theme/tokens';
+import { number } from '@/utils/json';
+import { requireReply } from '@/utils/reply';
+import type { ScreenProps } from '@/utils/routes';
 import { Emblem } from './Emblem';
 
 type Props = Pick<ScreenProps, 'onForward' | 'onBack'>;

@@ -1,6 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { emblemOf, type Team } from '../../member-frame/data/teams';
-import { colors } from '../../theme/colors';
+import { emblemOf, type Team } from '@/member-frame/data/teams';
+import { colors } from '@/theme/colors';
 
 export function Emblem({ team, size = 44 }: { team: Pick<Team, 'icon' | 'color'>; size?: number }) {
   const { color = colors.purpleSub } = team;

@@ -1,11 +1,11 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { api } from '../../api/backend';
+import { api } from '@/api/backend';
 import {
   compactScore,
   readTeam,
   type TeamDetail,
   type TeamMember,
-} from '../../member-frame/data/teams';
+} from '@/member-frame/data/teams';
 import {
   Button,
   Card,
@@ -16,20 +16,20 @@ import {
   Progress,
   Row,
   Section,
-} from '../../member-frame/kit';
-import { Figures } from '../../member-frame/kit/mint/Figures';
-import { MintPage } from '../../member-frame/kit/mint/MintPage';
-import { NOTHING_DONE } from '../../member-frame/kit/once';
-import { useAction } from '../../member-frame/kit/useAction';
-import { pullToRefresh, useAsync } from '../../member-frame/kit/useAsync';
-import { bvAlert } from '../../services/alert';
-import { colors, mintType } from '../../theme/colors';
-import { radius, space } from '../../theme/tokens';
-import { number } from '../../utils/json';
-import { lookUp } from '../../utils/lookUp';
-import { pluralize } from '../../utils/pluralize';
-import { requireReply, throwIfRefused } from '../../utils/reply';
-import type { ScreenProps } from '../../utils/routes';
+} from '@/member-frame/kit';
+import { Figures } from '@/member-frame/kit/mint/Figures';
+import { MintPage } from '@/member-frame/kit/mint/MintPage';
+import { NOTHING_DONE } from '@/member-frame/kit/once';
+import { useAction } from '@/member-frame/kit/useAction';
+import { pullToRefresh, useAsync } from '@/member-frame/kit/useAsync';
+import { bvAlert } from '@/services/alert';
+import { colors, mintType } from '@/theme/colors';
+import { radius, space } from '@/theme/tokens';
+import { number } from '@/utils/json';
+import { lookUp } from '@/utils/lookUp';
+import { pluralize } from '@/utils/pluralize';
+import { requireReply, throwIfRefused } from '@/utils/reply';
+import type { ScreenProps } from '@/utils/routes';
 import { Emblem } from './Emblem';
 
 /** A team, its members, and what the member can do there. */

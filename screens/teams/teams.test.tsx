@@ -1,9 +1,9 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
-import { api } from '../../api/backend';
-import { compactScore } from '../../member-frame/data/teams';
-import { collectAlerts } from '../../services/testing/alerts';
-import { unfinishedWork } from '../../services/unfinishedWork';
-import { Unconfirmed } from '../../utils/failure';
+import { api } from '@/api/backend';
+import { compactScore } from '@/member-frame/data/teams';
+import { collectAlerts } from '@/services/testing/alerts';
+import { unfinishedWork } from '@/services/unfinishedWork';
+import { Unconfirmed } from '@/utils/failure';
 import CreateTeamScreen from './CreateTeam';
 import TeamDetailScreen from './TeamDetail';
 import TeamsListScreen from './Teams';

@@ -1,28 +1,28 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { QuizCategoryChips } from '../../member-frame/cards/QuizCategoryChips';
-import { readQuizCategories } from '../../member-frame/data/quizEconomy';
+import { QuizCategoryChips } from '@/member-frame/cards/QuizCategoryChips';
+import { readQuizCategories } from '@/member-frame/data/quizEconomy';
 import {
   CUP_FEES,
   CUP_SIZES,
   createTournament,
   cupFeeText,
   readBookedTournaments,
-} from '../../member-frame/data/tournaments';
-import { Button, Card, Row } from '../../member-frame/kit';
-import { Chips } from '../../member-frame/kit/Chips';
-import { Field } from '../../member-frame/kit/forms/Field';
-import { useForm } from '../../member-frame/kit/forms/useForm';
-import { MintPage } from '../../member-frame/kit/mint/MintPage';
-import { askToCreate } from '../../member-frame/kit/payment/askToCreate';
-import { offerTopUpIfShort } from '../../member-frame/kit/payment/offerTopUp';
-import { useAsync } from '../../member-frame/kit/useAsync';
-import { LiveRegionText } from '../../platform/LiveRegion';
-import { bvAlert } from '../../services/alert';
-import { colors } from '../../theme/colors';
-import { space } from '../../theme/tokens';
-import { number } from '../../utils/json';
-import { MAX_LENGTHS } from '../../utils/maxLengths';
-import type { ScreenProps } from '../../utils/routes';
+} from '@/member-frame/data/tournaments';
+import { Button, Card, Row } from '@/member-frame/kit';
+import { Chips } from '@/member-frame/kit/Chips';
+import { Field } from '@/member-frame/kit/forms/Field';
+import { useForm } from '@/member-frame/kit/forms/useForm';
+import { MintPage } from '@/member-frame/kit/mint/MintPage';
+import { askToCreate } from '@/member-frame/kit/payment/askToCreate';
+import { offerTopUpIfShort } from '@/member-frame/kit/payment/offerTopUp';
+import { useAsync } from '@/member-frame/kit/useAsync';
+import { LiveRegionText } from '@/platform/LiveRegion';
+import { bvAlert } from '@/services/alert';
+import { colors } from '@/theme/colors';
+import { space } from '@/theme/tokens';
+import { number } from '@/utils/json';
+import { MAX_LENGTHS } from '@/utils/maxLengths';
+import type { ScreenProps } from '@/utils/routes';
 
 type Options = readonly { key: string; label: string }[];
 

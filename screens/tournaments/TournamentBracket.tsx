@@ -1,27 +1,27 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { api } from '../../api/backend';
-import { Initials } from '../../member-frame/cards/Initials';
-import { PlayRound } from '../../member-frame/cards/PlayRound';
+import { api } from '@/api/backend';
+import { Initials } from '@/member-frame/cards/Initials';
+import { PlayRound } from '@/member-frame/cards/PlayRound';
 import {
   type Bracket,
   type Match,
   type Player,
   readBookedTournaments,
   readBracket,
-} from '../../member-frame/data/tournaments';
-import { Async, Button, Card, EmptyState, Heading, Row } from '../../member-frame/kit';
-import { Chips } from '../../member-frame/kit/Chips';
-import { Headline } from '../../member-frame/kit/mint/Headline';
-import { MintPage } from '../../member-frame/kit/mint/MintPage';
-import { useAction } from '../../member-frame/kit/useAction';
-import { pullToRefresh, useAsync } from '../../member-frame/kit/useAsync';
-import { bvAlert } from '../../services/alert';
-import { colors } from '../../theme/colors';
-import { space } from '../../theme/tokens';
-import { number, text } from '../../utils/json';
-import { requireSuccess } from '../../utils/reply';
-import type { ScreenProps } from '../../utils/routes';
+} from '@/member-frame/data/tournaments';
+import { Async, Button, Card, EmptyState, Heading, Row } from '@/member-frame/kit';
+import { Chips } from '@/member-frame/kit/Chips';
+import { Headline } from '@/member-frame/kit/mint/Headline';
+import { MintPage } from '@/member-frame/kit/mint/MintPage';
+import { useAction } from '@/member-frame/kit/useAction';
+import { pullToRefresh, useAsync } from '@/member-frame/kit/useAsync';
+import { bvAlert } from '@/services/alert';
+import { colors } from '@/theme/colors';
+import { space } from '@/theme/tokens';
+import { number, text } from '@/utils/json';
+import { requireSuccess } from '@/utils/reply';
+import type { ScreenProps } from '@/utils/routes';
 
 type Props = Omit<ScreenProps, 'onForward' | 'isRestored'>;
 

@@ -1,14 +1,14 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
-import { api } from '../../api/backend';
-import { bvAlert } from '../../services/alert';
-import { unfinishedWork } from '../../services/unfinishedWork';
-import { Unconfirmed } from '../../utils/failure';
-import { pause } from '../../utils/pause';
-import type { Reply } from '../../utils/reply';
+import { api } from '@/api/backend';
+import { bvAlert } from '@/services/alert';
+import { unfinishedWork } from '@/services/unfinishedWork';
+import { Unconfirmed } from '@/utils/failure';
+import { pause } from '@/utils/pause';
+import type { Reply } from '@/utils/reply';
 import CreateTournamentScreen from './CreateTournament';
 import TournamentBracketScreen from './TournamentBracket';
 
-jest.mock('../../services/alert');
+jest.mock('@/services/alert');
 
 const frame = {
   onNavigate: jest.fn(),

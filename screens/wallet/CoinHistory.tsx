@@ -1,15 +1,15 @@
 import { StyleSheet, Text } from 'react-native';
-import { api } from '../../api/backend';
-import { Async } from '../../member-frame/kit';
-import { ListRow } from '../../member-frame/kit/ListRow';
-import { MintPage } from '../../member-frame/kit/mint/MintPage';
-import { pullToRefresh, useAsync } from '../../member-frame/kit/useAsync';
-import { colors } from '../../theme/colors';
-import { amountWithCents } from '../../utils/amounts';
-import { longDate } from '../../utils/dates';
-import { number, records, text, type Wire } from '../../utils/json';
-import { requireReply } from '../../utils/reply';
-import type { ScreenProps } from '../../utils/routes';
+import { api } from '@/api/backend';
+import { Async } from '@/member-frame/kit';
+import { ListRow } from '@/member-frame/kit/ListRow';
+import { MintPage } from '@/member-frame/kit/mint/MintPage';
+import { pullToRefresh, useAsync } from '@/member-frame/kit/useAsync';
+import { colors } from '@/theme/colors';
+import { amountWithCents } from '@/utils/amounts';
+import { longDate } from '@/utils/dates';
+import { number, records, text, type Wire } from '@/utils/json';
+import { requireReply } from '@/utils/reply';
+import type { ScreenProps } from '@/utils/routes';
 
 const MAX_ROWS = 50;
 

@@ -1,30 +1,30 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { api } from '../../api/backend';
+import { api } from '@/api/backend';
 import {
   readTransactions,
   readWithdrawalInfo,
   type WalletTransaction,
-} from '../../member-frame/data/cash';
-import { Async, Button, Card, Section, SeeAll } from '../../member-frame/kit';
-import { ValueRow } from '../../member-frame/kit/ListRow';
-import { Figure } from '../../member-frame/kit/mint/Figure';
-import { MintPage } from '../../member-frame/kit/mint/MintPage';
+} from '@/member-frame/data/cash';
+import { Async, Button, Card, Section, SeeAll } from '@/member-frame/kit';
+import { ValueRow } from '@/member-frame/kit/ListRow';
+import { Figure } from '@/member-frame/kit/mint/Figure';
+import { MintPage } from '@/member-frame/kit/mint/MintPage';
 import {
   type AsyncState,
   pullToRefresh,
   reloadTogether,
   useAsync,
-} from '../../member-frame/kit/useAsync';
-import { useCachedScroll } from '../../member-frame/kit/useCached';
-import { FitText } from '../../platform/FitText';
-import { colors } from '../../theme/colors';
-import { radius, space } from '../../theme/tokens';
-import { formatWhole, useMoney } from '../../utils/currency';
-import { shortDate } from '../../utils/dates';
-import { CHECK_CONNECTION } from '../../utils/failure';
-import { number, records, text, type Wire } from '../../utils/json';
-import { requireReply } from '../../utils/reply';
-import type { ScreenProps } from '../../utils/routes';
+} from '@/member-frame/kit/useAsync';
+import { useCachedScroll } from '@/member-frame/kit/useCached';
+import { FitText } from '@/platform/FitText';
+import { colors } from '@/theme/colors';
+import { radius, space } from '@/theme/tokens';
+import { formatWhole, useMoney } from '@/utils/currency';
+import { shortDate } from '@/utils/dates';
+import { CHECK_CONNECTION } from '@/utils/failure';
+import { number, records, text, type Wire } from '@/utils/json';
+import { requireReply } from '@/utils/reply';
+import type { ScreenProps } from '@/utils/routes';
 import { KindTile } from './history/KindTile';
 import { kindOf } from './history/kinds';
 import { readCoins } from './page/counts';

@@ -1,13 +1,13 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { Button, Card, LoadingState } from '../../member-frame/kit';
-import { Headline } from '../../member-frame/kit/mint/Headline';
-import { MintPage } from '../../member-frame/kit/mint/MintPage';
-import { useBalance } from '../../services/balance';
-import { colors } from '../../theme/colors';
-import { space } from '../../theme/tokens';
-import { formatWhole, useMoney } from '../../utils/currency';
-import { text } from '../../utils/json';
-import type { ScreenProps } from '../../utils/routes';
+import { Button, Card, LoadingState } from '@/member-frame/kit';
+import { Headline } from '@/member-frame/kit/mint/Headline';
+import { MintPage } from '@/member-frame/kit/mint/MintPage';
+import { useBalance } from '@/services/balance';
+import { colors } from '@/theme/colors';
+import { space } from '@/theme/tokens';
+import { formatWhole, useMoney } from '@/utils/currency';
+import { text } from '@/utils/json';
+import type { ScreenProps } from '@/utils/routes';
 import { DottedRow } from './page/DottedRow';
 
 type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'>;

@@ -5,16 +5,16 @@ import {
   type MembershipTier,
   type Plans,
   readOfferedPlans,
-} from '../../member-frame/data/memberships';
-import { Async, Card, Heading, Screen } from '../../member-frame/kit';
-import { Notice } from '../../member-frame/kit/Notice';
-import { StatusPill } from '../../member-frame/kit/StatusPill';
-import { afterSuccess, pullToRefresh, useAsync } from '../../member-frame/kit/useAsync';
-import { FitText } from '../../platform/FitText';
-import { Icon } from '../../platform/Icon';
-import { c, space, type } from '../../theme/tokens';
-import { formatWhole } from '../../utils/currency';
-import type { ScreenProps } from '../../utils/routes';
+} from '@/member-frame/data/memberships';
+import { Async, Card, Heading, Screen } from '@/member-frame/kit';
+import { Notice } from '@/member-frame/kit/Notice';
+import { StatusPill } from '@/member-frame/kit/StatusPill';
+import { afterSuccess, pullToRefresh, useAsync } from '@/member-frame/kit/useAsync';
+import { FitText } from '@/platform/FitText';
+import { Icon } from '@/platform/Icon';
+import { c, space, type } from '@/theme/tokens';
+import { formatWhole } from '@/utils/currency';
+import type { ScreenProps } from '@/utils/routes';
 import { PlanCard } from './membership/PlanCard';
 import { type Choice, PurchaseSheet } from './membership/PurchaseSheet';
 import { cheapestOf, exampleOf, styleFor, usd, usdCents } from './membership/plans';

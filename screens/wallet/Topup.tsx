@@ -7,19 +7,19 @@ import {
   type Topup,
   topupOnce,
   usePendingTopup,
-} from '../../member-frame/data/topups';
-import { Button, Card, Chip } from '../../member-frame/kit';
-import { Field } from '../../member-frame/kit/forms/Field';
-import { ValueRow } from '../../member-frame/kit/ListRow';
-import { MintPage } from '../../member-frame/kit/mint/MintPage';
-import { Notice } from '../../member-frame/kit/Notice';
-import { StatusPill } from '../../member-frame/kit/StatusPill';
-import { useAction } from '../../member-frame/kit/useAction';
-import { bvAlert } from '../../services/alert';
-import { colors } from '../../theme/colors';
-import { radius, space } from '../../theme/tokens';
-import { ksh } from '../../utils/currency';
-import type { ScreenProps } from '../../utils/routes';
+} from '@/member-frame/data/topups';
+import { Button, Card, Chip } from '@/member-frame/kit';
+import { Field } from '@/member-frame/kit/forms/Field';
+import { ValueRow } from '@/member-frame/kit/ListRow';
+import { MintPage } from '@/member-frame/kit/mint/MintPage';
+import { Notice } from '@/member-frame/kit/Notice';
+import { StatusPill } from '@/member-frame/kit/StatusPill';
+import { useAction } from '@/member-frame/kit/useAction';
+import { bvAlert } from '@/services/alert';
+import { colors } from '@/theme/colors';
+import { radius, space } from '@/theme/tokens';
+import { ksh } from '@/utils/currency';
+import type { ScreenProps } from '@/utils/routes';
 import TopupStatus from './TopupStatus';
 
 export { TopupStatus };

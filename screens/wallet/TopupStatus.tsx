@@ -1,28 +1,28 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { currentIdempotencyKey, withIdempotencyKey } from '../../api/request';
+import { currentIdempotencyKey, withIdempotencyKey } from '@/api/request';
 import {
   remindOfTopup,
   type Sum,
   topupOnce,
   topupSteps,
   usePendingTopup,
-} from '../../member-frame/data/topups';
-import { Button, LoadingState } from '../../member-frame/kit';
-import { TextLink } from '../../member-frame/kit/forms/TextLink';
-import { Headline } from '../../member-frame/kit/mint/Headline';
-import { MintPage } from '../../member-frame/kit/mint/MintPage';
-import { NewPayment } from '../../member-frame/kit/payment/NewPayment';
-import { ALREADY_PAID } from '../../member-frame/kit/payment/paymentState';
-import { usePayment } from '../../member-frame/kit/payment/usePayment';
-import { useAction } from '../../member-frame/kit/useAction';
-import { useEffectWhen } from '../../member-frame/kit/useEffectWhen';
-import { bvAlert } from '../../services/alert';
-import { colors } from '../../theme/colors';
-import { ksh } from '../../utils/currency';
-import { number, text, toSentId } from '../../utils/json';
-import { Refused } from '../../utils/reply';
-import type { ScreenProps } from '../../utils/routes';
-import { sameContent } from '../../utils/same';
+} from '@/member-frame/data/topups';
+import { Button, LoadingState } from '@/member-frame/kit';
+import { TextLink } from '@/member-frame/kit/forms/TextLink';
+import { Headline } from '@/member-frame/kit/mint/Headline';
+import { MintPage } from '@/member-frame/kit/mint/MintPage';
+import { NewPayment } from '@/member-frame/kit/payment/NewPayment';
+import { ALREADY_PAID } from '@/member-frame/kit/payment/paymentState';
+import { usePayment } from '@/member-frame/kit/payment/usePayment';
+import { useAction } from '@/member-frame/kit/useAction';
+import { useEffectWhen } from '@/member-frame/kit/useEffectWhen';
+import { bvAlert } from '@/services/alert';
+import { colors } from '@/theme/colors';
+import { ksh } from '@/utils/currency';
+import { number, text, toSentId } from '@/utils/json';
+import { Refused } from '@/utils/reply';
+import type { ScreenProps } from '@/utils/routes';
+import { sameContent } from '@/utils/same';
 
 const PAUSE_MS = 3000;
 /**

@@ -1,16 +1,12 @@
-import {
-  readTransaction,
-  toTransaction,
-  type WalletTransaction,
-} from '../../member-frame/data/cash';
-import { Button, EmptyState, LoadingState } from '../../member-frame/kit';
-import { toMemberText } from '../../member-frame/kit/errorText';
-import { MintPage } from '../../member-frame/kit/mint/MintPage';
-import { useAsync } from '../../member-frame/kit/useAsync';
-import { bvAlert } from '../../services/alert';
-import { messageOf } from '../../utils/failure';
-import { firstFilled, isRecord, text } from '../../utils/json';
-import type { ScreenProps } from '../../utils/routes';
+import { readTransaction, toTransaction, type WalletTransaction } from '@/member-frame/data/cash';
+import { Button, EmptyState, LoadingState } from '@/member-frame/kit';
+import { toMemberText } from '@/member-frame/kit/errorText';
+import { MintPage } from '@/member-frame/kit/mint/MintPage';
+import { useAsync } from '@/member-frame/kit/useAsync';
+import { bvAlert } from '@/services/alert';
+import { messageOf } from '@/utils/failure';
+import { firstFilled, isRecord, text } from '@/utils/json';
+import type { ScreenProps } from '@/utils/routes';
 import { ReceiptCard } from './history/ReceiptCard';
 
 type Props = Pick<ScreenProps, 'params' | 'onBack'>;

@@ -1,6 +1,6 @@
 import { useRef, useState } from 'react';
 import { type ScrollView, StyleSheet, Text, View } from 'react-native';
-import { FirstPlay, hasToPlayFirst } from '../../member-frame/cards/FirstPlay';
+import { FirstPlay, hasToPlayFirst } from '@/member-frame/cards/FirstPlay';
 import {
   availableIn,
   type Cash,
@@ -9,24 +9,19 @@ import {
   readTransactions,
   readWithdrawalInfo,
   toSubWallets,
-} from '../../member-frame/data/cash';
-import { Async, Button, Card } from '../../member-frame/kit';
-import { usePageWidth } from '../../member-frame/kit/Column';
-import { showField } from '../../member-frame/kit/forms/showField';
-import { MintPage } from '../../member-frame/kit/mint/MintPage';
-import {
-  afterSuccess,
-  pullToRefresh,
-  reloadTogether,
-  useAsync,
-} from '../../member-frame/kit/useAsync';
-import { useCachedScroll } from '../../member-frame/kit/useCached';
-import { FitText } from '../../platform/FitText';
-import { colors, mintType } from '../../theme/colors';
-import { space } from '../../theme/tokens';
-import { useMoney } from '../../utils/currency';
-import { CHECK_CONNECTION } from '../../utils/failure';
-import type { ScreenProps } from '../../utils/routes';
+} from '@/member-frame/data/cash';
+import { Async, Button, Card } from '@/member-frame/kit';
+import { usePageWidth } from '@/member-frame/kit/Column';
+import { showField } from '@/member-frame/kit/forms/showField';
+import { MintPage } from '@/member-frame/kit/mint/MintPage';
+import { afterSuccess, pullToRefresh, reloadTogether, useAsync } from '@/member-frame/kit/useAsync';
+import { useCachedScroll } from '@/member-frame/kit/useCached';
+import { FitText } from '@/platform/FitText';
+import { colors, mintType } from '@/theme/colors';
+import { space } from '@/theme/tokens';
+import { useMoney } from '@/utils/currency';
+import { CHECK_CONNECTION } from '@/utils/failure';
+import type { ScreenProps } from '@/utils/routes';
 import { Deposit } from './deposit/Deposit';
 import { REDEEMED_DIAMONDS, readCoins, rewardsIn } from './page/counts';
 import { Rewards } from './page/Rewards';

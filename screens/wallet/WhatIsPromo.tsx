@@ -1,10 +1,10 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { Button, Card, Heading } from '../../member-frame/kit';
-import { Headline } from '../../member-frame/kit/mint/Headline';
-import { MintPage } from '../../member-frame/kit/mint/MintPage';
-import { colors, mintType } from '../../theme/colors';
-import { space } from '../../theme/tokens';
-import type { ScreenProps } from '../../utils/routes';
+import { Button, Card, Heading } from '@/member-frame/kit';
+import { Headline } from '@/member-frame/kit/mint/Headline';
+import { MintPage } from '@/member-frame/kit/mint/MintPage';
+import { colors, mintType } from '@/theme/colors';
+import { space } from '@/theme/tokens';
+import type { ScreenProps } from '@/utils/routes';
 
 const CARDS = [
   [

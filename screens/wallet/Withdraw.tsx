@@ -1,7 +1,7 @@
 import { useRef } from 'react';
 import { StyleSheet, Text, type TextInput } from 'react-native';
-import { FirstPlay, hasToPlayFirst } from '../../member-frame/cards/FirstPlay';
-import { LockedRest } from '../../member-frame/cards/LockedRest';
+import { FirstPlay, hasToPlayFirst } from '@/member-frame/cards/FirstPlay';
+import { LockedRest } from '@/member-frame/cards/LockedRest';
 import {
   availableFromInfo,
   type CashSource,
@@ -10,21 +10,21 @@ import {
   readWithdrawalInfo,
   type SubWallet,
   toSubWallets,
-} from '../../member-frame/data/cash';
-import { Button, Card } from '../../member-frame/kit';
-import { AmountField } from '../../member-frame/kit/forms/AmountField';
-import { TextLink } from '../../member-frame/kit/forms/TextLink';
-import { useFormDraft } from '../../member-frame/kit/forms/useFormDraft';
-import { MintPage } from '../../member-frame/kit/mint/MintPage';
-import { useAsync, useDebounced } from '../../member-frame/kit/useAsync';
-import { LiveRegionText } from '../../platform/LiveRegion';
-import { bvAlert } from '../../services/alert';
-import { colors, mintType } from '../../theme/colors';
-import { space } from '../../theme/tokens';
-import { useMoney } from '../../utils/currency';
-import { number, record, text } from '../../utils/json';
-import type { ScreenProps } from '../../utils/routes';
-import { toAmountText } from '../../utils/typed';
+} from '@/member-frame/data/cash';
+import { Button, Card } from '@/member-frame/kit';
+import { AmountField } from '@/member-frame/kit/forms/AmountField';
+import { TextLink } from '@/member-frame/kit/forms/TextLink';
+import { useFormDraft } from '@/member-frame/kit/forms/useFormDraft';
+import { MintPage } from '@/member-frame/kit/mint/MintPage';
+import { useAsync, useDebounced } from '@/member-frame/kit/useAsync';
+import { LiveRegionText } from '@/platform/LiveRegion';
+import { bvAlert } from '@/services/alert';
+import { colors, mintType } from '@/theme/colors';
+import { space } from '@/theme/tokens';
+import { useMoney } from '@/utils/currency';
+import { number, record, text } from '@/utils/json';
+import type { ScreenProps } from '@/utils/routes';
+import { toAmountText } from '@/utils/typed';
 import { useEstimate } from './useEstimate';
 import { NO_DETAILS, problemOf, toRequest } from './withdraw/details';
 import { Methods } from './withdraw/Methods';

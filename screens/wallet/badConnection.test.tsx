@@ -1,14 +1,14 @@
-import { checkAnswer, startRound } from '../../member-frame/data/rounds';
+import { checkAnswer, startRound } from '@/member-frame/data/rounds';
 import {
   ARRIVED_TOPUP,
   askForTopup,
   type Topup,
   topupOnce,
   topupSteps,
-} from '../../member-frame/data/topups';
-import { useAction } from '../../member-frame/kit/useAction';
-import { onAlert } from '../../services/alert';
-import { badConnection, MEMBER, PURCHASE_COUNT } from '../../services/testing/badConnection';
+} from '@/member-frame/data/topups';
+import { useAction } from '@/member-frame/kit/useAction';
+import { onAlert } from '@/services/alert';
+import { badConnection, MEMBER, PURCHASE_COUNT } from '@/services/testing/badConnection';
 import { useWithdrawal } from './withdraw/useWithdrawal';
 
 afterEach(() => jest.useRealTimers());

@@ -1,8 +1,8 @@
-import { api } from '../../api/backend';
-import type { CashSource } from '../../member-frame/data/cash';
-import { useAsync } from '../../member-frame/kit/useAsync';
-import { number } from '../../utils/json';
-import { requireSuccess } from '../../utils/reply';
+import { api } from '@/api/backend';
+import type { CashSource } from '@/member-frame/data/cash';
+import { useAsync } from '@/member-frame/kit/useAsync';
+import { number } from '@/utils/json';
+import { requireSuccess } from '@/utils/reply';
 
 interface Estimate {
   fee: number;

@@ -1,26 +1,18 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { api } from '../../api/backend';
-import { flag, listOf, nested, numberFrom, recordOf, textFrom } from '../../api/fields';
-import type { Id } from '../../api/methods/route';
-import {
-  Async,
-  Badge,
-  Button,
-  Card,
-  EmptyState,
-  Heading,
-  LoadingState,
-} from '../../member-frame/kit';
-import { ListRow } from '../../member-frame/kit/ListRow';
-import { MintPage } from '../../member-frame/kit/mint/MintPage';
-import { useAsync } from '../../member-frame/kit/useAsync';
-import { Icon } from '../../platform/Icon';
-import { LiveRegion } from '../../platform/LiveRegion';
-import { colors, mintType } from '../../theme/colors';
-import { minutesAndSeconds } from '../../utils/dates';
-import { toSentId } from '../../utils/json';
-import { Refused, requireReply } from '../../utils/reply';
-import type { Navigate, ScreenProps } from '../../utils/routes';
+import { api } from '@/api/backend';
+import { flag, listOf, nested, numberFrom, recordOf, textFrom } from '@/api/fields';
+import type { Id } from '@/api/methods/route';
+import { Async, Badge, Button, Card, EmptyState, Heading, LoadingState } from '@/member-frame/kit';
+import { ListRow } from '@/member-frame/kit/ListRow';
+import { MintPage } from '@/member-frame/kit/mint/MintPage';
+import { useAsync } from '@/member-frame/kit/useAsync';
+import { Icon } from '@/platform/Icon';
+import { LiveRegion } from '@/platform/LiveRegion';
+import { colors, mintType } from '@/theme/colors';
+import { minutesAndSeconds } from '@/utils/dates';
+import { toSentId } from '@/utils/json';
+import { Refused, requireReply } from '@/utils/reply';
+import type { Navigate, ScreenProps } from '@/utils/routes';
 import { useWatch, type WatchProgress } from './parts/useWatch';
 import { capitalize, toVideo, type Video } from './parts/video';
 import { Watching } from './parts/Watching';

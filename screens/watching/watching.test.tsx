@@ -1,7 +1,7 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
-import { api } from '../../api/backend';
-import { pendingReply } from '../../api/fakeFetch';
-import { Unconfirmed } from '../../utils/failure';
+import { api } from '@/api/backend';
+import { pendingReply } from '@/api/fakeFetch';
+import { Unconfirmed } from '@/utils/failure';
 import LearnScreen from './Learn';
 import VideoDetailScreen from './LearnVideo';
 

@@ -1,5 +1,5 @@
 import { act } from '@testing-library/react-native';
-import { type AlertRequest, onAlert } from '../alert';
+import { type AlertRequest, onAlert } from '@/services/alert';
 
 /** Returns the alerts of the running test, instead of showing them. */
 export function collectAlerts(): AlertRequest[] {

@@ -1,8 +1,8 @@
 import { act, renderHook } from '@testing-library/react-native';
-import { api } from '../../api/backend';
-import { addCash } from '../../local-server/areas/wallet';
-import { dice, quietWorld } from '../../local-server/testWorld';
-import { ReadFailed, Unconfirmed } from '../../utils/failure';
+import { api } from '@/api/backend';
+import { addCash } from '@/local-server/areas/wallet';
+import { dice, quietWorld } from '@/local-server/testWorld';
+import { ReadFailed, Unconfirmed } from '@/utils/failure';
 
 /**
  * A member on a connection that loses every fifth request and every fifth reply. They press again

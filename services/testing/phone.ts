@@ -1,5 +1,5 @@
 import { runInThisContext } from 'node:vm';
-import { pause } from '../../utils/pause';
+import { pause } from '@/utils/pause';
 
 // The preset's `fetch` needs a phone. This one really sends the requests.
 Object.assign(globalThis, runInThisContext('({ fetch, Response, FormData, File, Blob })'));
@@ -10,14 +10,14 @@ export type Phone = Awaited<ReturnType<typeof startPhone>>;
 export async function startPhone(url: string, login: string) {
   const notifications: { title: string; body: string }[] = [];
   const load = () => {
-    jest.doMock('../../platform/settings', () => ({ BACKEND_ORIGIN: url }));
-    jest.doMock('../../platform/secureStorage', () => {
+    jest.doMock('@/platform/settings', () => ({ BACKEND_ORIGIN: url }));
+    jest.doMock('@/platform/secureStorage', () => {
       const returnNull = async () => null;
       return { secureStorage: { get: returnNull, set: returnNull, remove: returnNull } };
     });
-    jest.doMock('../../platform/callBody', () => jest.requireActual('../../platform/callBody.web'));
-    jest.doMock('../../platform/formFile', () => jest.requireActual('../../platform/formFile.web'));
-    jest.doMock('../../platform/notifications', () => ({
+    jest.doMock('@/platform/callBody', () => jest.requireActual('@/platform/callBody.web'));
+    jest.doMock('@/platform/formFile', () => jest.requireActual('@/platform/formFile.web'));
+    jest.doMock('@/platform/notifications', () => ({
       registerForPushNotifications: async () => 'the push token of this phone',
       allowNotifications: async () => true,
       prepareMessageNotifications: async () => undefined,
@@ -26,15 +26,16 @@ export async function startPhone(url: string, login: string) {
       },
     }));
     const modules = {
-      auth: require('../auth').auth as typeof import('../auth').auth,
-      unread: require('../unread').unread as typeof import('../unread').unread,
-      conversation: require('../conversation') as typeof import('../conversation'),
-      notifier: require('../messageNotifier') as typeof import('../messageNotifier'),
-      push: require('../push') as typeof import('../push'),
-      chat: require('../../api/chat') as typeof import('../../api/chat'),
-      api: require('../../api/backend').api as typeof import('../../api/backend').api,
+      auth: require('@/services/auth').auth as typeof import('@/services/auth').auth,
+      unread: require('@/services/unread').unread as typeof import('@/services/unread').unread,
+      conversation: require('@/services/conversation') as typeof import('@/services/conversation'),
+      notifier:
+        require('@/services/messageNotifier') as typeof import('@/services/messageNotifier'),
+      push: require('@/services/push') as typeof import('@/services/push'),
+      chat: require('@/api/chat') as typeof import('@/api/chat'),
+      api: require('@/api/backend').api as typeof import('@/api/backend').api,
     };
-    const { chatSocket } = require('../../api/chatSocket') as typeof import('../../api/chatSocket');
+    const { chatSocket } = require('@/api/chatSocket') as typeof import('@/api/chatSocket');
     return { ...modules, chatSocket };
   };
   let app: ReturnType<typeof load> | undefined;

@@ -1,10 +1,10 @@
-import { kenyanPhone } from '../../../utils/phone';
-import { area } from '../../kernel/area';
-import { DAY } from '../../kernel/days';
-import { byId, newId } from '../../kernel/ids';
-import { forgetTries, limitTries } from '../../kernel/limits';
-import { requiredText, secretParam } from '../../kernel/params';
-import { isPlain } from '../../kernel/plain';
+import { noteOpening } from '@/local-server/areas/openings';
+import { area } from '@/local-server/kernel/area';
+import { DAY } from '@/local-server/kernel/days';
+import { byId, newId } from '@/local-server/kernel/ids';
+import { forgetTries, limitTries } from '@/local-server/kernel/limits';
+import { requiredText, secretParam } from '@/local-server/kernel/params';
+import { isPlain } from '@/local-server/kernel/plain';
 import {
   anyone,
   type Call,
@@ -12,10 +12,16 @@ import {
   member,
   Refusal,
   type RpcRoutes,
-} from '../../kernel/routes';
-import { digest, hashPassword, newCode, newToken, passwordMatches } from '../../kernel/secrets';
-import type { Account, World } from '../../kernel/world';
-import { noteOpening } from '../openings';
+} from '@/local-server/kernel/routes';
+import {
+  digest,
+  hashPassword,
+  newCode,
+  newToken,
+  passwordMatches,
+} from '@/local-server/kernel/secrets';
+import type { Account, World } from '@/local-server/kernel/world';
+import { kenyanPhone } from '@/utils/phone';
 import { seedAccounts } from './seeds';
 
 export const SESSION_MS = 30 * DAY;

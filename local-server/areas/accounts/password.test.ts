@@ -1,6 +1,6 @@
 /** @jest-environment node */
-import { signInAs } from '../../testClient';
-import { newServer } from '../../testServer';
+import { signInAs } from '@/local-server/testClient';
+import { newServer } from '@/local-server/testServer';
 
 const { server, printed } = newServer();
 

@@ -1,6 +1,6 @@
-import { DAY } from '../../kernel/days';
-import { hashPassword } from '../../kernel/secrets';
-import type { Account, State } from '../../kernel/world';
+import { DAY } from '@/local-server/kernel/days';
+import { hashPassword } from '@/local-server/kernel/secrets';
+import type { Account, State } from '@/local-server/kernel/world';
 
 const photoOf = (id: number): string => `/media/person-${id}.webp`;
 

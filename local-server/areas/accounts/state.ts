@@ -9,7 +9,7 @@ export interface Session {
   address: string;
 }
 
-declare module '../../kernel/world' {
+declare module '@/local-server/kernel/world' {
   interface Account {
     email: string;
     name: string;

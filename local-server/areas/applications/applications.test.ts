@@ -1,13 +1,13 @@
 /** @jest-environment node */
 import { existsSync } from 'node:fs';
 import { basename, join } from 'node:path';
-import { list, record, records } from '../../../utils/json';
-import { DAY } from '../../kernel/days';
-import { readBody } from '../../kernel/http';
-import { send, signInAs } from '../../testClient';
-import { oneServer } from '../../testServer';
-import { approveMerchant, isListed, requestChanges } from '../market/merchants';
-import type { Merchant } from '../market/state';
+import { approveMerchant, isListed, requestChanges } from '@/local-server/areas/market/merchants';
+import type { Merchant } from '@/local-server/areas/market/state';
+import { DAY } from '@/local-server/kernel/days';
+import { readBody } from '@/local-server/kernel/http';
+import { send, signInAs } from '@/local-server/testClient';
+import { oneServer } from '@/local-server/testServer';
+import { list, record, records } from '@/utils/json';
 
 const PATH = '/api/v1/community/merchant-application';
 const PHOTO = { name: 'photo.gif', mimetype: 'image/gif', data: 'R0lGODlhAQABAAAAACw=' };

@@ -1,8 +1,8 @@
-import { kenyanPhone } from '../../../utils/phone';
-import { serverTime } from '../../../utils/time';
-import { isEmail } from '../../../utils/typed';
-import type { World } from '../../kernel/world';
-import { ageOf } from '../people/members';
+import { ageOf } from '@/local-server/areas/people/members';
+import type { World } from '@/local-server/kernel/world';
+import { kenyanPhone } from '@/utils/phone';
+import { serverTime } from '@/utils/time';
+import { isEmail } from '@/utils/typed';
 import type { Application } from './state';
 
 type Rule = [field: string, isGiven: unknown, message: string];

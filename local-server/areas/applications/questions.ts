@@ -1,9 +1,9 @@
-import { isRecord, number, record, text, type Wire } from '../../../utils/json';
-import { isTime, WEEKDAYS } from '../../../utils/week';
-import { dropPicture, savePicture } from '../../kernel/pictures';
-import type { World } from '../../kernel/world';
-import { keepPaper } from '../market/papers';
-import type { Hours, OpenDay, PaperName } from '../market/state';
+import { keepPaper } from '@/local-server/areas/market/papers';
+import type { Hours, OpenDay, PaperName } from '@/local-server/areas/market/state';
+import { dropPicture, savePicture } from '@/local-server/kernel/pictures';
+import type { World } from '@/local-server/kernel/world';
+import { isRecord, number, record, text, type Wire } from '@/utils/json';
+import { isTime, WEEKDAYS } from '@/utils/week';
 import { filesOf } from './shop';
 import type { Application } from './state';
 

@@ -1,13 +1,13 @@
 import { isDeepStrictEqual } from 'node:util';
-import { isRecord, number, record, text } from '../../../utils/json';
-import { kenyanPhone, localPhone } from '../../../utils/phone';
-import { dropPicture } from '../../kernel/pictures';
-import type { World } from '../../kernel/world';
-import { usualHours } from '../market/blank';
-import { updateFulfilment } from '../market/listings';
-import type { Merchant } from '../market/state';
-import { areasIn, termsReply } from '../market/terms';
-import { townOf } from '../market/towns';
+import { usualHours } from '@/local-server/areas/market/blank';
+import { updateFulfilment } from '@/local-server/areas/market/listings';
+import type { Merchant } from '@/local-server/areas/market/state';
+import { areasIn, termsReply } from '@/local-server/areas/market/terms';
+import { townOf } from '@/local-server/areas/market/towns';
+import { dropPicture } from '@/local-server/kernel/pictures';
+import type { World } from '@/local-server/kernel/world';
+import { isRecord, number, record, text } from '@/utils/json';
+import { kenyanPhone, localPhone } from '@/utils/phone';
 import type { Answers, Application } from './state';
 
 /**

@@ -1,4 +1,4 @@
-import type { Delivery, Hours, Merchant, Papers } from '../market/state';
+import type { Delivery, Hours, Merchant, Papers } from '@/local-server/areas/market/state';
 
 /** Numbers, texts and flags, with the app's field names. */
 export type Answers = Record<string, unknown> & {
@@ -27,7 +27,7 @@ export interface Application {
   resubmittedAt?: number;
 }
 
-declare module '../../kernel/world' {
+declare module '@/local-server/kernel/world' {
   interface State {
     applications: Application[];
   }

@@ -1,6 +1,7 @@
 /** @jest-environment node */
-import { quietWorld } from '../../testWorld';
-import { addDiamonds, balanceOf } from '../diamonds';
+
+import { addDiamonds, balanceOf } from '@/local-server/areas/diamonds';
+import { quietWorld } from '@/local-server/testWorld';
 
 const ANNE = 11;
 

@@ -1,12 +1,18 @@
-import { number } from '../../../utils/json';
-import { area, type Past } from '../../kernel/area';
-import { newId } from '../../kernel/ids';
-import { idParam } from '../../kernel/params';
-import { isPlain } from '../../kernel/plain';
-import { member, Refusal, type RpcRoutes } from '../../kernel/routes';
-import type { World } from '../../kernel/world';
-import { addDiamonds, balanceOf, payDiamonds } from '../diamonds';
-import { answersParam, countRightAnswers, type Paper, paperOf, shownPaper } from '../quizzes/paper';
+import { addDiamonds, balanceOf, payDiamonds } from '@/local-server/areas/diamonds';
+import {
+  answersParam,
+  countRightAnswers,
+  type Paper,
+  paperOf,
+  shownPaper,
+} from '@/local-server/areas/quizzes/paper';
+import { area, type Past } from '@/local-server/kernel/area';
+import { newId } from '@/local-server/kernel/ids';
+import { idParam } from '@/local-server/kernel/params';
+import { isPlain } from '@/local-server/kernel/plain';
+import { member, Refusal, type RpcRoutes } from '@/local-server/kernel/routes';
+import type { World } from '@/local-server/kernel/world';
+import { number } from '@/utils/json';
 import { questionsIn } from './bank';
 
 const QUESTION_COUNT = 40;
@@ -54,7 +60,7 @@ interface Assessment {
   result?: { correct: number; passed: boolean; at: number };
 }
 
-declare module '../../kernel/world' {
+declare module '@/local-server/kernel/world' {
   interface State {
     badges: { held: UserBadge[]; assessments: Assessment[] };
   }

@@ -1,16 +1,12 @@
-import { DAY, HOUR } from '../../kernel/days';
-import { newId } from '../../kernel/ids';
-import { Refusal } from '../../kernel/routes';
-import type { World } from '../../kernel/world';
-import { isBot } from '../accounts/seeds';
-import type { Session } from '../accounts/state';
-import { isBlocked } from '../chat/blocks';
-import { isExcluded } from '../exclusion';
-import { deleteNotifications, notify } from '../notifications';
-import { limitChallenges, nameFor } from '../people/members';
-import { payEntry, payWinner, prizeOf, requireCash } from '../pools/pot';
-import { allows } from '../preferences/switches';
-import { CATEGORIES } from '../rounds/bank';
+import { isBot } from '@/local-server/areas/accounts/seeds';
+import type { Session } from '@/local-server/areas/accounts/state';
+import { isBlocked } from '@/local-server/areas/chat/blocks';
+import { isExcluded } from '@/local-server/areas/exclusion';
+import { deleteNotifications, notify } from '@/local-server/areas/notifications';
+import { limitChallenges, nameFor } from '@/local-server/areas/people/members';
+import { payEntry, payWinner, prizeOf, requireCash } from '@/local-server/areas/pools/pot';
+import { allows } from '@/local-server/areas/preferences/switches';
+import { CATEGORIES } from '@/local-server/areas/rounds/bank';
 import {
   callToPlay,
   isTimeOver,
@@ -20,9 +16,13 @@ import {
   TIME_TO_PLAY,
   UNPLAYED,
   whyOnlyFree,
-} from '../rounds/shared';
-import { hasPaidEntry } from '../tournaments/tournament';
-import { addCash, potOf as cashIn, usd } from '../wallet';
+} from '@/local-server/areas/rounds/shared';
+import { hasPaidEntry } from '@/local-server/areas/tournaments/tournament';
+import { addCash, potOf as cashIn, usd } from '@/local-server/areas/wallet';
+import { DAY, HOUR } from '@/local-server/kernel/days';
+import { newId } from '@/local-server/kernel/ids';
+import { Refusal } from '@/local-server/kernel/routes';
+import type { World } from '@/local-server/kernel/world';
 
 /** Two members answer the same questions, for free or for money. */
 export interface Battle {

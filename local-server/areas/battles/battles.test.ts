@@ -1,11 +1,12 @@
 /** @jest-environment node */
-import { record, records, type Wire } from '../../../utils/json';
-import { DAY } from '../../kernel/days';
-import { setPlain } from '../../kernel/plain';
-import { quietWorld } from '../../testWorld';
-import { balance } from '../money';
-import { attemptOf } from '../rounds/attempts';
-import { addCash } from '../wallet';
+
+import { balance } from '@/local-server/areas/money';
+import { attemptOf } from '@/local-server/areas/rounds/attempts';
+import { addCash } from '@/local-server/areas/wallet';
+import { DAY } from '@/local-server/kernel/days';
+import { setPlain } from '@/local-server/kernel/plain';
+import { quietWorld } from '@/local-server/testWorld';
+import { record, records, type Wire } from '@/utils/json';
 
 const [ANNE, BEN, EVE] = [11, 12, 14];
 const MINUTE = 60_000;

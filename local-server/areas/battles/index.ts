@@ -1,16 +1,16 @@
-import type { Wire } from '../../../utils/json';
-import { area, type Past } from '../../kernel/area';
-import { byId } from '../../kernel/ids';
-import { idParam, numberParam } from '../../kernel/params';
-import { extraFields } from '../../kernel/plain';
-import { type MemberCall, member, Refusal, type RpcRoutes } from '../../kernel/routes';
-import type { World } from '../../kernel/world';
-import { isBlocked } from '../chat/blocks';
-import { nameFor, reachableMember } from '../people/members';
-import { FEE_PERCENT, prizeOf } from '../pools/pot';
-import { allows } from '../preferences/switches';
-import { CATEGORIES } from '../rounds/bank';
-import { hasBegun, ownRound, UNPLAYED } from '../rounds/shared';
+import { isBlocked } from '@/local-server/areas/chat/blocks';
+import { nameFor, reachableMember } from '@/local-server/areas/people/members';
+import { FEE_PERCENT, prizeOf } from '@/local-server/areas/pools/pot';
+import { allows } from '@/local-server/areas/preferences/switches';
+import { CATEGORIES } from '@/local-server/areas/rounds/bank';
+import { hasBegun, ownRound, UNPLAYED } from '@/local-server/areas/rounds/shared';
+import { area, type Past } from '@/local-server/kernel/area';
+import { byId } from '@/local-server/kernel/ids';
+import { idParam, numberParam } from '@/local-server/kernel/params';
+import { extraFields } from '@/local-server/kernel/plain';
+import { type MemberCall, member, Refusal, type RpcRoutes } from '@/local-server/kernel/routes';
+import type { World } from '@/local-server/kernel/world';
+import type { Wire } from '@/utils/json';
 import {
   acceptBattle,
   type Battle,
@@ -23,7 +23,7 @@ import {
   winnerIdOf,
 } from './battle';
 
-declare module '../../kernel/world' {
+declare module '@/local-server/kernel/world' {
   interface State {
     battles: {
       list: Battle[];

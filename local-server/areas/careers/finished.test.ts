@@ -1,7 +1,8 @@
 /** @jest-environment node */
-import { record } from '../../../utils/json';
-import { quietWorld } from '../../testWorld';
-import { playRound } from '../rounds';
+
+import { playRound } from '@/local-server/areas/rounds';
+import { quietWorld } from '@/local-server/testWorld';
+import { record } from '@/utils/json';
 import { finishedQuizzesOf } from './finished';
 
 const [ANNE, BEN] = [11, 12];

@@ -1,10 +1,10 @@
-import { byId } from '../../kernel/ids';
-import type { World } from '../../kernel/world';
-import { badgeTestsOf } from '../badges';
-import { isOver, standings } from '../pools/contest';
-import { judgedRounds } from '../rounds/attempts';
-import { configById } from '../rounds/configs';
-import { isSecret } from '../rounds/shared';
+import { badgeTestsOf } from '@/local-server/areas/badges';
+import { isOver, standings } from '@/local-server/areas/pools/contest';
+import { judgedRounds } from '@/local-server/areas/rounds/attempts';
+import { configById } from '@/local-server/areas/rounds/configs';
+import { isSecret } from '@/local-server/areas/rounds/shared';
+import { byId } from '@/local-server/kernel/ids';
+import type { World } from '@/local-server/kernel/world';
 
 /** A quiz that a member has finished, on any page. */
 export interface FinishedQuiz {

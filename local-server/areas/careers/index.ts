@@ -1,14 +1,14 @@
-import { kenyanDate } from '../../../utils/time';
-import { area } from '../../kernel/area';
-import { DAY, kenyanDay } from '../../kernel/days';
-import { choiceParam, textParam } from '../../kernel/params';
-import { member, Refusal, type RpcRoutes } from '../../kernel/routes';
-import { codeFor } from '../../kernel/secrets';
-import type { World } from '../../kernel/world';
-import { accountById } from '../accounts';
-import { earnedBadgesOf } from '../badges';
-import { boardName, mayRank } from '../people/members';
-import { CATEGORIES } from '../rounds/bank';
+import { accountById } from '@/local-server/areas/accounts';
+import { earnedBadgesOf } from '@/local-server/areas/badges';
+import { boardName, mayRank } from '@/local-server/areas/people/members';
+import { CATEGORIES } from '@/local-server/areas/rounds/bank';
+import { area } from '@/local-server/kernel/area';
+import { DAY, kenyanDay } from '@/local-server/kernel/days';
+import { choiceParam, textParam } from '@/local-server/kernel/params';
+import { member, Refusal, type RpcRoutes } from '@/local-server/kernel/routes';
+import { codeFor } from '@/local-server/kernel/secrets';
+import type { World } from '@/local-server/kernel/world';
+import { kenyanDate } from '@/utils/time';
 import {
   categoriesOf,
   type FinishedQuiz,
@@ -39,7 +39,7 @@ interface Invite {
   state: 'pending' | 'applied' | 'declined';
 }
 
-declare module '../../kernel/world' {
+declare module '@/local-server/kernel/world' {
   interface State {
     squads: Squad[];
     jobInvites: Invite[];

@@ -1,6 +1,7 @@
 /** @jest-environment node */
-import { records } from '../../../utils/json';
-import { quietWorld } from '../../testWorld';
+
+import { quietWorld } from '@/local-server/testWorld';
+import { records } from '@/utils/json';
 
 const ANNE = 11;
 

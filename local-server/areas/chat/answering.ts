@@ -1,7 +1,7 @@
-import { record } from '../../../utils/json';
-import { newToken } from '../../kernel/secrets';
-import type { World } from '../../kernel/world';
-import { accountById } from '../accounts';
+import { accountById } from '@/local-server/areas/accounts';
+import { newToken } from '@/local-server/kernel/secrets';
+import type { World } from '@/local-server/kernel/world';
+import { record } from '@/utils/json';
 import { requireSeat } from './conversations';
 import { announceTyping, markDelivered, markRead, sendMessage } from './messages';
 

@@ -1,5 +1,5 @@
-import type { World } from '../../kernel/world';
-import { hasLeft } from '../accounts';
+import { hasLeft } from '@/local-server/areas/accounts';
+import type { World } from '@/local-server/kernel/world';
 
 export const hasBlocked = (world: World, blockerId: number, blockedId: number): boolean =>
   world.state.chat.blocks.some((block) => block.by === blockerId && block.who === blockedId);

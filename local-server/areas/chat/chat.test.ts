@@ -1,10 +1,10 @@
 /** @jest-environment node */
 import { io } from 'socket.io-client';
-import { record, type Wire } from '../../../utils/json';
-import { readBody } from '../../kernel/http';
-import { send, signInAs } from '../../testClient';
-import { oneServer } from '../../testServer';
-import { accountById } from '../accounts';
+import { accountById } from '@/local-server/areas/accounts';
+import { readBody } from '@/local-server/kernel/http';
+import { send, signInAs } from '@/local-server/testClient';
+import { oneServer } from '@/local-server/testServer';
+import { record, type Wire } from '@/utils/json';
 import { removeMember } from './conversations';
 
 const { server } = oneServer();

@@ -1,10 +1,10 @@
 import type { Server } from 'node:http';
 import { type Socket, Server as SocketServer } from 'socket.io';
-import { list, number, record, text, toNumericId, type Wire } from '../../../utils/json';
-import { pause } from '../../../utils/pause';
-import { MAX_BODY } from '../../kernel/http';
-import { Refusal } from '../../kernel/routes';
-import type { Account, World } from '../../kernel/world';
+import { MAX_BODY } from '@/local-server/kernel/http';
+import { Refusal } from '@/local-server/kernel/routes';
+import type { Account, World } from '@/local-server/kernel/world';
+import { list, number, record, text, toNumericId, type Wire } from '@/utils/json';
+import { pause } from '@/utils/pause';
 import { chatCaller } from './identity';
 import { announceTyping, draftFrom, markDelivered, markRead, sendMessage } from './messages';
 

@@ -1,13 +1,17 @@
-import { toNumericId, type Wire } from '../../../utils/json';
-import { kenyanPhone } from '../../../utils/phone';
-import { choiceParam, idParam, requiredText, textParam } from '../../kernel/params';
-import { extraFields } from '../../kernel/plain';
-import { Refusal } from '../../kernel/routes';
-import { digest } from '../../kernel/secrets';
-import type { World } from '../../kernel/world';
-import { accountById, nameOf } from '../accounts';
-import { discoverableMembers, limitLookups, publicDetails } from '../people/members';
-import { addReport } from '../reports';
+import { accountById, nameOf } from '@/local-server/areas/accounts';
+import {
+  discoverableMembers,
+  limitLookups,
+  publicDetails,
+} from '@/local-server/areas/people/members';
+import { addReport } from '@/local-server/areas/reports';
+import { choiceParam, idParam, requiredText, textParam } from '@/local-server/kernel/params';
+import { extraFields } from '@/local-server/kernel/plain';
+import { Refusal } from '@/local-server/kernel/routes';
+import { digest } from '@/local-server/kernel/secrets';
+import type { World } from '@/local-server/kernel/world';
+import { toNumericId, type Wire } from '@/utils/json';
+import { kenyanPhone } from '@/utils/phone';
 import { isBlocked } from './blocks';
 import { messagesOf, partnerIdIn, seatOf, summaryOf } from './conversations';
 import { visibleMessage } from './messages';

@@ -1,14 +1,14 @@
-import { firstPresent, text } from '../../../utils/json';
-import { HOUR } from '../../kernel/days';
-import { newId } from '../../kernel/ids';
-import { limitTries } from '../../kernel/limits';
-import { validName } from '../../kernel/params';
-import { isPlain } from '../../kernel/plain';
-import { Refusal } from '../../kernel/routes';
-import type { Account, World } from '../../kernel/world';
-import { accountById, nameOf } from '../accounts';
-import { isCustomerOf } from '../orders/life';
-import { mayBeWrittenTo, maySee } from '../people/members';
+import { accountById, nameOf } from '@/local-server/areas/accounts';
+import { isCustomerOf } from '@/local-server/areas/orders/life';
+import { mayBeWrittenTo, maySee } from '@/local-server/areas/people/members';
+import { HOUR } from '@/local-server/kernel/days';
+import { newId } from '@/local-server/kernel/ids';
+import { limitTries } from '@/local-server/kernel/limits';
+import { validName } from '@/local-server/kernel/params';
+import { isPlain } from '@/local-server/kernel/plain';
+import { Refusal } from '@/local-server/kernel/routes';
+import type { Account, World } from '@/local-server/kernel/world';
+import { firstPresent, text } from '@/utils/json';
 import { hasBlockBetween, hasBlocked, isBlocked } from './blocks';
 import { type Conversation, directChatOf, type Message, type Seat } from './state';
 

@@ -1,14 +1,14 @@
 import { readFile, rm, writeFile } from 'node:fs/promises';
 import type { IncomingMessage } from 'node:http';
 import { join } from 'node:path';
-import { number } from '../../../utils/json';
-import { MAX_LENGTHS } from '../../../utils/maxLengths';
-import { readBody } from '../../kernel/http';
-import { newId } from '../../kernel/ids';
-import { pictureSize } from '../../kernel/pictures';
-import { Refusal } from '../../kernel/routes';
-import { newToken } from '../../kernel/secrets';
-import type { World } from '../../kernel/world';
+import { readBody } from '@/local-server/kernel/http';
+import { newId } from '@/local-server/kernel/ids';
+import { pictureSize } from '@/local-server/kernel/pictures';
+import { Refusal } from '@/local-server/kernel/routes';
+import { newToken } from '@/local-server/kernel/secrets';
+import type { World } from '@/local-server/kernel/world';
+import { number } from '@/utils/json';
+import { MAX_LENGTHS } from '@/utils/maxLengths';
 import type { Attachment, Draft } from './state';
 
 const SEEDED_FOLDER = join(__dirname, '..', '..', 'pictures');

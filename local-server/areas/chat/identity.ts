@@ -1,6 +1,6 @@
-import { digest, newToken } from '../../kernel/secrets';
-import type { Account, World } from '../../kernel/world';
-import { accountById } from '../accounts';
+import { accountById } from '@/local-server/areas/accounts';
+import { digest, newToken } from '@/local-server/kernel/secrets';
+import type { Account, World } from '@/local-server/kernel/world';
 
 const TOKEN_SECONDS = 24 * 3600;
 

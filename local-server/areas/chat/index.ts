@@ -1,4 +1,4 @@
-import { area } from '../../kernel/area';
+import { area } from '@/local-server/kernel/area';
 import { backendRoutes, chatRoutes } from './routes';
 import { seedChat } from './seeds';
 import { seedStickers } from './stickers';

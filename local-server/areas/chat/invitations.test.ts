@@ -1,11 +1,12 @@
 /** @jest-environment node */
-import { record } from '../../../utils/json';
-import type { Account } from '../../kernel/world';
-import { quietWorld } from '../../testWorld';
-import { accountById } from '../accounts';
-import { addDiamonds, balanceOf } from '../diamonds';
-import { merchantById } from '../market';
-import { addCrowd } from '../people/crowd';
+
+import { accountById } from '@/local-server/areas/accounts';
+import { addDiamonds, balanceOf } from '@/local-server/areas/diamonds';
+import { merchantById } from '@/local-server/areas/market';
+import { addCrowd } from '@/local-server/areas/people/crowd';
+import type { Account } from '@/local-server/kernel/world';
+import { quietWorld } from '@/local-server/testWorld';
+import { record } from '@/utils/json';
 import { answerRequest, contactsOf, requestsFor } from './contacts';
 import {
   addMembers,

@@ -1,6 +1,6 @@
-import { Refusal } from '../../kernel/routes';
-import type { World } from '../../kernel/world';
-import { accountById } from '../accounts';
+import { accountById } from '@/local-server/areas/accounts';
+import { Refusal } from '@/local-server/kernel/routes';
+import type { World } from '@/local-server/kernel/world';
 import { addMembers, newSeat, seatOf } from './conversations';
 import type { Conversation } from './state';
 

@@ -1,12 +1,12 @@
-import { isRecord, text, toNumericId, type Wire } from '../../../utils/json';
-import { MAX_LENGTHS } from '../../../utils/maxLengths';
-import { newId } from '../../kernel/ids';
-import { idParam, requiredText, textParam } from '../../kernel/params';
-import { pictureIn } from '../../kernel/pictures';
-import { extraFields, isPlain } from '../../kernel/plain';
-import { Refusal } from '../../kernel/routes';
-import type { Account, World } from '../../kernel/world';
-import { accountById, nameOf } from '../accounts';
+import { accountById, nameOf } from '@/local-server/areas/accounts';
+import { newId } from '@/local-server/kernel/ids';
+import { idParam, requiredText, textParam } from '@/local-server/kernel/params';
+import { pictureIn } from '@/local-server/kernel/pictures';
+import { extraFields, isPlain } from '@/local-server/kernel/plain';
+import { Refusal } from '@/local-server/kernel/routes';
+import type { Account, World } from '@/local-server/kernel/world';
+import { isRecord, text, toNumericId, type Wire } from '@/utils/json';
+import { MAX_LENGTHS } from '@/utils/maxLengths';
 import { isBlocked } from './blocks';
 import {
   audienceOf,

@@ -1,18 +1,18 @@
 import type { IncomingMessage, ServerResponse } from 'node:http';
-import { list, number, toNumericId, type Wire } from '../../../utils/json';
-import { sendFileHeaders } from '../../kernel/files';
-import { bearerOf, hasJson, readJson, sendJson } from '../../kernel/http';
-import { idParam, requiredText, textParam } from '../../kernel/params';
-import { savePicture } from '../../kernel/pictures';
-import { extraFields } from '../../kernel/plain';
+import { sendFileHeaders } from '@/local-server/kernel/files';
+import { bearerOf, hasJson, readJson, sendJson } from '@/local-server/kernel/http';
+import { idParam, requiredText, textParam } from '@/local-server/kernel/params';
+import { savePicture } from '@/local-server/kernel/pictures';
+import { extraFields } from '@/local-server/kernel/plain';
 import {
   type HttpRoute,
   type HttpRoutes,
   member,
   Refusal,
   type RpcRoutes,
-} from '../../kernel/routes';
-import type { Account, World } from '../../kernel/world';
+} from '@/local-server/kernel/routes';
+import type { Account, World } from '@/local-server/kernel/world';
+import { list, number, toNumericId, type Wire } from '@/utils/json';
 import {
   answerRequest,
   blockedIdsOf,

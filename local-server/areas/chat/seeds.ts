@@ -1,8 +1,8 @@
 import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
-import { HOUR } from '../../kernel/days';
-import { pictureSize } from '../../kernel/pictures';
-import type { State } from '../../kernel/world';
+import { HOUR } from '@/local-server/kernel/days';
+import { pictureSize } from '@/local-server/kernel/pictures';
+import type { State } from '@/local-server/kernel/world';
 import { newSeat } from './conversations';
 import type { Attachment, Conversation, Message } from './state';
 

@@ -1,5 +1,5 @@
-import type { Wire } from '../../../utils/json';
-import type { World } from '../../kernel/world';
+import type { World } from '@/local-server/kernel/world';
+import type { Wire } from '@/utils/json';
 
 /** A member's place in a conversation. */
 export interface Seat {
@@ -64,7 +64,7 @@ export interface Message extends Draft {
   at: number;
 }
 
-declare module '../../kernel/world' {
+declare module '@/local-server/kernel/world' {
   interface State {
     chat: {
       conversations: Conversation[];

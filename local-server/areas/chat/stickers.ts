@@ -1,9 +1,9 @@
-import { list, type Wire } from '../../../utils/json';
-import { newId } from '../../kernel/ids';
-import { idParam, requiredText } from '../../kernel/params';
-import { pictureIn } from '../../kernel/pictures';
-import { Refusal } from '../../kernel/routes';
-import type { State, World } from '../../kernel/world';
+import { newId } from '@/local-server/kernel/ids';
+import { idParam, requiredText } from '@/local-server/kernel/params';
+import { pictureIn } from '@/local-server/kernel/pictures';
+import { Refusal } from '@/local-server/kernel/routes';
+import type { State, World } from '@/local-server/kernel/world';
+import { list, type Wire } from '@/utils/json';
 
 interface Sticker {
   id: number;
@@ -23,7 +23,7 @@ interface Pack {
   name: string;
 }
 
-declare module '../../kernel/world' {
+declare module '@/local-server/kernel/world' {
   interface State {
     stickers: { all: Sticker[]; packs: Pack[] };
   }

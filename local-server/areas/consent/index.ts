@@ -1,9 +1,9 @@
-import { area } from '../../kernel/area';
-import { requiredText } from '../../kernel/params';
-import { extraFields, isPlain } from '../../kernel/plain';
-import { anyone, type HttpRoute, Refusal, type RpcRoutes } from '../../kernel/routes';
-import { signIn } from '../accounts';
-import { signUpMember } from '../signup';
+import { signIn } from '@/local-server/areas/accounts';
+import { signUpMember } from '@/local-server/areas/signup';
+import { area } from '@/local-server/kernel/area';
+import { requiredText } from '@/local-server/kernel/params';
+import { extraFields, isPlain } from '@/local-server/kernel/plain';
+import { anyone, type HttpRoute, Refusal, type RpcRoutes } from '@/local-server/kernel/routes';
 import { LINKED_PATH, linkingPages, linkingRoutes } from './linking';
 import { sendPage, toHtml } from './page';
 import {

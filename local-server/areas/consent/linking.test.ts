@@ -1,8 +1,9 @@
 /** @jest-environment node */
-import { record, records } from '../../../utils/json';
-import { readBody } from '../../kernel/http';
-import { post, send, signInAs } from '../../testClient';
-import { oneServer } from '../../testServer';
+
+import { readBody } from '@/local-server/kernel/http';
+import { post, send, signInAs } from '@/local-server/testClient';
+import { oneServer } from '@/local-server/testServer';
+import { record, records } from '@/utils/json';
 
 const PASSWORD = 'karibu2026';
 

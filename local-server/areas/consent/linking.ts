@@ -1,9 +1,9 @@
 import type { IncomingMessage } from 'node:http';
-import { readBody } from '../../kernel/http';
-import { type HttpRoutes, member, Refusal, type RpcRoutes } from '../../kernel/routes';
-import { digest, newToken } from '../../kernel/secrets';
-import type { Account, World } from '../../kernel/world';
-import { accountById, checkPassword } from '../accounts';
+import { accountById, checkPassword } from '@/local-server/areas/accounts';
+import { readBody } from '@/local-server/kernel/http';
+import { type HttpRoutes, member, Refusal, type RpcRoutes } from '@/local-server/kernel/routes';
+import { digest, newToken } from '@/local-server/kernel/secrets';
+import type { Account, World } from '@/local-server/kernel/world';
 import { sendPage, toHtml } from './page';
 import { accountFor, PROVIDERS, type Provider, spendGrant } from './providers';
 
@@ -11,7 +11,7 @@ const LINKING_MS = 10 * 60_000;
 const COOKIE = 'linking';
 export const LINKED_PATH = '/auth_oauth/return';
 
-declare module '../../kernel/world' {
+declare module '@/local-server/kernel/world' {
   interface State {
     /**
      * Members who are linking an outside account, by the digest of a secret that only their browser

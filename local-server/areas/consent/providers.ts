@@ -1,6 +1,6 @@
-import { digest, newToken } from '../../kernel/secrets';
-import type { Account, World } from '../../kernel/world';
-import { accountById, accountByLogin } from '../accounts';
+import { accountById, accountByLogin } from '@/local-server/areas/accounts';
+import { digest, newToken } from '@/local-server/kernel/secrets';
+import type { Account, World } from '@/local-server/kernel/world';
 
 const GRANT_MS = 5 * 60_000;
 
@@ -32,7 +32,7 @@ export const PROVIDERS = {
 
 export type Provider = keyof typeof PROVIDERS;
 
-declare module '../../kernel/world' {
+declare module '@/local-server/kernel/world' {
   interface State {
     /** Keyed by the digest of the token that the browser brings back. */
     grants: Record<string, Person & { provider: Provider; endsAt: number }>;

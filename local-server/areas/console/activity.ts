@@ -1,10 +1,10 @@
-import { toServerTime } from '../../../utils/time';
-import type { Past } from '../../kernel/area';
-import { newId } from '../../kernel/ids';
-import type { Account, World } from '../../kernel/world';
-import { accountById, sampleAccount } from '../accounts';
-import { merchantById } from '../market';
-import type { Merchant } from '../market/state';
+import { accountById, sampleAccount } from '@/local-server/areas/accounts';
+import { merchantById } from '@/local-server/areas/market';
+import type { Merchant } from '@/local-server/areas/market/state';
+import type { Past } from '@/local-server/kernel/area';
+import { newId } from '@/local-server/kernel/ids';
+import type { Account, World } from '@/local-server/kernel/world';
+import { toServerTime } from '@/utils/time';
 
 type Action =
   | `merchant_${'created' | 'edited' | 'submitted' | 'approved' | 'changes_requested' | 'pause' | 'reactivate'}`
@@ -34,7 +34,7 @@ interface Entry {
   at: number;
 }
 
-declare module '../../kernel/world' {
+declare module '@/local-server/kernel/world' {
   interface State {
     console: {
       /** What staff did, newest last. */

@@ -1,8 +1,8 @@
-import { toServerTime } from '../../../utils/time';
-import { type RpcRoutes, staff } from '../../kernel/routes';
-import type { World } from '../../kernel/world';
-import { isRunningLow, itemState } from '../market/listings';
-import type { ItemState, MerchantState } from '../market/state';
+import { isRunningLow, itemState } from '@/local-server/areas/market/listings';
+import type { ItemState, MerchantState } from '@/local-server/areas/market/state';
+import { type RpcRoutes, staff } from '@/local-server/kernel/routes';
+import type { World } from '@/local-server/kernel/world';
+import { toServerTime } from '@/utils/time';
 import { recentActivity } from './activity';
 import { needsAction, placedOrders, salesIn } from './orders';
 import { isWithin, scopeParam } from './scopes';

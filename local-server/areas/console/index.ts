@@ -1,4 +1,4 @@
-import { area } from '../../kernel/area';
+import { area } from '@/local-server/kernel/area';
 import { pastActivity } from './activity';
 import { dashboardRoutes } from './dashboard';
 import { listingRoutes } from './listings';

@@ -1,10 +1,10 @@
-import { toServerTime } from '../../../utils/time';
-import type { World } from '../../kernel/world';
-import { coverOf, merchantById } from '../market';
-import { itemCode, itemState, stockState } from '../market/listings';
-import { offerToShow } from '../market/offers';
-import type { Item, Offer } from '../market/state';
-import { shopOfferState } from '../workspace/offerReply';
+import { coverOf, merchantById } from '@/local-server/areas/market';
+import { itemCode, itemState, stockState } from '@/local-server/areas/market/listings';
+import { offerToShow } from '@/local-server/areas/market/offers';
+import type { Item, Offer } from '@/local-server/areas/market/state';
+import { shopOfferState } from '@/local-server/areas/workspace/offerReply';
+import type { World } from '@/local-server/kernel/world';
+import { toServerTime } from '@/utils/time';
 
 export const roundToCents = (shillings: number): number => Math.round(shillings * 100) / 100;
 

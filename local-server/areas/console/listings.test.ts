@@ -1,9 +1,10 @@
 /** @jest-environment node */
-import { record, records, type Wire } from '../../../utils/json';
-import { signInAs } from '../../testClient';
-import { newServer } from '../../testServer';
-import { itemById } from '../market';
-import type { Item } from '../market/state';
+
+import { itemById } from '@/local-server/areas/market';
+import type { Item } from '@/local-server/areas/market/state';
+import { signInAs } from '@/local-server/testClient';
+import { newServer } from '@/local-server/testServer';
+import { record, records, type Wire } from '@/utils/json';
 
 const ROOT = '/api/v1/admin/community';
 const SHOP = '/api/v1/community/merchant/me/listing';

@@ -1,9 +1,4 @@
-import type { Wire } from '../../../utils/json';
-import { countByFilter } from '../../kernel/filters';
-import { choiceParam, idParam, textParam } from '../../kernel/params';
-import { Refusal, type RpcRoutes, staff } from '../../kernel/routes';
-import type { World } from '../../kernel/world';
-import { merchantById } from '../market';
+import { merchantById } from '@/local-server/areas/market';
 import {
   archiveItem,
   duplicateItem,
@@ -16,10 +11,15 @@ import {
   publishWithOffer,
   restoreItem,
   resumeItem,
-} from '../market/listings';
-import { notifyOwner } from '../market/merchants';
-import { checkFunds } from '../market/pool';
-import type { Item, Merchant } from '../market/state';
+} from '@/local-server/areas/market/listings';
+import { notifyOwner } from '@/local-server/areas/market/merchants';
+import { checkFunds } from '@/local-server/areas/market/pool';
+import type { Item, Merchant } from '@/local-server/areas/market/state';
+import { countByFilter } from '@/local-server/kernel/filters';
+import { choiceParam, idParam, textParam } from '@/local-server/kernel/params';
+import { Refusal, type RpcRoutes, staff } from '@/local-server/kernel/routes';
+import type { World } from '@/local-server/kernel/world';
+import type { Wire } from '@/utils/json';
 import { noteActivity } from './activity';
 import { listingDetail, listingRow, offerForStaff } from './listingReply';
 import { firstMatches } from './lists';

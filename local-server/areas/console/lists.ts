@@ -1,7 +1,7 @@
-import type { Wire } from '../../../utils/json';
-import type { Filters } from '../../kernel/filters';
-import { textParam } from '../../kernel/params';
-import { Refusal } from '../../kernel/routes';
+import type { Filters } from '@/local-server/kernel/filters';
+import { textParam } from '@/local-server/kernel/params';
+import { Refusal } from '@/local-server/kernel/routes';
+import type { Wire } from '@/utils/json';
 
 /** Staff find the rest by searching. */
 export const MAX_ROWS = 200;

@@ -1,13 +1,13 @@
-import { toServerTime } from '../../../utils/time';
-import { kenyanDay } from '../../kernel/days';
-import { choiceParam, idParam, pageParams, textParam } from '../../kernel/params';
-import { Refusal, type RpcRoutes, staff } from '../../kernel/routes';
-import type { Account, World } from '../../kernel/world';
-import { accountById, hasLeft, members } from '../accounts';
-import { clearFlags, flagsOf, isOpenFlag } from '../flags';
-import { jobOf } from '../market/merchants';
-import { daysOpened, lastOpening } from '../openings';
-import { isPurchase } from '../orders/life';
+import { accountById, hasLeft, members } from '@/local-server/areas/accounts';
+import { clearFlags, flagsOf, isOpenFlag } from '@/local-server/areas/flags';
+import { jobOf } from '@/local-server/areas/market/merchants';
+import { daysOpened, lastOpening } from '@/local-server/areas/openings';
+import { isPurchase } from '@/local-server/areas/orders/life';
+import { kenyanDay } from '@/local-server/kernel/days';
+import { choiceParam, idParam, pageParams, textParam } from '@/local-server/kernel/params';
+import { Refusal, type RpcRoutes, staff } from '@/local-server/kernel/routes';
+import type { Account, World } from '@/local-server/kernel/world';
+import { toServerTime } from '@/utils/time';
 import { noteActivity } from './activity';
 import { isWithin } from './scopes';
 

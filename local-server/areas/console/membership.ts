@@ -1,9 +1,9 @@
-import { kenyanDate, toServerTime } from '../../../utils/time';
-import { kenyanDay, kenyanMidnight } from '../../kernel/days';
-import { type RpcRoutes, staff } from '../../kernel/routes';
-import type { World } from '../../kernel/world';
-import { members, nameOf } from '../accounts';
-import { waitingReports } from '../reports';
+import { members, nameOf } from '@/local-server/areas/accounts';
+import { waitingReports } from '@/local-server/areas/reports';
+import { kenyanDay, kenyanMidnight } from '@/local-server/kernel/days';
+import { type RpcRoutes, staff } from '@/local-server/kernel/routes';
+import type { World } from '@/local-server/kernel/world';
+import { kenyanDate, toServerTime } from '@/utils/time';
 import { openFlagCounts } from './members';
 import { placedOrders, salesIn } from './orders';
 import { openDisputes } from './reports';

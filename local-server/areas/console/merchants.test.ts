@@ -1,9 +1,10 @@
 /** @jest-environment node */
-import { list, record, records } from '../../../utils/json';
-import { byId } from '../../kernel/ids';
-import { expectWithin } from '../../testClient';
-import { quietWorld } from '../../testWorld';
-import { blankMerchant } from '../market/blank';
+
+import { blankMerchant } from '@/local-server/areas/market/blank';
+import { byId } from '@/local-server/kernel/ids';
+import { expectWithin } from '@/local-server/testClient';
+import { quietWorld } from '@/local-server/testWorld';
+import { list, record, records } from '@/utils/json';
 
 const STAFF = 13;
 const ROOT = '/api/v1/admin/community';

@@ -1,13 +1,6 @@
-import { list, record, text, type Wire } from '../../../utils/json';
-import { kenyanDate, toServerTime } from '../../../utils/time';
-import { countByFilter, type Filters } from '../../kernel/filters';
-import { choiceParam, idParam, textParam } from '../../kernel/params';
-import { extraFields } from '../../kernel/plain';
-import { Refusal, type RpcRoutes, staff } from '../../kernel/routes';
-import type { World } from '../../kernel/world';
-import { copyNewAnswers } from '../applications/shop';
-import { coverOf, merchantById } from '../market';
-import { itemsOf } from '../market/listings';
+import { copyNewAnswers } from '@/local-server/areas/applications/shop';
+import { coverOf, merchantById } from '@/local-server/areas/market';
+import { itemsOf } from '@/local-server/areas/market/listings';
 import {
   addressOf,
   approveMerchant,
@@ -21,16 +14,23 @@ import {
   submitForReview,
   suspendMerchant,
   whyUnlisted,
-} from '../market/merchants';
-import { papersReply } from '../market/papers';
+} from '@/local-server/areas/market/merchants';
+import { papersReply } from '@/local-server/areas/market/papers';
 import {
   CHECKS,
   type Checks,
   type Merchant,
   type MerchantState,
   type Paper,
-} from '../market/state';
-import { notifyOfAddress } from '../orders/due';
+} from '@/local-server/areas/market/state';
+import { notifyOfAddress } from '@/local-server/areas/orders/due';
+import { countByFilter, type Filters } from '@/local-server/kernel/filters';
+import { choiceParam, idParam, textParam } from '@/local-server/kernel/params';
+import { extraFields } from '@/local-server/kernel/plain';
+import { Refusal, type RpcRoutes, staff } from '@/local-server/kernel/routes';
+import type { World } from '@/local-server/kernel/world';
+import { list, record, text, type Wire } from '@/utils/json';
+import { kenyanDate, toServerTime } from '@/utils/time';
 import { noteActivity } from './activity';
 import { listingRow } from './listingReply';
 import { firstMatches } from './lists';

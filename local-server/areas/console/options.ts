@@ -1,5 +1,5 @@
-import { type RpcRoutes, staff } from '../../kernel/routes';
-import { ITEM_CATEGORIES, ITEM_UNITS } from '../market/listings';
+import { ITEM_CATEGORIES, ITEM_UNITS } from '@/local-server/areas/market/listings';
+import { type RpcRoutes, staff } from '@/local-server/kernel/routes';
 
 const OWNER_ROLES = {
   owner: 'Owner',

@@ -1,9 +1,10 @@
 /** @jest-environment node */
-import { record, records, type Wire } from '../../../utils/json';
-import { expectWithin, signInAs } from '../../testClient';
-import { newServer } from '../../testServer';
-import { balance } from '../money';
-import { orderById } from '../orders/life';
+
+import { balance } from '@/local-server/areas/money';
+import { orderById } from '@/local-server/areas/orders/life';
+import { expectWithin, signInAs } from '@/local-server/testClient';
+import { newServer } from '@/local-server/testServer';
+import { record, records, type Wire } from '@/utils/json';
 
 /** Paid from a phone whose payments staff have to check. */
 const DOUBTFUL = 7007;

@@ -1,13 +1,7 @@
-import type { Wire } from '../../../utils/json';
-import { hasEnded, type OrderState } from '../../../utils/orderStates';
-import { countByFilter, type Filters } from '../../kernel/filters';
-import { choiceParam, idParam, requiredText, textParam } from '../../kernel/params';
-import { type RpcRoutes, staff } from '../../kernel/routes';
-import type { World } from '../../kernel/world';
-import { accountById } from '../accounts';
-import { merchantById } from '../market';
-import { billOf } from '../orders/bill';
-import { delayOf } from '../orders/due';
+import { accountById } from '@/local-server/areas/accounts';
+import { merchantById } from '@/local-server/areas/market';
+import { billOf } from '@/local-server/areas/orders/bill';
+import { delayOf } from '@/local-server/areas/orders/due';
 import {
   approveOrder,
   cancelOrder,
@@ -22,9 +16,15 @@ import {
   recordRefund,
   sharesOf,
   updateOrder,
-} from '../orders/life';
-import { orderReply } from '../orders/reply';
-import type { Order } from '../orders/state';
+} from '@/local-server/areas/orders/life';
+import { orderReply } from '@/local-server/areas/orders/reply';
+import type { Order } from '@/local-server/areas/orders/state';
+import { countByFilter, type Filters } from '@/local-server/kernel/filters';
+import { choiceParam, idParam, requiredText, textParam } from '@/local-server/kernel/params';
+import { type RpcRoutes, staff } from '@/local-server/kernel/routes';
+import type { World } from '@/local-server/kernel/world';
+import type { Wire } from '@/utils/json';
+import { hasEnded, type OrderState } from '@/utils/orderStates';
 import { noteActivity } from './activity';
 import { firstMatches } from './lists';
 import { isWithin, type Scope, scopeParam } from './scopes';

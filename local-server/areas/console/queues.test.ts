@@ -1,18 +1,19 @@
 /** @jest-environment node */
-import { record, records, type Wire } from '../../../utils/json';
-import { DAY, HOUR, kenyanDay } from '../../kernel/days';
-import type { Account } from '../../kernel/world';
-import { expectWithin, signInAs } from '../../testClient';
-import { newServer } from '../../testServer';
-import { accountById } from '../accounts';
-import { reportMessage } from '../chat/contacts';
-import { deleteForEveryone } from '../chat/messages';
-import type { Message } from '../chat/state';
-import { raiseFlag } from '../flags';
-import { merchantById } from '../market';
-import { proposeChange } from '../market/merchants';
-import type { Merchant, Review } from '../market/state';
-import { addCash, cashOf, inShillings } from '../wallet';
+
+import { accountById } from '@/local-server/areas/accounts';
+import { reportMessage } from '@/local-server/areas/chat/contacts';
+import { deleteForEveryone } from '@/local-server/areas/chat/messages';
+import type { Message } from '@/local-server/areas/chat/state';
+import { raiseFlag } from '@/local-server/areas/flags';
+import { merchantById } from '@/local-server/areas/market';
+import { proposeChange } from '@/local-server/areas/market/merchants';
+import type { Merchant, Review } from '@/local-server/areas/market/state';
+import { addCash, cashOf, inShillings } from '@/local-server/areas/wallet';
+import { DAY, HOUR, kenyanDay } from '@/local-server/kernel/days';
+import type { Account } from '@/local-server/kernel/world';
+import { expectWithin, signInAs } from '@/local-server/testClient';
+import { newServer } from '@/local-server/testServer';
+import { record, records, type Wire } from '@/utils/json';
 
 const ADMIN = '/api/v1/admin/community';
 const GIF = 'R0lGODlhAQABAAAAACw=';

@@ -1,12 +1,12 @@
-import { toServerTime } from '../../../utils/time';
-import { byId } from '../../kernel/ids';
-import { choiceParam, idParam, requiredText } from '../../kernel/params';
-import { type RpcRoutes, staff } from '../../kernel/routes';
-import type { World } from '../../kernel/world';
-import { nameOf } from '../accounts';
-import { merchantById } from '../market';
-import { endDispute } from '../peerTasks';
-import { decideReport, type Report, waitingReports } from '../reports';
+import { nameOf } from '@/local-server/areas/accounts';
+import { merchantById } from '@/local-server/areas/market';
+import { endDispute } from '@/local-server/areas/peerTasks';
+import { decideReport, type Report, waitingReports } from '@/local-server/areas/reports';
+import { byId } from '@/local-server/kernel/ids';
+import { choiceParam, idParam, requiredText } from '@/local-server/kernel/params';
+import { type RpcRoutes, staff } from '@/local-server/kernel/routes';
+import type { World } from '@/local-server/kernel/world';
+import { toServerTime } from '@/utils/time';
 import { noteActivity } from './activity';
 import { MAX_ROWS } from './lists';
 

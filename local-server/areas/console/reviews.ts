@@ -1,13 +1,13 @@
-import type { Wire } from '../../../utils/json';
-import { toServerTime } from '../../../utils/time';
-import { byId } from '../../kernel/ids';
-import { choiceParam, idParam, requiredText, textParam } from '../../kernel/params';
-import { Refusal, type RpcRoutes, staff } from '../../kernel/routes';
-import type { World } from '../../kernel/world';
-import { accountById, nameOf } from '../accounts';
-import { type Claim, claimActions, decideClaim } from '../earn/claims';
-import { PLATFORMS } from '../earn/platforms';
-import { decideVideo, RULES, type Video, videoActions } from '../earn/videos';
+import { accountById, nameOf } from '@/local-server/areas/accounts';
+import { type Claim, claimActions, decideClaim } from '@/local-server/areas/earn/claims';
+import { PLATFORMS } from '@/local-server/areas/earn/platforms';
+import { decideVideo, RULES, type Video, videoActions } from '@/local-server/areas/earn/videos';
+import { byId } from '@/local-server/kernel/ids';
+import { choiceParam, idParam, requiredText, textParam } from '@/local-server/kernel/params';
+import { Refusal, type RpcRoutes, staff } from '@/local-server/kernel/routes';
+import type { World } from '@/local-server/kernel/world';
+import type { Wire } from '@/utils/json';
+import { toServerTime } from '@/utils/time';
 import { noteActivity } from './activity';
 import { MAX_ROWS } from './lists';
 

@@ -1,14 +1,14 @@
-import { list, record, type Wire } from '../../../utils/json';
-import { serverTime } from '../../../utils/time';
-import { idParam, numberParam, requiredText, textParam } from '../../kernel/params';
-import { isSamePicture, savePicture } from '../../kernel/pictures';
-import { Refusal } from '../../kernel/routes';
-import type { World } from '../../kernel/world';
-import { itemById, merchantById } from '../market';
-import { newItem, recordChange } from '../market/listings';
-import { checkSaving, endOffers, newOffer } from '../market/offers';
-import { checkFunds } from '../market/pool';
-import type { Item } from '../market/state';
+import { itemById, merchantById } from '@/local-server/areas/market';
+import { newItem, recordChange } from '@/local-server/areas/market/listings';
+import { checkSaving, endOffers, newOffer } from '@/local-server/areas/market/offers';
+import { checkFunds } from '@/local-server/areas/market/pool';
+import type { Item } from '@/local-server/areas/market/state';
+import { idParam, numberParam, requiredText, textParam } from '@/local-server/kernel/params';
+import { isSamePicture, savePicture } from '@/local-server/kernel/pictures';
+import { Refusal } from '@/local-server/kernel/routes';
+import type { World } from '@/local-server/kernel/world';
+import { list, record, type Wire } from '@/utils/json';
+import { serverTime } from '@/utils/time';
 import { offerForStaff, roundToCents } from './listingReply';
 
 const MAX_PHOTOS = 5;

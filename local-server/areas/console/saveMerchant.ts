@@ -1,13 +1,13 @@
-import { isRecord, type Wire } from '../../../utils/json';
-import { kenyanPhone } from '../../../utils/phone';
-import { isEmail } from '../../../utils/typed';
-import { idParam, numberParam, requiredText, textParam } from '../../kernel/params';
-import { savePicture } from '../../kernel/pictures';
-import { Refusal } from '../../kernel/routes';
-import type { World } from '../../kernel/world';
-import { addressWithTown, newMerchant } from '../market/merchants';
-import { keepPaper } from '../market/papers';
-import type { Merchant, Papers } from '../market/state';
+import { addressWithTown, newMerchant } from '@/local-server/areas/market/merchants';
+import { keepPaper } from '@/local-server/areas/market/papers';
+import type { Merchant, Papers } from '@/local-server/areas/market/state';
+import { idParam, numberParam, requiredText, textParam } from '@/local-server/kernel/params';
+import { savePicture } from '@/local-server/kernel/pictures';
+import { Refusal } from '@/local-server/kernel/routes';
+import type { World } from '@/local-server/kernel/world';
+import { isRecord, type Wire } from '@/utils/json';
+import { kenyanPhone } from '@/utils/phone';
+import { isEmail } from '@/utils/typed';
 
 const MAX_MB = 10;
 

@@ -1,7 +1,7 @@
-import type { Wire } from '../../../utils/json';
-import { kenyanDay } from '../../kernel/days';
-import { choiceParam } from '../../kernel/params';
-import type { World } from '../../kernel/world';
+import { kenyanDay } from '@/local-server/kernel/days';
+import { choiceParam } from '@/local-server/kernel/params';
+import type { World } from '@/local-server/kernel/world';
+import type { Wire } from '@/utils/json';
 
 const DAYS = { today: 1, '7d': 7, '30d': 30 };
 

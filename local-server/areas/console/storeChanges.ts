@@ -1,13 +1,13 @@
-import { toServerTime } from '../../../utils/time';
-import { choiceParam, idParam, textParam } from '../../kernel/params';
-import { Refusal, type RpcRoutes, staff } from '../../kernel/routes';
-import type { World } from '../../kernel/world';
-import { accountById } from '../accounts';
-import { merchantById } from '../market';
-import { changesIn } from '../market/changes';
-import { decideChange, publicAddress } from '../market/merchants';
-import type { StoreChange } from '../market/state';
-import { notifyOfAddress } from '../orders/due';
+import { accountById } from '@/local-server/areas/accounts';
+import { merchantById } from '@/local-server/areas/market';
+import { changesIn } from '@/local-server/areas/market/changes';
+import { decideChange, publicAddress } from '@/local-server/areas/market/merchants';
+import type { StoreChange } from '@/local-server/areas/market/state';
+import { notifyOfAddress } from '@/local-server/areas/orders/due';
+import { choiceParam, idParam, textParam } from '@/local-server/kernel/params';
+import { Refusal, type RpcRoutes, staff } from '@/local-server/kernel/routes';
+import type { World } from '@/local-server/kernel/world';
+import { toServerTime } from '@/utils/time';
 import { noteActivity } from './activity';
 
 function requestReply(world: World, change: StoreChange) {

@@ -1,15 +1,21 @@
-import type { Wire } from '../../../utils/json';
-import { MAX_LENGTHS } from '../../../utils/maxLengths';
-import { area } from '../../kernel/area';
-import { byId, newId } from '../../kernel/ids';
-import { choiceParam, idParam, requiredText, textParam, validName } from '../../kernel/params';
-import { savePicture } from '../../kernel/pictures';
-import { extraFields } from '../../kernel/plain';
-import { anyone, type Call, member, Refusal, type RpcRoutes } from '../../kernel/routes';
-import { linkToken } from '../../kernel/secrets';
-import { isBlocked } from '../chat/blocks';
-import { notify } from '../notifications';
-import { nameFor } from '../people/members';
+import { isBlocked } from '@/local-server/areas/chat/blocks';
+import { notify } from '@/local-server/areas/notifications';
+import { nameFor } from '@/local-server/areas/people/members';
+import { area } from '@/local-server/kernel/area';
+import { byId, newId } from '@/local-server/kernel/ids';
+import {
+  choiceParam,
+  idParam,
+  requiredText,
+  textParam,
+  validName,
+} from '@/local-server/kernel/params';
+import { savePicture } from '@/local-server/kernel/pictures';
+import { extraFields } from '@/local-server/kernel/plain';
+import { anyone, type Call, member, Refusal, type RpcRoutes } from '@/local-server/kernel/routes';
+import { linkToken } from '@/local-server/kernel/secrets';
+import type { Wire } from '@/utils/json';
+import { MAX_LENGTHS } from '@/utils/maxLengths';
 import { CARDS, CATEGORIES } from './cards';
 
 interface Dare {
@@ -29,7 +35,7 @@ interface Dare {
   };
 }
 
-declare module '../../kernel/world' {
+declare module '@/local-server/kernel/world' {
   interface State {
     dares: Dare[];
   }

@@ -1,9 +1,9 @@
-import { kenyanMonth } from '../../kernel/days';
-import { newId } from '../../kernel/ids';
-import { dropPicture, savePicture } from '../../kernel/pictures';
-import { Refusal } from '../../kernel/routes';
-import type { Account, World } from '../../kernel/world';
-import { notify } from '../notifications';
+import { notify } from '@/local-server/areas/notifications';
+import { kenyanMonth } from '@/local-server/kernel/days';
+import { newId } from '@/local-server/kernel/ids';
+import { dropPicture, savePicture } from '@/local-server/kernel/pictures';
+import { Refusal } from '@/local-server/kernel/routes';
+import type { Account, World } from '@/local-server/kernel/world';
 import { payShillings, reclaimPay, tooLate } from './payment';
 import { isSamePost, PLATFORMS, type Platform, platformOf } from './platforms';
 

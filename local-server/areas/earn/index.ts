@@ -1,21 +1,21 @@
-import { toServerTime } from '../../../utils/time';
-import { area } from '../../kernel/area';
-import { choiceParam, idParam, requiredText, textParam } from '../../kernel/params';
-import { member, Refusal, type RpcRoutes } from '../../kernel/routes';
-import type { Account, World } from '../../kernel/world';
-import { directChatOf } from '../chat/state';
-import { notify } from '../notifications';
-import { nameFor } from '../people/members';
-import { type Invite, inviteLink } from '../referrals';
-import { SOCIALS } from '../shareLists';
-import { addCash, SHILLINGS_A_DOLLAR } from '../wallet';
+import { directChatOf } from '@/local-server/areas/chat/state';
+import { notify } from '@/local-server/areas/notifications';
+import { nameFor } from '@/local-server/areas/people/members';
+import { type Invite, inviteLink } from '@/local-server/areas/referrals';
+import { SOCIALS } from '@/local-server/areas/shareLists';
+import { addCash, SHILLINGS_A_DOLLAR } from '@/local-server/areas/wallet';
+import { area } from '@/local-server/kernel/area';
+import { choiceParam, idParam, requiredText, textParam } from '@/local-server/kernel/params';
+import { member, Refusal, type RpcRoutes } from '@/local-server/kernel/routes';
+import type { Account, World } from '@/local-server/kernel/world';
+import { toServerTime } from '@/utils/time';
 import { type Claim, claimPost, ENGAGEMENT, usedThisMonth } from './claims';
 import { PLATFORM_KEYS, PLATFORMS, type Platform } from './platforms';
 import { pastDecisions, seedClaims, seedHandles, seedVideos } from './seeds';
 import { claimVideo, claimViews, RULES, type Video, videosReply } from './videos';
 
 export const CHAT_BONUS = { friends: 3, eachWay: 5, cents: 500 };
-declare module '../../kernel/world' {
+declare module '@/local-server/kernel/world' {
   interface State {
     earn: {
       /** Which member joined through whose link. */

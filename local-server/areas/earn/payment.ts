@@ -1,8 +1,8 @@
-import { Refusal } from '../../kernel/routes';
-import type { World } from '../../kernel/world';
-import { hasLeft } from '../accounts';
-import { raiseFlag } from '../flags';
-import { addCash, inCents, potOf } from '../wallet';
+import { hasLeft } from '@/local-server/areas/accounts';
+import { raiseFlag } from '@/local-server/areas/flags';
+import { addCash, inCents, potOf } from '@/local-server/areas/wallet';
+import { Refusal } from '@/local-server/kernel/routes';
+import type { World } from '@/local-server/kernel/world';
 
 type Pot = 'deposit' | 'creator';
 

@@ -1,5 +1,5 @@
-import { leadsTo } from '../../../utils/url';
-import { Refusal } from '../../kernel/routes';
+import { Refusal } from '@/local-server/kernel/routes';
+import { leadsTo } from '@/utils/url';
 
 /**
  * The name of each platform, and the domains of its posts. Phones share some posts with a short

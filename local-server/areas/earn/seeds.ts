@@ -1,5 +1,5 @@
-import type { Past } from '../../kernel/area';
-import { DAY, HOUR } from '../../kernel/days';
+import type { Past } from '@/local-server/kernel/area';
+import { DAY, HOUR } from '@/local-server/kernel/days';
 import { type Claim, decideClaim } from './claims';
 import type { Platform } from './platforms';
 import { decideVideo, RULES, type Video } from './videos';

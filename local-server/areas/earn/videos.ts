@@ -1,9 +1,9 @@
-import { byId, newId } from '../../kernel/ids';
-import { savePicture } from '../../kernel/pictures';
-import { Refusal } from '../../kernel/routes';
-import type { Account, World } from '../../kernel/world';
-import { notify } from '../notifications';
-import { type Clip, ownClip } from '../studio/clips';
+import { notify } from '@/local-server/areas/notifications';
+import { type Clip, ownClip } from '@/local-server/areas/studio/clips';
+import { byId, newId } from '@/local-server/kernel/ids';
+import { savePicture } from '@/local-server/kernel/pictures';
+import { Refusal } from '@/local-server/kernel/routes';
+import type { Account, World } from '@/local-server/kernel/world';
 import { payShillings, reclaimPay, tooLate } from './payment';
 import { isSamePost, type Platform, platformOf } from './platforms';
 

@@ -1,7 +1,7 @@
-import { DAY, HOUR, kenyanDay, kenyanMidnight, weekdayOf } from '../../kernel/days';
-import { newId } from '../../kernel/ids';
-import type { State, World } from '../../kernel/world';
-import { isBot } from '../accounts/seeds';
+import { isBot } from '@/local-server/areas/accounts/seeds';
+import { DAY, HOUR, kenyanDay, kenyanMidnight, weekdayOf } from '@/local-server/kernel/days';
+import { newId } from '@/local-server/kernel/ids';
+import type { State, World } from '@/local-server/kernel/world';
 import type { CommunityEvent } from './state';
 
 type Seed = Omit<CommunityEvent, 'startsAt' | 'endsAt' | 'days'> & {

@@ -37,7 +37,7 @@ export interface EventPhoto {
 
 export type Answer = 'going' | 'interested';
 
-declare module '../../kernel/world' {
+declare module '@/local-server/kernel/world' {
   interface State {
     events: {
       list: CommunityEvent[];

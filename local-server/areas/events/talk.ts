@@ -1,10 +1,10 @@
-import type { Past } from '../../kernel/area';
-import { byId, newId } from '../../kernel/ids';
-import type { Account, World } from '../../kernel/world';
-import { accountById } from '../accounts';
-import { newSeat } from '../chat/conversations';
-import { joinDiscussion } from '../chat/invitations';
-import { sendMessage } from '../chat/messages';
+import { accountById } from '@/local-server/areas/accounts';
+import { newSeat } from '@/local-server/areas/chat/conversations';
+import { joinDiscussion } from '@/local-server/areas/chat/invitations';
+import { sendMessage } from '@/local-server/areas/chat/messages';
+import type { Past } from '@/local-server/kernel/area';
+import { byId, newId } from '@/local-server/kernel/ids';
+import type { Account, World } from '@/local-server/kernel/world';
 import type { CommunityEvent } from './state';
 
 /** Adds the member to the event's group chat, and returns its id. */

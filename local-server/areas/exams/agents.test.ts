@@ -1,8 +1,8 @@
-import { record, records } from '../../../utils/json';
-import { quietWorld } from '../../testWorld';
-import { enrol } from '../learning/enrolments';
-import { approveMerchant } from '../market/merchants';
-import { addCash } from '../wallet';
+import { enrol } from '@/local-server/areas/learning/enrolments';
+import { approveMerchant } from '@/local-server/areas/market/merchants';
+import { addCash } from '@/local-server/areas/wallet';
+import { quietWorld } from '@/local-server/testWorld';
+import { record, records } from '@/utils/json';
 import { CERTIFICATIONS } from './certifications';
 
 const [MEMBER, OWNER] = [12, 110];

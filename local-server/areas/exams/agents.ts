@@ -1,7 +1,7 @@
-import type { World } from '../../kernel/world';
-import { enrolmentOf } from '../learning/enrolments';
-import { notify } from '../notifications';
-import { invitesOf } from '../referrals';
+import { enrolmentOf } from '@/local-server/areas/learning/enrolments';
+import { notify } from '@/local-server/areas/notifications';
+import { invitesOf } from '@/local-server/areas/referrals';
+import type { World } from '@/local-server/kernel/world';
 import { CERTIFICATIONS } from './certifications';
 import { sittingsOf } from './sittings';
 

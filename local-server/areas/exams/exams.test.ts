@@ -1,9 +1,10 @@
 /** @jest-environment node */
-import { number, records, type Wire } from '../../../utils/json';
-import { DAY, kenyanDay, kenyanMidnight } from '../../kernel/days';
-import { type LocalServer, startLocalServer } from '../../start';
-import { type Ask, post, signInAs } from '../../testClient';
-import { movesOf } from '../money';
+
+import { movesOf } from '@/local-server/areas/money';
+import { DAY, kenyanDay, kenyanMidnight } from '@/local-server/kernel/days';
+import { type LocalServer, startLocalServer } from '@/local-server/start';
+import { type Ask, post, signInAs } from '@/local-server/testClient';
+import { number, records, type Wire } from '@/utils/json';
 import { certificationById } from './sittings';
 
 /** The member has never taken this exam, and can pay for it. */

@@ -1,10 +1,10 @@
-import { list, number, record } from '../../../utils/json';
-import { kenyanDate, toServerTime } from '../../../utils/time';
-import { area, type Past } from '../../kernel/area';
-import { idParam } from '../../kernel/params';
-import { member, type RpcRoutes } from '../../kernel/routes';
-import type { World } from '../../kernel/world';
-import { addCash, cashOf, inShillings } from '../wallet';
+import { addCash, cashOf, inShillings } from '@/local-server/areas/wallet';
+import { area, type Past } from '@/local-server/kernel/area';
+import { idParam } from '@/local-server/kernel/params';
+import { member, type RpcRoutes } from '@/local-server/kernel/routes';
+import type { World } from '@/local-server/kernel/world';
+import { list, number, record } from '@/utils/json';
+import { kenyanDate, toServerTime } from '@/utils/time';
 import { agentSince, approvalTimes, lessonProgressOf, notifyNewAgent } from './agents';
 import { CERTIFICATIONS, type Certification } from './certifications';
 import {

@@ -1,14 +1,14 @@
-import { pluralize } from '../../../utils/pluralize';
-import { DAY, kenyanDay, kenyanMidnight } from '../../kernel/days';
-import { newId } from '../../kernel/ids';
-import { isPlain } from '../../kernel/plain';
-import { Refusal } from '../../kernel/routes';
-import { codeFor } from '../../kernel/secrets';
-import type { World } from '../../kernel/world';
-import { hasFinished } from '../learning/enrolments';
-import { notify } from '../notifications';
-import { paperOf } from '../quizzes/paper';
-import { cashOf, inShillings, spendCash } from '../wallet';
+import { hasFinished } from '@/local-server/areas/learning/enrolments';
+import { notify } from '@/local-server/areas/notifications';
+import { paperOf } from '@/local-server/areas/quizzes/paper';
+import { cashOf, inShillings, spendCash } from '@/local-server/areas/wallet';
+import { DAY, kenyanDay, kenyanMidnight } from '@/local-server/kernel/days';
+import { newId } from '@/local-server/kernel/ids';
+import { isPlain } from '@/local-server/kernel/plain';
+import { Refusal } from '@/local-server/kernel/routes';
+import { codeFor } from '@/local-server/kernel/secrets';
+import type { World } from '@/local-server/kernel/world';
+import { pluralize } from '@/utils/pluralize';
 import { CERTIFICATIONS, type Certification } from './certifications';
 import type { Area, Sitting } from './state';
 

@@ -24,7 +24,7 @@ export interface Sitting {
   result?: Result;
 }
 
-declare module '../../kernel/world' {
+declare module '@/local-server/kernel/world' {
   interface State {
     sittings: Sitting[];
   }

@@ -1,14 +1,14 @@
-import { isRecord, list, type Wire } from '../../../utils/json';
-import { MAX_LENGTHS } from '../../../utils/maxLengths';
-import { area, type Past } from '../../kernel/area';
-import { requiredText, textParam, validName } from '../../kernel/params';
-import { extraFields } from '../../kernel/plain';
-import { anyone, type Call, member, Refusal, type RpcRoutes } from '../../kernel/routes';
-import type { World } from '../../kernel/world';
-import { accountById } from '../accounts';
-import { hasBlocked, isBlocked } from '../chat/blocks';
-import { nameFor } from '../people/members';
-import { requireCash } from '../pools/pot';
+import { accountById } from '@/local-server/areas/accounts';
+import { hasBlocked, isBlocked } from '@/local-server/areas/chat/blocks';
+import { nameFor } from '@/local-server/areas/people/members';
+import { requireCash } from '@/local-server/areas/pools/pot';
+import { area, type Past } from '@/local-server/kernel/area';
+import { requiredText, textParam, validName } from '@/local-server/kernel/params';
+import { extraFields } from '@/local-server/kernel/plain';
+import { anyone, type Call, member, Refusal, type RpcRoutes } from '@/local-server/kernel/routes';
+import type { World } from '@/local-server/kernel/world';
+import { isRecord, list, type Wire } from '@/utils/json';
+import { MAX_LENGTHS } from '@/utils/maxLengths';
 import { challengeFriend, duelFieldsFor, endChallenges } from './challenge';
 import {
   addQuiz,
@@ -22,7 +22,7 @@ import {
 import { SEEDS } from './seeds';
 import { amountDueFrom, payStake } from './stake';
 
-declare module '../../kernel/world' {
+declare module '@/local-server/kernel/world' {
   interface State {
     friendQuizzes: FriendQuiz[];
   }

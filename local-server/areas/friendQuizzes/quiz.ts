@@ -1,12 +1,12 @@
-import { list, record, type Wire } from '../../../utils/json';
-import { MAX_LENGTHS } from '../../../utils/maxLengths';
-import { LOST_MS } from '../../kernel/days';
-import { newId } from '../../kernel/ids';
-import { textParam } from '../../kernel/params';
-import { isPlain } from '../../kernel/plain';
-import { Refusal } from '../../kernel/routes';
-import { linkToken } from '../../kernel/secrets';
-import type { World } from '../../kernel/world';
+import { LOST_MS } from '@/local-server/kernel/days';
+import { newId } from '@/local-server/kernel/ids';
+import { textParam } from '@/local-server/kernel/params';
+import { isPlain } from '@/local-server/kernel/plain';
+import { Refusal } from '@/local-server/kernel/routes';
+import { linkToken } from '@/local-server/kernel/secrets';
+import type { World } from '@/local-server/kernel/world';
+import { list, record, type Wire } from '@/utils/json';
+import { MAX_LENGTHS } from '@/utils/maxLengths';
 
 export interface Question {
   question: string;

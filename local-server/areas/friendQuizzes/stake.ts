@@ -1,6 +1,6 @@
-import { Refusal } from '../../kernel/routes';
-import type { World } from '../../kernel/world';
-import { payEntry } from '../pools/pot';
+import { payEntry } from '@/local-server/areas/pools/pot';
+import { Refusal } from '@/local-server/kernel/routes';
+import type { World } from '@/local-server/kernel/world';
 import type { FriendQuiz } from './quiz';
 
 /** The money of a challenge between friends, held until both have played. */

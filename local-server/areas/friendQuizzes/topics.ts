@@ -1,4 +1,4 @@
-import { CATEGORIES, type Question } from '../rounds/bank';
+import { CATEGORIES, type Question } from '@/local-server/areas/rounds/bank';
 
 const FOOTBALL: readonly Question[] = [
   ['How many players has a team on the pitch?', '11', '10', '9', '12'],

@@ -1,10 +1,11 @@
 /** @jest-environment node */
-import { record, records, text, type Wire } from '../../../utils/json';
-import { DAY, endOfDay } from '../../kernel/days';
-import { type LocalServer, startLocalServer } from '../../start';
-import { type Ask, signInAs } from '../../testClient';
-import { deleteForEveryone, hideMessage } from '../chat/messages';
-import { addDiamonds } from '../diamonds';
+
+import { deleteForEveryone, hideMessage } from '@/local-server/areas/chat/messages';
+import { addDiamonds } from '@/local-server/areas/diamonds';
+import { DAY, endOfDay } from '@/local-server/kernel/days';
+import { type LocalServer, startLocalServer } from '@/local-server/start';
+import { type Ask, signInAs } from '@/local-server/testClient';
+import { record, records, text, type Wire } from '@/utils/json';
 
 const PATH = '/api/v1/community';
 

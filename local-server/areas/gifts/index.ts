@@ -1,16 +1,6 @@
-import { list } from '../../../utils/json';
-import { toServerTime } from '../../../utils/time';
-import { area } from '../../kernel/area';
-import { DAY, endOfDay } from '../../kernel/days';
-import { community } from '../../kernel/envelope';
-import { newId } from '../../kernel/ids';
-import { idParam, numberParam, pageParams, textParam } from '../../kernel/params';
-import { extraFields } from '../../kernel/plain';
-import { Refusal, type RpcRoutes } from '../../kernel/routes';
-import type { Account, World } from '../../kernel/world';
-import { accountById, nameOf, sampleAccount } from '../accounts';
-import { refuseUnwelcome, requireSeat, seatOf } from '../chat/conversations';
-import { markRead, sendMessage } from '../chat/messages';
+import { accountById, nameOf, sampleAccount } from '@/local-server/areas/accounts';
+import { refuseUnwelcome, requireSeat, seatOf } from '@/local-server/areas/chat/conversations';
+import { markRead, sendMessage } from '@/local-server/areas/chat/messages';
 import {
   addDiamonds,
   type BucketParts,
@@ -19,9 +9,19 @@ import {
   handOverDiamonds,
   payDiamonds,
   settleDiamonds,
-} from '../diamonds';
-import { notify, removeDeadline } from '../notifications';
-import { reachableMember } from '../people/members';
+} from '@/local-server/areas/diamonds';
+import { notify, removeDeadline } from '@/local-server/areas/notifications';
+import { reachableMember } from '@/local-server/areas/people/members';
+import { area } from '@/local-server/kernel/area';
+import { DAY, endOfDay } from '@/local-server/kernel/days';
+import { community } from '@/local-server/kernel/envelope';
+import { newId } from '@/local-server/kernel/ids';
+import { idParam, numberParam, pageParams, textParam } from '@/local-server/kernel/params';
+import { extraFields } from '@/local-server/kernel/plain';
+import { Refusal, type RpcRoutes } from '@/local-server/kernel/routes';
+import type { Account, World } from '@/local-server/kernel/world';
+import { list } from '@/utils/json';
+import { toServerTime } from '@/utils/time';
 import { CATEGORIES, GIFTS, NOTICE } from './catalogue';
 
 const CLAIM_DAYS = 7;
@@ -44,7 +44,7 @@ interface GiftSend {
   paid: BucketParts[];
 }
 
-declare module '../../kernel/world' {
+declare module '@/local-server/kernel/world' {
   interface State {
     gifts: GiftSend[];
   }

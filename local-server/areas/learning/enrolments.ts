@@ -1,4 +1,4 @@
-import type { World } from '../../kernel/world';
+import type { World } from '@/local-server/kernel/world';
 
 export const enrolmentOf = (world: World, userId: number, courseId: number) =>
   world.state.learning.enrolments.find((one) => one.userId === userId && one.courseId === courseId);

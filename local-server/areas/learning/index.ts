@@ -1,11 +1,17 @@
-import { area } from '../../kernel/area';
-import { HttpFailure } from '../../kernel/http';
-import { idParam } from '../../kernel/params';
-import { type HttpRoutes, member, membersOnly, Refusal, type RpcRoutes } from '../../kernel/routes';
-import type { World } from '../../kernel/world';
-import { notifyNewAgent } from '../exams/agents';
-import { tierOf } from '../membershipTiers';
-import { notify } from '../notifications';
+import { notifyNewAgent } from '@/local-server/areas/exams/agents';
+import { tierOf } from '@/local-server/areas/membershipTiers';
+import { notify } from '@/local-server/areas/notifications';
+import { area } from '@/local-server/kernel/area';
+import { HttpFailure } from '@/local-server/kernel/http';
+import { idParam } from '@/local-server/kernel/params';
+import {
+  type HttpRoutes,
+  member,
+  membersOnly,
+  Refusal,
+  type RpcRoutes,
+} from '@/local-server/kernel/routes';
+import type { World } from '@/local-server/kernel/world';
 import { enrol, enrolmentOf, hasFinished, rememberRefusal } from './enrolments';
 import { fileFields, sendLessonFile } from './lessonFiles';
 import { pdfLibrary } from './pdfLibrary';

@@ -4,7 +4,7 @@ import type { IncomingMessage, ServerResponse } from 'node:http';
 import { join } from 'node:path';
 import { Readable } from 'node:stream';
 import { pipeline } from 'node:stream/promises';
-import { sendFileHeaders } from '../../kernel/files';
+import { sendFileHeaders } from '@/local-server/kernel/files';
 import { pdfOf } from './pdf';
 import { tuneOf } from './tune';
 

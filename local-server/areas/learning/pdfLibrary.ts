@@ -1,6 +1,6 @@
 import { readFileSync } from 'node:fs';
 import { gzipSync } from 'node:zlib';
-import type { HttpRoute } from '../../kernel/routes';
+import type { HttpRoute } from '@/local-server/kernel/routes';
 
 /** Old phones have old browsers, which need this build. */
 const LIBRARY = 'pdfjs-dist/legacy/build/';

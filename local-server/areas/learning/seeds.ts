@@ -1,4 +1,4 @@
-import type { State } from '../../kernel/world';
+import type { State } from '@/local-server/kernel/world';
 import type { LessonFileName } from './lessonFiles';
 import type { Course } from './state';
 

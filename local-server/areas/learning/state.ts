@@ -29,7 +29,7 @@ interface Enrolment {
   doneAt?: number;
 }
 
-declare module '../../kernel/world' {
+declare module '@/local-server/kernel/world' {
   interface State {
     learning: {
       courses: Course[];

@@ -1,14 +1,14 @@
-import type { Wire } from '../../../utils/json';
-import { area } from '../../kernel/area';
-import { DAY, HOUR, kenyanDay, kenyanMidnight, timeWithZone } from '../../kernel/days';
-import { byId } from '../../kernel/ids';
-import { choiceParam, idParam } from '../../kernel/params';
-import { type MemberCall, member, Refusal, type RpcRoutes } from '../../kernel/routes';
-import type { World } from '../../kernel/world';
-import { isBlocked } from '../chat/blocks';
-import { nameFor, playerName } from '../people/members';
-import { seatOf } from '../pools/contest';
-import { dollars, usd } from '../wallet';
+import { isBlocked } from '@/local-server/areas/chat/blocks';
+import { nameFor, playerName } from '@/local-server/areas/people/members';
+import { seatOf } from '@/local-server/areas/pools/contest';
+import { dollars, usd } from '@/local-server/areas/wallet';
+import { area } from '@/local-server/kernel/area';
+import { DAY, HOUR, kenyanDay, kenyanMidnight, timeWithZone } from '@/local-server/kernel/days';
+import { byId } from '@/local-server/kernel/ids';
+import { choiceParam, idParam } from '@/local-server/kernel/params';
+import { type MemberCall, member, Refusal, type RpcRoutes } from '@/local-server/kernel/routes';
+import type { World } from '@/local-server/kernel/world';
+import type { Wire } from '@/utils/json';
 import {
   ANSWER_SECONDS,
   answerQuestion,
@@ -26,7 +26,7 @@ import {
   stateOf,
 } from './show';
 
-declare module '../../kernel/world' {
+declare module '@/local-server/kernel/world' {
   interface State {
     liveShows: Show[];
   }

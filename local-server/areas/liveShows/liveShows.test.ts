@@ -1,8 +1,9 @@
 /** @jest-environment node */
-import { record, records } from '../../../utils/json';
-import type { Account } from '../../kernel/world';
-import { quietWorld } from '../../testWorld';
-import { potOf } from '../wallet';
+
+import { potOf } from '@/local-server/areas/wallet';
+import type { Account } from '@/local-server/kernel/world';
+import { quietWorld } from '@/local-server/testWorld';
+import { record, records } from '@/utils/json';
 import type { Show } from './show';
 
 const [ANNE, BEN, HOST] = [11, 12, 13];

@@ -1,13 +1,13 @@
-import { HOUR, timeWithZone } from '../../kernel/days';
-import { newId } from '../../kernel/ids';
-import { isPlain } from '../../kernel/plain';
-import { Refusal } from '../../kernel/routes';
-import type { World } from '../../kernel/world';
-import { notify } from '../notifications';
-import { addBots, type Seat, seatOf } from '../pools/contest';
-import { type AskedQuestion, drawQuestions } from '../rounds/attempts';
-import { PRACTICE } from '../rounds/configs';
-import { addCash, usd } from '../wallet';
+import { notify } from '@/local-server/areas/notifications';
+import { addBots, type Seat, seatOf } from '@/local-server/areas/pools/contest';
+import { type AskedQuestion, drawQuestions } from '@/local-server/areas/rounds/attempts';
+import { PRACTICE } from '@/local-server/areas/rounds/configs';
+import { addCash, usd } from '@/local-server/areas/wallet';
+import { HOUR, timeWithZone } from '@/local-server/kernel/days';
+import { newId } from '@/local-server/kernel/ids';
+import { isPlain } from '@/local-server/kernel/plain';
+import { Refusal } from '@/local-server/kernel/routes';
+import type { World } from '@/local-server/kernel/world';
 
 /** A quiz whose host moves all its players from one question to the next. */
 export interface Show {

@@ -1,4 +1,4 @@
-import type { World } from '../../kernel/world';
+import type { World } from '@/local-server/kernel/world';
 import { addressOf, categoryOf } from './merchants';
 import type { Merchant, StoreChange } from './state';
 

@@ -1,8 +1,8 @@
-import { HttpFailure } from '../../kernel/http';
-import type { HttpRoutes } from '../../kernel/routes';
-import type { World } from '../../kernel/world';
-import { notify } from '../notifications';
-import { showPage } from '../webSite';
+import { notify } from '@/local-server/areas/notifications';
+import { showPage } from '@/local-server/areas/webSite';
+import { HttpFailure } from '@/local-server/kernel/http';
+import type { HttpRoutes } from '@/local-server/kernel/routes';
+import type { World } from '@/local-server/kernel/world';
 import type { Merchant } from './state';
 
 /** Returns the page from which the counter's code is printed. An online shop has no counter. */

@@ -1,5 +1,5 @@
-import { WEEKDAYS } from '../../../utils/week';
-import { HOUR, kenyanDay, kenyanMidnight, weekdayOf } from '../../kernel/days';
+import { HOUR, kenyanDay, kenyanMidnight, weekdayOf } from '@/local-server/kernel/days';
+import { WEEKDAYS } from '@/utils/week';
 import type { Hours } from './state';
 
 const DAY_NAMES = ['Mon', 'Tue', 'Wed', 'Thu', 'Fri', 'Sat', 'Sun'];

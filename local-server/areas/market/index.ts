@@ -1,10 +1,10 @@
-import { area, type Past } from '../../kernel/area';
-import { idParam, numberParam, pageParams, textParam } from '../../kernel/params';
-import { anyone, type Call, member, type RpcRoutes } from '../../kernel/routes';
-import type { Account, World } from '../../kernel/world';
-import { accountById, ownCityFirst } from '../accounts';
-import { balanceOf } from '../diamonds';
-import { countVisit } from '../visits';
+import { accountById, ownCityFirst } from '@/local-server/areas/accounts';
+import { balanceOf } from '@/local-server/areas/diamonds';
+import { countVisit } from '@/local-server/areas/visits';
+import { area, type Past } from '@/local-server/kernel/area';
+import { idParam, numberParam, pageParams, textParam } from '@/local-server/kernel/params';
+import { anyone, type Call, member, type RpcRoutes } from '@/local-server/kernel/routes';
+import type { Account, World } from '@/local-server/kernel/world';
 import { counterPages } from './counter';
 import { isOnSale, itemsOf } from './listings';
 import { categoryOf, hidesPlace, isListed, proposeChange } from './merchants';

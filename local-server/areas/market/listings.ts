@@ -1,7 +1,7 @@
-import type { Filters } from '../../kernel/filters';
-import { finderByOwner, newId } from '../../kernel/ids';
-import { Refusal } from '../../kernel/routes';
-import type { World } from '../../kernel/world';
+import type { Filters } from '@/local-server/kernel/filters';
+import { finderByOwner, newId } from '@/local-server/kernel/ids';
+import { Refusal } from '@/local-server/kernel/routes';
+import type { World } from '@/local-server/kernel/world';
 import { blankItem } from './blank';
 import { endOffers, offersOn } from './offers';
 import type { Item, ItemState, Merchant, Offer } from './state';

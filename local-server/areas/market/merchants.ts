@@ -1,9 +1,9 @@
-import { byId, newId } from '../../kernel/ids';
-import { Refusal } from '../../kernel/routes';
-import { easyPassword, newToken } from '../../kernel/secrets';
-import type { World } from '../../kernel/world';
-import { notifyInviterOf } from '../exams/agents';
-import { type NotificationKind, notify } from '../notifications';
+import { notifyInviterOf } from '@/local-server/areas/exams/agents';
+import { type NotificationKind, notify } from '@/local-server/areas/notifications';
+import { byId, newId } from '@/local-server/kernel/ids';
+import { Refusal } from '@/local-server/kernel/routes';
+import { easyPassword, newToken } from '@/local-server/kernel/secrets';
+import type { World } from '@/local-server/kernel/world';
 import { blankMerchant } from './blank';
 import { sendCounterCode } from './counter';
 import { isOnSale, itemsOf, publishWithOffer } from './listings';

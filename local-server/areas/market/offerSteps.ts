@@ -1,5 +1,5 @@
-import { Refusal } from '../../kernel/routes';
-import type { World } from '../../kernel/world';
+import { Refusal } from '@/local-server/kernel/routes';
+import type { World } from '@/local-server/kernel/world';
 import { isOnSale, itemsOf } from './listings';
 import { checkSaving, offerState, offersOn } from './offers';
 import { checkFunds } from './pool';

@@ -1,6 +1,6 @@
-import { byId, finderByOwner, newId } from '../../kernel/ids';
-import { Refusal } from '../../kernel/routes';
-import type { World } from '../../kernel/world';
+import { byId, finderByOwner, newId } from '@/local-server/kernel/ids';
+import { Refusal } from '@/local-server/kernel/routes';
+import type { World } from '@/local-server/kernel/world';
 import type { Item, Offer } from './state';
 
 /** What one diamond is worth to a member, in shillings. */

@@ -1,14 +1,14 @@
 import { writeFileSync } from 'node:fs';
 import { basename, join } from 'node:path';
-import { text, type Wire } from '../../../utils/json';
-import { DAY } from '../../kernel/days';
-import { serveFile } from '../../kernel/files';
-import { HttpFailure } from '../../kernel/http';
-import { dropPicture, kindOf } from '../../kernel/pictures';
-import { type HttpRoutes, Refusal } from '../../kernel/routes';
-import { digest, newToken, signatureOf } from '../../kernel/secrets';
-import type { World } from '../../kernel/world';
-import { showTexts } from '../webSite';
+import { showTexts } from '@/local-server/areas/webSite';
+import { DAY } from '@/local-server/kernel/days';
+import { serveFile } from '@/local-server/kernel/files';
+import { HttpFailure } from '@/local-server/kernel/http';
+import { dropPicture, kindOf } from '@/local-server/kernel/pictures';
+import { type HttpRoutes, Refusal } from '@/local-server/kernel/routes';
+import { digest, newToken, signatureOf } from '@/local-server/kernel/secrets';
+import type { World } from '@/local-server/kernel/world';
+import { text, type Wire } from '@/utils/json';
 import type { CHECKS, Merchant, Paper, PaperName, Papers } from './state';
 
 /** Photos and documents that staff check before they approve a shop. */

@@ -1,6 +1,6 @@
-import { newId } from '../../kernel/ids';
-import { Refusal } from '../../kernel/routes';
-import type { World } from '../../kernel/world';
+import { newId } from '@/local-server/kernel/ids';
+import { Refusal } from '@/local-server/kernel/routes';
+import type { World } from '@/local-server/kernel/world';
 import { offersOf } from './offers';
 import type { Offer, PoolMove } from './state';
 

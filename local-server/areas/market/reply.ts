@@ -1,8 +1,8 @@
-import { kenyanDate, toServerTime } from '../../../utils/time';
-import { byId } from '../../kernel/ids';
-import { extraFields } from '../../kernel/plain';
-import type { World } from '../../kernel/world';
-import { balanceOf } from '../diamonds';
+import { balanceOf } from '@/local-server/areas/diamonds';
+import { byId } from '@/local-server/kernel/ids';
+import { extraFields } from '@/local-server/kernel/plain';
+import type { World } from '@/local-server/kernel/world';
+import { kenyanDate, toServerTime } from '@/utils/time';
 import { hoursLabel } from './hours';
 import { isOnSale, itemsOf, orderableStock } from './listings';
 import { hidesPlace, publicAddress, publicPhone } from './merchants';

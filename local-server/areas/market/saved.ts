@@ -1,9 +1,9 @@
-import { pluralize } from '../../../utils/pluralize';
-import { choiceParam, idParam, numberParam } from '../../kernel/params';
-import { member, Refusal, type RpcRoutes } from '../../kernel/routes';
-import type { World } from '../../kernel/world';
-import { shillings } from '../money';
-import { notify, quoted } from '../notifications';
+import { shillings } from '@/local-server/areas/money';
+import { notify, quoted } from '@/local-server/areas/notifications';
+import { choiceParam, idParam, numberParam } from '@/local-server/kernel/params';
+import { member, Refusal, type RpcRoutes } from '@/local-server/kernel/routes';
+import type { World } from '@/local-server/kernel/world';
+import { pluralize } from '@/utils/pluralize';
 import { isOnSale } from './listings';
 import { isListed } from './merchants';
 import { isSaved, merchantReply } from './reply';

@@ -1,6 +1,6 @@
-import { DAY } from '../../kernel/days';
-import { byId, newId } from '../../kernel/ids';
-import type { State, World } from '../../kernel/world';
+import { DAY } from '@/local-server/kernel/days';
+import { byId, newId } from '@/local-server/kernel/ids';
+import type { State, World } from '@/local-server/kernel/world';
 import { blankItem, blankMerchant, DEFAULT_DELIVERY } from './blank';
 import { samplePaper } from './papers';
 import { LAUNCH_GIFT } from './pool';

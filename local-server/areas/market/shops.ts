@@ -1,7 +1,7 @@
-import { HOUR, kenyanDay, kenyanMidnight } from '../../kernel/days';
-import { byId } from '../../kernel/ids';
-import { Refusal } from '../../kernel/routes';
-import type { World } from '../../kernel/world';
+import { HOUR, kenyanDay, kenyanMidnight } from '@/local-server/kernel/days';
+import { byId } from '@/local-server/kernel/ids';
+import { Refusal } from '@/local-server/kernel/routes';
+import type { World } from '@/local-server/kernel/world';
 import { lastOpenTime } from './hours';
 import { isOnSale } from './listings';
 import { hidesPlace, isListed, jobOf } from './merchants';

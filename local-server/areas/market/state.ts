@@ -1,4 +1,4 @@
-import type { Weekday } from '../../../utils/week';
+import type { Weekday } from '@/utils/week';
 
 interface Category {
   id: number;
@@ -242,7 +242,7 @@ interface Saved {
   at: number;
 }
 
-declare module '../../kernel/world' {
+declare module '@/local-server/kernel/world' {
   interface State {
     market: {
       categories: Category[];

@@ -1,14 +1,14 @@
-import { roundedAgo } from '../../../utils/dates';
-import { kenyanClock, kenyanDay } from '../../kernel/days';
-import { newId } from '../../kernel/ids';
-import { Refusal } from '../../kernel/routes';
-import type { Account, World } from '../../kernel/world';
-import { accountById } from '../accounts';
-import { isBot } from '../accounts/seeds';
-import { hasBlockBetween, isBlocked } from '../chat/blocks';
-import { refuseUnwelcome } from '../chat/conversations';
-import { markRead, notifyOnce } from '../notifications';
-import { publicDetails, reachableMember } from '../people/members';
+import { accountById } from '@/local-server/areas/accounts';
+import { isBot } from '@/local-server/areas/accounts/seeds';
+import { hasBlockBetween, isBlocked } from '@/local-server/areas/chat/blocks';
+import { refuseUnwelcome } from '@/local-server/areas/chat/conversations';
+import { markRead, notifyOnce } from '@/local-server/areas/notifications';
+import { publicDetails, reachableMember } from '@/local-server/areas/people/members';
+import { kenyanClock, kenyanDay } from '@/local-server/kernel/days';
+import { newId } from '@/local-server/kernel/ids';
+import { Refusal } from '@/local-server/kernel/routes';
+import type { Account, World } from '@/local-server/kernel/world';
+import { roundedAgo } from '@/utils/dates';
 import type { Channel, DirectMessage, Seat } from './state';
 
 /** How long a member counts as writing. Phones repeat the signal well before this ends. */

@@ -1,10 +1,10 @@
-import { number } from '../../../utils/json';
-import { MAX_LENGTHS } from '../../../utils/maxLengths';
-import { area } from '../../kernel/area';
-import { idParam, requiredText } from '../../kernel/params';
-import { extraFields } from '../../kernel/plain';
-import { member, type RpcRoutes } from '../../kernel/routes';
-import { blockMember } from '../chat/contacts';
+import { blockMember } from '@/local-server/areas/chat/contacts';
+import { area } from '@/local-server/kernel/area';
+import { idParam, requiredText } from '@/local-server/kernel/params';
+import { extraFields } from '@/local-server/kernel/plain';
+import { member, type RpcRoutes } from '@/local-server/kernel/routes';
+import { number } from '@/utils/json';
+import { MAX_LENGTHS } from '@/utils/maxLengths';
 import {
   answerMessages,
   conversationsOf,

@@ -1,7 +1,8 @@
 /** @jest-environment node */
-import { records } from '../../../utils/json';
-import { quietWorld } from '../../testWorld';
-import { accountById } from '../accounts';
+
+import { accountById } from '@/local-server/areas/accounts';
+import { quietWorld } from '@/local-server/testWorld';
+import { records } from '@/utils/json';
 import { conversationsOf } from './channels';
 
 const [WANJIKU, BRIAN, MERCY, KEVIN] = [11, 12, 17, 103];

@@ -1,5 +1,5 @@
-import { HOUR } from '../../kernel/days';
-import type { State } from '../../kernel/world';
+import { HOUR } from '@/local-server/kernel/days';
+import type { State } from '@/local-server/kernel/world';
 import type { Seat } from './state';
 
 const [MEMBER, FRIEND] = [11, 12];

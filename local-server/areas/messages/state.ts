@@ -25,7 +25,7 @@ export interface DirectMessage {
   at: number;
 }
 
-declare module '../../kernel/world' {
+declare module '@/local-server/kernel/world' {
   interface State {
     directMessages: {
       channels: Channel[];

@@ -1,14 +1,14 @@
-import { MAX_LENGTHS } from '../../../utils/maxLengths';
-import { kenyanPhone, localPhone } from '../../../utils/phone';
-import { newId } from '../../kernel/ids';
-import { idParam, requiredText } from '../../kernel/params';
-import { Refusal, type RpcRoutes, staff } from '../../kernel/routes';
-import { codeFor } from '../../kernel/secrets';
-import type { World } from '../../kernel/world';
-import { accountById } from '../accounts';
-import { hostIds, hostStatsOf } from '../hosts';
-import { notify } from '../notifications';
-import { invitesOf } from '../referrals';
+import { accountById } from '@/local-server/areas/accounts';
+import { hostIds, hostStatsOf } from '@/local-server/areas/hosts';
+import { notify } from '@/local-server/areas/notifications';
+import { invitesOf } from '@/local-server/areas/referrals';
+import { newId } from '@/local-server/kernel/ids';
+import { idParam, requiredText } from '@/local-server/kernel/params';
+import { Refusal, type RpcRoutes, staff } from '@/local-server/kernel/routes';
+import { codeFor } from '@/local-server/kernel/secrets';
+import type { World } from '@/local-server/kernel/world';
+import { MAX_LENGTHS } from '@/utils/maxLengths';
+import { kenyanPhone, localPhone } from '@/utils/phone';
 import { coinEconomy, INSTALLS, operations, payoutRatio } from './figures';
 
 /** Agents whom staff registered before they joined. Members who host pools needn't be listed. */

@@ -1,5 +1,5 @@
-import { textParam } from '../../kernel/params';
-import { type RpcRoutes, staff } from '../../kernel/routes';
+import { textParam } from '@/local-server/kernel/params';
+import { type RpcRoutes, staff } from '@/local-server/kernel/routes';
 import { CHAPTERS, type Feature, INVARIANTS } from './map';
 
 const chapters = CHAPTERS.map(({ epics, ...chapter }, index) => ({

@@ -1,8 +1,8 @@
-import { DAY, kenyanDay, kenyanMidnight } from '../../kernel/days';
-import type { World } from '../../kernel/world';
-import { members } from '../accounts';
-import type { Entry } from '../diamonds';
-import { dollars, FLOORS, inShillings, POTS, potOf } from '../wallet';
+import { members } from '@/local-server/areas/accounts';
+import type { Entry } from '@/local-server/areas/diamonds';
+import { dollars, FLOORS, inShillings, POTS, potOf } from '@/local-server/areas/wallet';
+import { DAY, kenyanDay, kenyanMidnight } from '@/local-server/kernel/days';
+import type { World } from '@/local-server/kernel/world';
 
 /** The figures on the operator's panel, counted from what members have done. */
 

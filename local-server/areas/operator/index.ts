@@ -1,9 +1,9 @@
-import { area } from '../../kernel/area';
+import { area } from '@/local-server/kernel/area';
 import { type Agent, panelRoutes } from './agents';
 import { featureRoutes } from './features';
 import { type Mark, suiteRoutes } from './suites';
 
-declare module '../../kernel/world' {
+declare module '@/local-server/kernel/world' {
   interface State {
     operator: {
       agents: Agent[];

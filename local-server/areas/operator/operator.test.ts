@@ -1,12 +1,12 @@
 /** @jest-environment node */
 import { readdirSync } from 'node:fs';
-import { number, record, records, type Wire } from '../../../utils/json';
-import { type Ask, signInAs } from '../../testClient';
-import { newServer } from '../../testServer';
-import { accountById, members } from '../accounts';
-import { balanceOf } from '../diamonds';
-import { playRound } from '../rounds';
-import { addCash } from '../wallet';
+import { accountById, members } from '@/local-server/areas/accounts';
+import { balanceOf } from '@/local-server/areas/diamonds';
+import { playRound } from '@/local-server/areas/rounds';
+import { addCash } from '@/local-server/areas/wallet';
+import { type Ask, signInAs } from '@/local-server/testClient';
+import { newServer } from '@/local-server/testServer';
+import { number, record, records, type Wire } from '@/utils/json';
 
 const { server, staff } = newServer('staff');
 

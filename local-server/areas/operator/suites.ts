@@ -1,10 +1,10 @@
 import { rmSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
-import { base64Size } from '../../../utils/base64';
-import { choiceParam, idParam, textParam } from '../../kernel/params';
-import { Refusal, type RpcRoutes, staff } from '../../kernel/routes';
-import { newToken } from '../../kernel/secrets';
-import type { World } from '../../kernel/world';
+import { choiceParam, idParam, textParam } from '@/local-server/kernel/params';
+import { Refusal, type RpcRoutes, staff } from '@/local-server/kernel/routes';
+import { newToken } from '@/local-server/kernel/secrets';
+import type { World } from '@/local-server/kernel/world';
+import { base64Size } from '@/utils/base64';
 import { SUITES } from './steps';
 
 const STATUSES = ['pass', 'fail', 'skip'] as const;

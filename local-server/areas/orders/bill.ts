@@ -1,12 +1,12 @@
-import type { Account, World } from '../../kernel/world';
-import { accountById } from '../accounts';
-import { balanceOf } from '../diamonds';
-import { coverOf, itemById, liveOfferOn, merchantById } from '../market';
-import { isOnSale, orderableStock } from '../market/listings';
-import { isListed } from '../market/merchants';
-import { poolOf } from '../market/pool';
-import type { Item, Merchant } from '../market/state';
-import { offerProblem } from '../redemptions';
+import { accountById } from '@/local-server/areas/accounts';
+import { balanceOf } from '@/local-server/areas/diamonds';
+import { coverOf, itemById, liveOfferOn, merchantById } from '@/local-server/areas/market';
+import { isOnSale, orderableStock } from '@/local-server/areas/market/listings';
+import { isListed } from '@/local-server/areas/market/merchants';
+import { poolOf } from '@/local-server/areas/market/pool';
+import type { Item, Merchant } from '@/local-server/areas/market/state';
+import { offerProblem } from '@/local-server/areas/redemptions';
+import type { Account, World } from '@/local-server/kernel/world';
 import { deliveryFeeOf, fulfilmentIssue, hasOpenSlot, SLOT_GONE } from './fulfilment';
 import type { Bill, BilledLine, Line, Order } from './state';
 

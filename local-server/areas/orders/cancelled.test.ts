@@ -1,7 +1,8 @@
 /** @jest-environment node */
-import { record, records, type Wire } from '../../../utils/json';
-import { newServer } from '../../testServer';
-import { itemById, merchantById } from '../market';
+
+import { itemById, merchantById } from '@/local-server/areas/market';
+import { newServer } from '@/local-server/testServer';
+import { record, records, type Wire } from '@/utils/json';
 
 /** Sold by the shop of merchant@example.com. */
 const PILAU = 101;

@@ -1,9 +1,9 @@
-import { byId, newId } from '../../kernel/ids';
-import { Refusal } from '../../kernel/routes';
-import type { Account, World } from '../../kernel/world';
-import { itemById, listedMerchant } from '../market';
-import { isOnSale, orderableStock } from '../market/listings';
-import type { Merchant } from '../market/state';
+import { itemById, listedMerchant } from '@/local-server/areas/market';
+import { isOnSale, orderableStock } from '@/local-server/areas/market/listings';
+import type { Merchant } from '@/local-server/areas/market/state';
+import { byId, newId } from '@/local-server/kernel/ids';
+import { Refusal } from '@/local-server/kernel/routes';
+import type { Account, World } from '@/local-server/kernel/world';
 import type { Bill, Line, Order } from './state';
 
 const MAX_QTY = 99;

@@ -1,9 +1,10 @@
 /** @jest-environment node */
-import { record, records } from '../../../utils/json';
-import { DAY } from '../../kernel/days';
-import { quietWorld } from '../../testWorld';
-import { merchantById } from '../market';
-import { proposeChange } from '../market/merchants';
+
+import { merchantById } from '@/local-server/areas/market';
+import { proposeChange } from '@/local-server/areas/market/merchants';
+import { DAY } from '@/local-server/kernel/days';
+import { quietWorld } from '@/local-server/testWorld';
+import { record, records } from '@/utils/json';
 import { merchantOf, orderById } from './life';
 
 const ORDERS = '/api/v1/community/orders';

@@ -1,8 +1,8 @@
-import { DAY } from '../../kernel/days';
-import type { World } from '../../kernel/world';
-import { isOpenDuring } from '../market/hours';
-import { publicAddress } from '../market/merchants';
-import type { Hours, Merchant } from '../market/state';
+import { isOpenDuring } from '@/local-server/areas/market/hours';
+import { publicAddress } from '@/local-server/areas/market/merchants';
+import type { Hours, Merchant } from '@/local-server/areas/market/state';
+import { DAY } from '@/local-server/kernel/days';
+import type { World } from '@/local-server/kernel/world';
 import { slotEnd, slotLabel } from './fulfilment';
 import { memberCanCancel, merchantOf, notifyMember, notifyShop, numberOf } from './life';
 import type { Order } from './state';

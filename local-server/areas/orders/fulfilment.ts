@@ -1,10 +1,10 @@
-import { kenyanDate } from '../../../utils/time';
-import { kenyanDay, kenyanMidnight } from '../../kernel/days';
-import { Refusal } from '../../kernel/routes';
-import type { World } from '../../kernel/world';
-import { distanceTo, itemById, merchantById } from '../market';
-import { windowsOn } from '../market/hours';
-import type { Merchant } from '../market/state';
+import { distanceTo, itemById, merchantById } from '@/local-server/areas/market';
+import { windowsOn } from '@/local-server/areas/market/hours';
+import type { Merchant } from '@/local-server/areas/market/state';
+import { kenyanDay, kenyanMidnight } from '@/local-server/kernel/days';
+import { Refusal } from '@/local-server/kernel/routes';
+import type { World } from '@/local-server/kernel/world';
+import { kenyanDate } from '@/utils/time';
 import type { Fulfilment, Order } from './state';
 
 const MINUTE = 60_000;

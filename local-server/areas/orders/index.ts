@@ -1,18 +1,18 @@
-import type { Wire } from '../../../utils/json';
-import { isRunning, type OrderState } from '../../../utils/orderStates';
-import { kenyanPhone } from '../../../utils/phone';
-import { area } from '../../kernel/area';
-import { newId } from '../../kernel/ids';
-import { choiceParam, idParam, numberParam, textParam } from '../../kernel/params';
+import { listedMerchant, merchantById } from '@/local-server/areas/market';
+import { area } from '@/local-server/kernel/area';
+import { newId } from '@/local-server/kernel/ids';
+import { choiceParam, idParam, numberParam, textParam } from '@/local-server/kernel/params';
 import {
   type MemberCall,
   member,
   Refusal,
   type RpcRoute,
   type RpcRoutes,
-} from '../../kernel/routes';
-import type { World } from '../../kernel/world';
-import { listedMerchant, merchantById } from '../market';
+} from '@/local-server/kernel/routes';
+import type { World } from '@/local-server/kernel/world';
+import type { Wire } from '@/utils/json';
+import { isRunning, type OrderState } from '@/utils/orderStates';
+import { kenyanPhone } from '@/utils/phone';
 import { billOf, cartIssues, checkoutIssues, type Issue } from './bill';
 import { addToCart, cartAt, emptyCart, orderWithItems, setQty } from './cart';
 import { notifyOfDelays } from './due';

@@ -1,30 +1,30 @@
-import { isRunning, type OrderState } from '../../../utils/orderStates';
-import { kenyanPhone } from '../../../utils/phone';
-import { sameContent } from '../../../utils/same';
-import { kenyanTime } from '../../../utils/time';
-import { kenyanClock } from '../../kernel/days';
-import { byId } from '../../kernel/ids';
-import { limitTries } from '../../kernel/limits';
-import { Refusal } from '../../kernel/routes';
-import { sixDigits } from '../../kernel/secrets';
-import type { Account, World } from '../../kernel/world';
-import { accountById } from '../accounts';
-import { sendText as send } from '../codes';
-import { balanceOf } from '../diamonds';
-import { itemById, merchantById, offerById } from '../market';
-import { isRunningLow } from '../market/listings';
-import { jobOf, notifyOwner, notifyTeam } from '../market/merchants';
-import type { Merchant } from '../market/state';
-import { moveMoney, shillings } from '../money';
-import { notify, quoted } from '../notifications';
-import { addPayments } from '../payments';
+import { accountById } from '@/local-server/areas/accounts';
+import { sendText as send } from '@/local-server/areas/codes';
+import { balanceOf } from '@/local-server/areas/diamonds';
+import { itemById, merchantById, offerById } from '@/local-server/areas/market';
+import { isRunningLow } from '@/local-server/areas/market/listings';
+import { jobOf, notifyOwner, notifyTeam } from '@/local-server/areas/market/merchants';
+import type { Merchant } from '@/local-server/areas/market/state';
+import { moveMoney, shillings } from '@/local-server/areas/money';
+import { notify, quoted } from '@/local-server/areas/notifications';
+import { addPayments } from '@/local-server/areas/payments';
 import {
   discountOf,
   offerProblem,
   payDiscount,
   redeemOffer,
   reverseRedemption,
-} from '../redemptions';
+} from '@/local-server/areas/redemptions';
+import { kenyanClock } from '@/local-server/kernel/days';
+import { byId } from '@/local-server/kernel/ids';
+import { limitTries } from '@/local-server/kernel/limits';
+import { Refusal } from '@/local-server/kernel/routes';
+import { sixDigits } from '@/local-server/kernel/secrets';
+import type { Account, World } from '@/local-server/kernel/world';
+import { isRunning, type OrderState } from '@/utils/orderStates';
+import { kenyanPhone } from '@/utils/phone';
+import { sameContent } from '@/utils/same';
+import { kenyanTime } from '@/utils/time';
 import { billOf, cartIssues, checkoutIssues } from './bill';
 import { backToCart, keepUnpaidLines, orderWithItems } from './cart';
 import { slotEnd } from './fulfilment';

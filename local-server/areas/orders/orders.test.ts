@@ -1,11 +1,12 @@
 /** @jest-environment node */
-import { record, records, type Wire } from '../../../utils/json';
-import { signInAs } from '../../testClient';
-import { newServer } from '../../testServer';
-import { addDiamonds, balanceOf, takeDiamonds } from '../diamonds';
-import { itemById, merchantById } from '../market';
-import { changePool, poolOf } from '../market/pool';
-import { balance } from '../money';
+
+import { addDiamonds, balanceOf, takeDiamonds } from '@/local-server/areas/diamonds';
+import { itemById, merchantById } from '@/local-server/areas/market';
+import { changePool, poolOf } from '@/local-server/areas/market/pool';
+import { balance } from '@/local-server/areas/money';
+import { signInAs } from '@/local-server/testClient';
+import { newServer } from '@/local-server/testServer';
+import { record, records, type Wire } from '@/utils/json';
 import { slotEnd } from './fulfilment';
 import {
   approveOrder,

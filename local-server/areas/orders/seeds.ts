@@ -1,7 +1,7 @@
-import type { Past } from '../../kernel/area';
-import type { World } from '../../kernel/world';
-import { sampleAccount } from '../accounts';
-import { whenOpen } from '../market';
+import { sampleAccount } from '@/local-server/areas/accounts';
+import { whenOpen } from '@/local-server/areas/market';
+import type { Past } from '@/local-server/kernel/area';
+import type { World } from '@/local-server/kernel/world';
 import { addToCart } from './cart';
 import { openDays } from './fulfilment';
 import {

@@ -1,4 +1,4 @@
-import type { OrderState } from '../../../utils/orderStates';
+import type { OrderState } from '@/utils/orderStates';
 
 /** An item in a cart or order. */
 export interface Line {
@@ -85,7 +85,7 @@ export interface Order {
   toldOf?: 'answer' | 'handover' | 'check';
 }
 
-declare module '../../kernel/world' {
+declare module '@/local-server/kernel/world' {
   interface State {
     orders: Order[];
   }

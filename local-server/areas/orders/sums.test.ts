@@ -1,9 +1,10 @@
 /** @jest-environment node */
-import { record, records } from '../../../utils/json';
-import { Refusal } from '../../kernel/routes';
-import { dice, quietWorld } from '../../testWorld';
-import { balanceOf } from '../diamonds';
-import { balance } from '../money';
+
+import { balanceOf } from '@/local-server/areas/diamonds';
+import { balance } from '@/local-server/areas/money';
+import { Refusal } from '@/local-server/kernel/routes';
+import { dice, quietWorld } from '@/local-server/testWorld';
+import { record, records } from '@/utils/json';
 import { approveOrder, cancelOrder, handOver, makeReady, prepareOrder, recordRefund } from './life';
 import type { Order } from './state';
 

@@ -1,6 +1,6 @@
-import { number } from '../../../utils/json';
-import type { World } from '../../kernel/world';
-import { openAccount } from '../accounts';
+import { openAccount } from '@/local-server/areas/accounts';
+import type { World } from '@/local-server/kernel/world';
+import { number } from '@/utils/json';
 import { profileOf } from './members';
 
 const FIRST_NAMES =

@@ -1,9 +1,9 @@
-import { isFirstToday } from '../../kernel/limits';
-import { Refusal } from '../../kernel/routes';
-import type { Account, World } from '../../kernel/world';
-import { accountById } from '../accounts';
-import { countBoostEvent, isBoosted } from '../boosts';
-import { notify } from '../notifications';
+import { accountById } from '@/local-server/areas/accounts';
+import { countBoostEvent, isBoosted } from '@/local-server/areas/boosts';
+import { notify } from '@/local-server/areas/notifications';
+import { isFirstToday } from '@/local-server/kernel/limits';
+import { Refusal } from '@/local-server/kernel/routes';
+import type { Account, World } from '@/local-server/kernel/world';
 import { connectionsOf, discoverableMembers, follows, isHidden, nameFor } from './members';
 
 /**

@@ -1,10 +1,13 @@
-import { list, type Wire } from '../../../utils/json';
-import { MAX_LENGTHS } from '../../../utils/maxLengths';
-import { serverTime } from '../../../utils/time';
-import { area } from '../../kernel/area';
-import { community } from '../../kernel/envelope';
-import { newId } from '../../kernel/ids';
-import { isFirstToday } from '../../kernel/limits';
+import { accountById, cityFrom, isSameCity } from '@/local-server/areas/accounts';
+import { profileBadges } from '@/local-server/areas/appCourses';
+import { boostedFirst, countBoostEvent } from '@/local-server/areas/boosts';
+import { setSwitches, switchesOf } from '@/local-server/areas/preferences/switches';
+import { linksOf } from '@/local-server/areas/socialLinks';
+import { checkUsername } from '@/local-server/areas/usernames';
+import { area } from '@/local-server/kernel/area';
+import { community } from '@/local-server/kernel/envelope';
+import { newId } from '@/local-server/kernel/ids';
+import { isFirstToday } from '@/local-server/kernel/limits';
 import {
   choiceParam,
   idParam,
@@ -12,17 +15,14 @@ import {
   pageParams,
   textParam,
   validName,
-} from '../../kernel/params';
-import { dropPicture, savePicture } from '../../kernel/pictures';
-import { extraFields } from '../../kernel/plain';
-import { Refusal, type RpcRoutes } from '../../kernel/routes';
-import type { Account, World } from '../../kernel/world';
-import { accountById, cityFrom, isSameCity } from '../accounts';
-import { profileBadges } from '../appCourses';
-import { boostedFirst, countBoostEvent } from '../boosts';
-import { setSwitches, switchesOf } from '../preferences/switches';
-import { linksOf } from '../socialLinks';
-import { checkUsername } from '../usernames';
+} from '@/local-server/kernel/params';
+import { dropPicture, savePicture } from '@/local-server/kernel/pictures';
+import { extraFields } from '@/local-server/kernel/plain';
+import { Refusal, type RpcRoutes } from '@/local-server/kernel/routes';
+import type { Account, World } from '@/local-server/kernel/world';
+import { list, type Wire } from '@/utils/json';
+import { MAX_LENGTHS } from '@/utils/maxLengths';
+import { serverTime } from '@/utils/time';
 import { addCrowd } from './crowd';
 import { setFollow, suggestFor } from './follows';
 import {

@@ -1,11 +1,11 @@
-import { kenyanDate } from '../../../utils/time';
-import { DAY, HOUR } from '../../kernel/days';
-import { limitTries } from '../../kernel/limits';
-import type { Account, World } from '../../kernel/world';
-import { accountById } from '../accounts';
-import { hasBlocked, isBlocked } from '../chat/blocks';
-import { directChatOf } from '../chat/state';
-import { allows } from '../preferences/switches';
+import { accountById } from '@/local-server/areas/accounts';
+import { hasBlocked, isBlocked } from '@/local-server/areas/chat/blocks';
+import { directChatOf } from '@/local-server/areas/chat/state';
+import { allows } from '@/local-server/areas/preferences/switches';
+import { DAY, HOUR } from '@/local-server/kernel/days';
+import { limitTries } from '@/local-server/kernel/limits';
+import type { Account, World } from '@/local-server/kernel/world';
+import { kenyanDate } from '@/utils/time';
 import { type Profile, SETTINGS, type Settings } from './state';
 
 /**

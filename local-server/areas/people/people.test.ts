@@ -1,12 +1,12 @@
 /** @jest-environment node */
 import { readdirSync } from 'node:fs';
-import { record, records, type Wire } from '../../../utils/json';
-import type { Account } from '../../kernel/world';
-import { type Ask, expectWithin, post, signInAs } from '../../testClient';
-import { newServer } from '../../testServer';
-import { accountById } from '../accounts';
-import { contactsOf } from '../chat/contacts';
-import { listConversations, openDirectChat } from '../chat/conversations';
+import { accountById } from '@/local-server/areas/accounts';
+import { contactsOf } from '@/local-server/areas/chat/contacts';
+import { listConversations, openDirectChat } from '@/local-server/areas/chat/conversations';
+import type { Account } from '@/local-server/kernel/world';
+import { type Ask, expectWithin, post, signInAs } from '@/local-server/testClient';
+import { newServer } from '@/local-server/testServer';
+import { record, records, type Wire } from '@/utils/json';
 
 const MEMBER = 11;
 const PICTURE = 'R0lGODlhAQABAAAAACw=';

@@ -1,4 +1,4 @@
-import type { State } from '../../kernel/world';
+import type { State } from '@/local-server/kernel/world';
 import type { Interest, Profile } from './state';
 
 const INTERESTS: [label: string, emoji: string, tint: string][] = [

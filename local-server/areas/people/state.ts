@@ -43,7 +43,7 @@ export interface Profile {
   settings: Partial<Settings>;
 }
 
-declare module '../../kernel/world' {
+declare module '@/local-server/kernel/world' {
   interface State {
     people: {
       interests: Interest[];

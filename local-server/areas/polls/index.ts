@@ -1,14 +1,14 @@
-import { MAX_LENGTHS } from '../../../utils/maxLengths';
-import { area, type Past } from '../../kernel/area';
-import { DAY } from '../../kernel/days';
-import { byId, newId } from '../../kernel/ids';
-import { limitTries } from '../../kernel/limits';
-import { choiceParam, idParam, requiredText } from '../../kernel/params';
-import { member, Refusal, type RpcRoutes } from '../../kernel/routes';
-import type { World } from '../../kernel/world';
-import { isBlocked } from '../chat/blocks';
-import { addDiamonds } from '../diamonds';
-import { notify } from '../notifications';
+import { isBlocked } from '@/local-server/areas/chat/blocks';
+import { addDiamonds } from '@/local-server/areas/diamonds';
+import { notify } from '@/local-server/areas/notifications';
+import { area, type Past } from '@/local-server/kernel/area';
+import { DAY } from '@/local-server/kernel/days';
+import { byId, newId } from '@/local-server/kernel/ids';
+import { limitTries } from '@/local-server/kernel/limits';
+import { choiceParam, idParam, requiredText } from '@/local-server/kernel/params';
+import { member, Refusal, type RpcRoutes } from '@/local-server/kernel/routes';
+import type { World } from '@/local-server/kernel/world';
+import { MAX_LENGTHS } from '@/utils/maxLengths';
 
 const CHOICES = ['a', 'b'] as const;
 type Choice = (typeof CHOICES)[number];
@@ -22,7 +22,7 @@ interface Poll {
   votes: Record<number, Choice>;
 }
 
-declare module '../../kernel/world' {
+declare module '@/local-server/kernel/world' {
   interface State {
     polls: Poll[];
   }

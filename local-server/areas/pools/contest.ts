@@ -1,14 +1,18 @@
-import { WINNER_SHARES } from '../../../utils/prizes';
-import { HOUR } from '../../kernel/days';
-import { newId } from '../../kernel/ids';
-import { isPlain } from '../../kernel/plain';
-import { Refusal } from '../../kernel/routes';
-import type { World } from '../../kernel/world';
-import { isExcluded } from '../exclusion';
-import { notify } from '../notifications';
-import { nameFor } from '../people/members';
-import { type AskedQuestion, drawQuestions, hasAnswers } from '../rounds/attempts';
-import { PRACTICE } from '../rounds/configs';
+import { isExcluded } from '@/local-server/areas/exclusion';
+import { notify } from '@/local-server/areas/notifications';
+import { nameFor } from '@/local-server/areas/people/members';
+import {
+  type AskedQuestion,
+  drawQuestions,
+  hasAnswers,
+} from '@/local-server/areas/rounds/attempts';
+import { PRACTICE } from '@/local-server/areas/rounds/configs';
+import { HOUR } from '@/local-server/kernel/days';
+import { newId } from '@/local-server/kernel/ids';
+import { isPlain } from '@/local-server/kernel/plain';
+import { Refusal } from '@/local-server/kernel/routes';
+import type { World } from '@/local-server/kernel/world';
+import { WINNER_SHARES } from '@/utils/prizes';
 import {
   botName,
   type Entry,

@@ -1,18 +1,24 @@
-import type { Wire } from '../../../utils/json';
-import { potFromFees } from '../../../utils/prizes';
-import { kenyanTime } from '../../../utils/time';
-import { area } from '../../kernel/area';
-import { DAY, HOUR, timeWithZone } from '../../kernel/days';
-import { byId } from '../../kernel/ids';
-import { idParam, numberParam } from '../../kernel/params';
-import { extraFields } from '../../kernel/plain';
-import { type MemberCall, member, Refusal, type RpcRoutes, staff } from '../../kernel/routes';
-import type { Account, World } from '../../kernel/world';
-import { sampleAccount } from '../accounts';
-import { notify } from '../notifications';
-import { playerName } from '../people/members';
-import { shownQuestion } from '../rounds/attempts';
-import { addCash, dollars, SHILLINGS_A_DOLLAR } from '../wallet';
+import { sampleAccount } from '@/local-server/areas/accounts';
+import { notify } from '@/local-server/areas/notifications';
+import { playerName } from '@/local-server/areas/people/members';
+import { shownQuestion } from '@/local-server/areas/rounds/attempts';
+import { addCash, dollars, SHILLINGS_A_DOLLAR } from '@/local-server/areas/wallet';
+import { area } from '@/local-server/kernel/area';
+import { DAY, HOUR, timeWithZone } from '@/local-server/kernel/days';
+import { byId } from '@/local-server/kernel/ids';
+import { idParam, numberParam } from '@/local-server/kernel/params';
+import { extraFields } from '@/local-server/kernel/plain';
+import {
+  type MemberCall,
+  member,
+  Refusal,
+  type RpcRoutes,
+  staff,
+} from '@/local-server/kernel/routes';
+import type { Account, World } from '@/local-server/kernel/world';
+import type { Wire } from '@/utils/json';
+import { potFromFees } from '@/utils/prizes';
+import { kenyanTime } from '@/utils/time';
 import {
   addBots,
   answerQuestion,
@@ -36,7 +42,7 @@ import {
 import { potOf, resultPage } from './pot';
 import { planPools } from './schedule';
 
-declare module '../../kernel/world' {
+declare module '@/local-server/kernel/world' {
   interface State {
     pools: {
       list: Contest[];

@@ -1,9 +1,10 @@
 /** @jest-environment node */
-import { record, records } from '../../../utils/json';
-import { quietWorld } from '../../testWorld';
-import { balance } from '../money';
-import { setSwitches } from '../preferences/switches';
-import { addCash } from '../wallet';
+
+import { balance } from '@/local-server/areas/money';
+import { setSwitches } from '@/local-server/areas/preferences/switches';
+import { addCash } from '@/local-server/areas/wallet';
+import { quietWorld } from '@/local-server/testWorld';
+import { record, records } from '@/utils/json';
 import { addBots, type Contest, enterContest, openContest } from './contest';
 import { potOf } from './pot';
 

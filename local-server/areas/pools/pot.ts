@@ -1,12 +1,12 @@
-import { potFromFees, splitPot } from '../../../utils/prizes';
-import { Refusal } from '../../kernel/routes';
-import type { World } from '../../kernel/world';
-import { refuseExcluded } from '../exclusion';
-import { moveMoney, type Purse } from '../money';
-import { notify, quoted } from '../notifications';
-import type { NoticeSwitch } from '../preferences/switches';
-import { hasAnswers } from '../rounds/attempts';
-import { potOf as cashIn, usd } from '../wallet';
+import { refuseExcluded } from '@/local-server/areas/exclusion';
+import { moveMoney, type Purse } from '@/local-server/areas/money';
+import { notify, quoted } from '@/local-server/areas/notifications';
+import type { NoticeSwitch } from '@/local-server/areas/preferences/switches';
+import { hasAnswers } from '@/local-server/areas/rounds/attempts';
+import { potOf as cashIn, usd } from '@/local-server/areas/wallet';
+import { Refusal } from '@/local-server/kernel/routes';
+import type { World } from '@/local-server/kernel/world';
+import { potFromFees, splitPot } from '@/utils/prizes';
 
 export interface Entry {
   /** Undefined for bots. */

@@ -1,5 +1,5 @@
-import { HOUR } from '../../kernel/days';
-import type { World } from '../../kernel/world';
+import { HOUR } from '@/local-server/kernel/days';
+import type { World } from '@/local-server/kernel/world';
 import { addBots, type Contest, isOver, openContest } from './contest';
 
 const MINUTE = 60_000;

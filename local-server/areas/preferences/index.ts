@@ -1,6 +1,6 @@
-import { list, type Wire } from '../../../utils/json';
-import { area } from '../../kernel/area';
-import { member, Refusal, type RpcRoutes } from '../../kernel/routes';
+import { area } from '@/local-server/kernel/area';
+import { member, Refusal, type RpcRoutes } from '@/local-server/kernel/routes';
+import { list, type Wire } from '@/utils/json';
 import { type Group, SWITCHES, type Switches, setSwitches, switchesOf } from './switches';
 
 interface TalentPool {
@@ -9,7 +9,7 @@ interface TalentPool {
   work_modes: string[];
 }
 
-declare module '../../kernel/world' {
+declare module '@/local-server/kernel/world' {
   interface State {
     /** The work that members are looking for, by user id. */
     talentPool: Record<number, TalentPool>;

@@ -1,9 +1,10 @@
 /** @jest-environment node */
-import { record, records } from '../../../utils/json';
-import { quietWorld } from '../../testWorld';
-import { notify } from '../notifications';
-import { playRound } from '../rounds';
-import { addCash } from '../wallet';
+
+import { notify } from '@/local-server/areas/notifications';
+import { playRound } from '@/local-server/areas/rounds';
+import { addCash } from '@/local-server/areas/wallet';
+import { quietWorld } from '@/local-server/testWorld';
+import { record, records } from '@/utils/json';
 import { SWITCHES } from './switches';
 
 const ANNE = 11;

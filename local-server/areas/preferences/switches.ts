@@ -1,9 +1,9 @@
-import type { World } from '../../kernel/world';
+import type { World } from '@/local-server/kernel/world';
 
 /** Switches by name. The values here are the defaults. */
 export type Switches = Readonly<Record<string, boolean>>;
 
-declare module '../../kernel/world' {
+declare module '@/local-server/kernel/world' {
   interface State {
     /** Only the switches that a member has changed, by user id and name. */
     switches: Record<number, Switches>;

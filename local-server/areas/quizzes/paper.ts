@@ -1,4 +1,4 @@
-import { number, records, type Wire } from '../../../utils/json';
+import { number, records, type Wire } from '@/utils/json';
 
 /** The order in which a member got the questions, and the answers to each question. */
 export type Paper = { questionId: number; order: number[] }[];

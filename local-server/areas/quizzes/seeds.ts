@@ -1,4 +1,4 @@
-import type { State } from '../../kernel/world';
+import type { State } from '@/local-server/kernel/world';
 
 /** The question, the right answer, and the wrong ones. */
 type Row = [text: string, right: string, ...wrong: string[]];

@@ -34,7 +34,7 @@ export interface Attempt {
   };
 }
 
-declare module '../../kernel/world' {
+declare module '@/local-server/kernel/world' {
   interface State {
     quizzes: {
       list: Quiz[];

@@ -1,12 +1,12 @@
-import { diamondsForFee, jackpotFor, SILVER_PER_ANSWER } from '../../../utils/quizPay';
-import { kenyanDay } from '../../kernel/days';
-import { newId } from '../../kernel/ids';
-import { Refusal } from '../../kernel/routes';
-import type { World } from '../../kernel/world';
-import { addDiamonds, bucketBalance, takeDiamonds } from '../diamonds';
-import { refuseExcluded } from '../exclusion';
-import { shuffled } from '../quizzes/paper';
-import { addCash, spendPot } from '../wallet';
+import { addDiamonds, bucketBalance, takeDiamonds } from '@/local-server/areas/diamonds';
+import { refuseExcluded } from '@/local-server/areas/exclusion';
+import { shuffled } from '@/local-server/areas/quizzes/paper';
+import { addCash, spendPot } from '@/local-server/areas/wallet';
+import { kenyanDay } from '@/local-server/kernel/days';
+import { newId } from '@/local-server/kernel/ids';
+import { Refusal } from '@/local-server/kernel/routes';
+import type { World } from '@/local-server/kernel/world';
+import { diamondsForFee, jackpotFor, SILVER_PER_ANSWER } from '@/utils/quizPay';
 import type { Question } from './bank';
 import { type Config, type MadeQuiz, PRACTICE, ROUND_LENGTH } from './configs';
 
@@ -73,7 +73,7 @@ interface Rating {
   comment: string;
 }
 
-declare module '../../kernel/world' {
+declare module '@/local-server/kernel/world' {
   interface State {
     rounds: {
       attempts: Attempt[];

@@ -1,14 +1,14 @@
-import { minutesAndSeconds } from '../../../utils/dates';
-import type { Wire } from '../../../utils/json';
-import { JACKPOT_LIMIT_SECONDS } from '../../../utils/quizPay';
-import { idParam, pageOf, textParam } from '../../kernel/params';
-import { extraFields, isPlain } from '../../kernel/plain';
-import { member, Refusal, type RpcRoutes } from '../../kernel/routes';
-import type { World } from '../../kernel/world';
-import { exclusionReason } from '../exclusion';
-import { BOX_SIZE, boxProgressOf } from '../giftBoxes';
-import { nameFor } from '../people/members';
-import { dollars } from '../wallet';
+import { exclusionReason } from '@/local-server/areas/exclusion';
+import { BOX_SIZE, boxProgressOf } from '@/local-server/areas/giftBoxes';
+import { nameFor } from '@/local-server/areas/people/members';
+import { dollars } from '@/local-server/areas/wallet';
+import { idParam, pageOf, textParam } from '@/local-server/kernel/params';
+import { extraFields, isPlain } from '@/local-server/kernel/plain';
+import { member, Refusal, type RpcRoutes } from '@/local-server/kernel/routes';
+import type { World } from '@/local-server/kernel/world';
+import { minutesAndSeconds } from '@/utils/dates';
+import type { Wire } from '@/utils/json';
+import { JACKPOT_LIMIT_SECONDS } from '@/utils/quizPay';
 import { CATEGORIES, type Category, categoryOf } from './bank';
 import {
   type Config,

@@ -1,5 +1,5 @@
-import { ENTRY_LADDER } from '../../../utils/quizPay';
-import type { World } from '../../kernel/world';
+import type { World } from '@/local-server/kernel/world';
+import { ENTRY_LADDER } from '@/utils/quizPay';
 import { CATEGORIES, type Category, categoryOf, type Question } from './bank';
 
 /** Entry fees in cents. Free rounds pay Silver instead of diamonds. */

@@ -1,15 +1,15 @@
-import type { Wire } from '../../../utils/json';
-import { lookUp } from '../../../utils/lookUp';
-import { JACKPOT_MULTIPLE, jackpotFor } from '../../../utils/quizPay';
-import { area } from '../../kernel/area';
-import { HttpFailure } from '../../kernel/http';
-import { idParam, numberParam, textParam } from '../../kernel/params';
-import { extraFields, isPlain } from '../../kernel/plain';
-import { member, Refusal, type RpcRoutes } from '../../kernel/routes';
-import type { World } from '../../kernel/world';
-import { eventBonus } from '../megaEvents';
-import { answersParam } from '../quizzes/paper';
-import { dollars } from '../wallet';
+import { eventBonus } from '@/local-server/areas/megaEvents';
+import { answersParam } from '@/local-server/areas/quizzes/paper';
+import { dollars } from '@/local-server/areas/wallet';
+import { area } from '@/local-server/kernel/area';
+import { HttpFailure } from '@/local-server/kernel/http';
+import { idParam, numberParam, textParam } from '@/local-server/kernel/params';
+import { extraFields, isPlain } from '@/local-server/kernel/plain';
+import { member, Refusal, type RpcRoutes } from '@/local-server/kernel/routes';
+import type { World } from '@/local-server/kernel/world';
+import type { Wire } from '@/utils/json';
+import { lookUp } from '@/utils/lookUp';
+import { JACKPOT_MULTIPLE, jackpotFor } from '@/utils/quizPay';
 import {
   type Attempt,
   attemptOf,

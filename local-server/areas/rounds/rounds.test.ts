@@ -1,9 +1,10 @@
 /** @jest-environment node */
-import { list, records } from '../../../utils/json';
-import { signInAs } from '../../testClient';
-import { newServer } from '../../testServer';
-import { balanceOf, bucketBalance } from '../diamonds';
-import { balance } from '../money';
+
+import { balanceOf, bucketBalance } from '@/local-server/areas/diamonds';
+import { balance } from '@/local-server/areas/money';
+import { signInAs } from '@/local-server/testClient';
+import { newServer } from '@/local-server/testServer';
+import { list, records } from '@/utils/json';
 import { attemptOf } from './attempts';
 
 const START = '/api/mobile/quiz/start';

@@ -1,8 +1,8 @@
-import { DAY, timeWithZone } from '../../kernel/days';
-import { byId, newId } from '../../kernel/ids';
-import { extraFields, isPlain } from '../../kernel/plain';
-import type { World } from '../../kernel/world';
-import { notify } from '../notifications';
+import { notify } from '@/local-server/areas/notifications';
+import { DAY, timeWithZone } from '@/local-server/kernel/days';
+import { byId, newId } from '@/local-server/kernel/ids';
+import { extraFields, isPlain } from '@/local-server/kernel/plain';
+import type { World } from '@/local-server/kernel/world';
 import {
   type AskedQuestion,
   type Attempt,
@@ -25,7 +25,7 @@ interface SharedRound {
   isPaid: boolean;
 }
 
-declare module '../../kernel/world' {
+declare module '@/local-server/kernel/world' {
   interface State {
     sharedRounds: SharedRound[];
   }

@@ -1,11 +1,11 @@
-import { roundedAgo } from '../../../utils/dates';
-import type { Wire } from '../../../utils/json';
-import { MAX_LENGTHS } from '../../../utils/maxLengths';
-import { area } from '../../kernel/area';
-import { DAY, HOUR, LOST_MS } from '../../kernel/days';
-import { newId } from '../../kernel/ids';
-import { choiceParam, idParam, requiredText } from '../../kernel/params';
-import { isPlain } from '../../kernel/plain';
+import { isBlocked } from '@/local-server/areas/chat/blocks';
+import { notifyOnce } from '@/local-server/areas/notifications';
+import { nameFor } from '@/local-server/areas/people/members';
+import { area } from '@/local-server/kernel/area';
+import { DAY, HOUR, LOST_MS } from '@/local-server/kernel/days';
+import { newId } from '@/local-server/kernel/ids';
+import { choiceParam, idParam, requiredText } from '@/local-server/kernel/params';
+import { isPlain } from '@/local-server/kernel/plain';
 import {
   anyone,
   type Call,
@@ -13,12 +13,12 @@ import {
   member,
   Refusal,
   type RpcRoutes,
-} from '../../kernel/routes';
-import { linkToken } from '../../kernel/secrets';
-import type { World } from '../../kernel/world';
-import { isBlocked } from '../chat/blocks';
-import { notifyOnce } from '../notifications';
-import { nameFor } from '../people/members';
+} from '@/local-server/kernel/routes';
+import { linkToken } from '@/local-server/kernel/secrets';
+import type { World } from '@/local-server/kernel/world';
+import { roundedAgo } from '@/utils/dates';
+import type { Wire } from '@/utils/json';
+import { MAX_LENGTHS } from '@/utils/maxLengths';
 
 const CATEGORIES = ['honest', 'crush', 'confess', 'roast', 'bestie'] as const;
 const REACTIONS = ['heart', 'laugh', 'wow', 'fire'] as const;
@@ -41,7 +41,7 @@ interface Spill {
   messages: Message[];
 }
 
-declare module '../../kernel/world' {
+declare module '@/local-server/kernel/world' {
   interface State {
     spills: Spill[];
   }

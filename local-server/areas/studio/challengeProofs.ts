@@ -1,7 +1,7 @@
-import { isPlain } from '../../kernel/plain';
-import { Refusal } from '../../kernel/routes';
-import type { Account, World } from '../../kernel/world';
-import { isSamePost, platformOf } from '../earn/platforms';
+import { isSamePost, platformOf } from '@/local-server/areas/earn/platforms';
+import { isPlain } from '@/local-server/kernel/plain';
+import { Refusal } from '@/local-server/kernel/routes';
+import type { Account, World } from '@/local-server/kernel/world';
 import type { Clip, Proof } from './clips';
 
 /** The proof that a member has posted a video for an activity of the creator challenge. */

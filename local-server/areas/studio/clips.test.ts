@@ -1,7 +1,8 @@
 /** @jest-environment node */
-import { type Ask, send, sessionOf, signInAs } from '../../testClient';
-import { newServer } from '../../testServer';
-import { bucketBalance } from '../diamonds';
+
+import { bucketBalance } from '@/local-server/areas/diamonds';
+import { type Ask, send, sessionOf, signInAs } from '@/local-server/testClient';
+import { newServer } from '@/local-server/testServer';
 
 const PIXEL = 'R0lGODlhAQABAAAAACw=';
 /** The maker of clip 3. */

@@ -1,11 +1,11 @@
-import { toServerTime } from '../../../utils/time';
-import { DAY } from '../../kernel/days';
-import { newId } from '../../kernel/ids';
-import type { World } from '../../kernel/world';
-import { accountById } from '../accounts';
-import { notify } from '../notifications';
-import { nameFor } from '../people/members';
-import { addCash } from '../wallet';
+import { accountById } from '@/local-server/areas/accounts';
+import { notify } from '@/local-server/areas/notifications';
+import { nameFor } from '@/local-server/areas/people/members';
+import { addCash } from '@/local-server/areas/wallet';
+import { DAY } from '@/local-server/kernel/days';
+import { newId } from '@/local-server/kernel/ids';
+import type { World } from '@/local-server/kernel/world';
+import { toServerTime } from '@/utils/time';
 import { inviters, taskerTimes } from './taskers';
 
 /** For seven days, creators compete to bring the most taskers. Then the next contest starts. */

@@ -1,7 +1,8 @@
 /** @jest-environment node */
-import { type Ask, signInAs } from '../../testClient';
-import { newServer } from '../../testServer';
-import { potOf } from '../wallet';
+
+import { potOf } from '@/local-server/areas/wallet';
+import { type Ask, signInAs } from '@/local-server/testClient';
+import { newServer } from '@/local-server/testServer';
 
 const DAY = 86_400_000;
 

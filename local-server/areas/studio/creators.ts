@@ -1,13 +1,13 @@
-import { tierProgress } from '../../../utils/creatorTiers';
-import { kenyanTime, toServerTime } from '../../../utils/time';
-import { DAY, kenyanDay, kenyanMonth } from '../../kernel/days';
-import { Refusal } from '../../kernel/routes';
-import type { Account, World } from '../../kernel/world';
-import { accountById } from '../accounts';
-import { movesOf } from '../money';
-import { boardName, follows, isHidden, mayRank } from '../people/members';
-import { invitesOf } from '../referrals';
-import { FLOORS, inShillings, potOf, purseOf } from '../wallet';
+import { accountById } from '@/local-server/areas/accounts';
+import { movesOf } from '@/local-server/areas/money';
+import { boardName, follows, isHidden, mayRank } from '@/local-server/areas/people/members';
+import { invitesOf } from '@/local-server/areas/referrals';
+import { FLOORS, inShillings, potOf, purseOf } from '@/local-server/areas/wallet';
+import { DAY, kenyanDay, kenyanMonth } from '@/local-server/kernel/days';
+import { Refusal } from '@/local-server/kernel/routes';
+import type { Account, World } from '@/local-server/kernel/world';
+import { tierProgress } from '@/utils/creatorTiers';
+import { kenyanTime, toServerTime } from '@/utils/time';
 import { type Clip, clipRow, clipsOf, publishedClips } from './clips';
 import { earnedBy, funnelOf, GOLD_TYPE, inviters, taskersOf, VESTING_DAYS } from './taskers';
 

@@ -1,13 +1,10 @@
 import { rm } from 'node:fs/promises';
 import { join } from 'node:path';
-import { number, type Wire } from '../../../utils/json';
-import { MAX_LENGTHS } from '../../../utils/maxLengths';
-import { originOf } from '../../../utils/url';
-import { area } from '../../kernel/area';
-import { readFileCall } from '../../kernel/fileCall';
-import { serveFile } from '../../kernel/files';
-import { HttpFailure, sendJson } from '../../kernel/http';
-import { byId } from '../../kernel/ids';
+import { area } from '@/local-server/kernel/area';
+import { readFileCall } from '@/local-server/kernel/fileCall';
+import { serveFile } from '@/local-server/kernel/files';
+import { HttpFailure, sendJson } from '@/local-server/kernel/http';
+import { byId } from '@/local-server/kernel/ids';
 import {
   choiceParam,
   idParam,
@@ -15,10 +12,19 @@ import {
   pageParams,
   requiredText,
   textParam,
-} from '../../kernel/params';
-import { savePicture } from '../../kernel/pictures';
-import { type HttpRoutes, member, membersOnly, Refusal, type RpcRoutes } from '../../kernel/routes';
-import { newToken } from '../../kernel/secrets';
+} from '@/local-server/kernel/params';
+import { savePicture } from '@/local-server/kernel/pictures';
+import {
+  type HttpRoutes,
+  member,
+  membersOnly,
+  Refusal,
+  type RpcRoutes,
+} from '@/local-server/kernel/routes';
+import { newToken } from '@/local-server/kernel/secrets';
+import { number, type Wire } from '@/utils/json';
+import { MAX_LENGTHS } from '@/utils/maxLengths';
+import { originOf } from '@/utils/url';
 import { type ChallengeProof, proveChallenge } from './challengeProofs';
 import {
   type Clip,
@@ -51,7 +57,7 @@ import { todaysHand, topicsFor } from './topics';
 const MAX_VIDEO_BYTES = 200.05 * 1_048_576;
 const MAX_SECONDS = 600;
 
-declare module '../../kernel/world' {
+declare module '@/local-server/kernel/world' {
   interface State {
     studio: {
       clips: Clip[];

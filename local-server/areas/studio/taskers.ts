@@ -1,10 +1,10 @@
-import { DAY, kenyanMonth } from '../../kernel/days';
-import { extraFields } from '../../kernel/plain';
-import type { World } from '../../kernel/world';
-import { addDiamonds } from '../diamonds';
-import { type Invite, invitesOf } from '../referrals';
-import { judgedRounds } from '../rounds/attempts';
-import { addCash } from '../wallet';
+import { addDiamonds } from '@/local-server/areas/diamonds';
+import { type Invite, invitesOf } from '@/local-server/areas/referrals';
+import { judgedRounds } from '@/local-server/areas/rounds/attempts';
+import { addCash } from '@/local-server/areas/wallet';
+import { DAY, kenyanMonth } from '@/local-server/kernel/days';
+import { extraFields } from '@/local-server/kernel/plain';
+import type { World } from '@/local-server/kernel/world';
 
 /** What creators earn from members who joined with their code. */
 

@@ -1,9 +1,9 @@
-import { kenyanDay } from '../../kernel/days';
-import { byId } from '../../kernel/ids';
-import type { World } from '../../kernel/world';
-import { notify } from '../notifications';
-import { configById, configFor } from '../rounds/configs';
-import { isOffered } from '../tasks/funds';
+import { notify } from '@/local-server/areas/notifications';
+import { configById, configFor } from '@/local-server/areas/rounds/configs';
+import { isOffered } from '@/local-server/areas/tasks/funds';
+import { kenyanDay } from '@/local-server/kernel/days';
+import { byId } from '@/local-server/kernel/ids';
+import type { World } from '@/local-server/kernel/world';
 import { payGold } from './taskers';
 
 /** A subject on which creators are asked to make clips. */

@@ -2,11 +2,11 @@ import { createHash, randomBytes } from 'node:crypto';
 import { once } from 'node:events';
 import { readdirSync } from 'node:fs';
 import { type ClientRequest, type IncomingMessage, request } from 'node:http';
-import { FileContent, writeCallBody } from '../../../utils/callBody';
-import { record } from '../../../utils/json';
-import { readBody } from '../../kernel/http';
-import { sessionOf, signInAs } from '../../testClient';
-import { oneServer } from '../../testServer';
+import { readBody } from '@/local-server/kernel/http';
+import { sessionOf, signInAs } from '@/local-server/testClient';
+import { oneServer } from '@/local-server/testServer';
+import { FileContent, writeCallBody } from '@/utils/callBody';
+import { record } from '@/utils/json';
 
 const MEGABYTE = 1_048_576;
 const UPLOAD = '/api/studio/upload-video';

@@ -1,8 +1,8 @@
-import { idParam } from '../../kernel/params';
-import { member, type RpcRoutes } from '../../kernel/routes';
-import type { World } from '../../kernel/world';
-import { balanceOf } from '../diamonds';
-import { answersParam, shownPaper } from '../quizzes/paper';
+import { balanceOf } from '@/local-server/areas/diamonds';
+import { answersParam, shownPaper } from '@/local-server/areas/quizzes/paper';
+import { idParam } from '@/local-server/kernel/params';
+import { member, type RpcRoutes } from '@/local-server/kernel/routes';
+import type { World } from '@/local-server/kernel/world';
 import { taskMember } from './calls';
 import { taskById } from './funds';
 import { badgesOf, hasMicrotasks, tierOfMember, unlockMicrotasks } from './gates';

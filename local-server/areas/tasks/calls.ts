@@ -1,4 +1,4 @@
-import { type MemberCall, member, Refusal } from '../../kernel/routes';
+import { type MemberCall, member, Refusal } from '@/local-server/kernel/routes';
 import { placeOf } from './life';
 import type { Place } from './state';
 

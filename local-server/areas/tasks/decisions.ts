@@ -1,10 +1,10 @@
-import { timeWithZone } from '../../kernel/days';
-import { isPlain } from '../../kernel/plain';
-import { Refusal } from '../../kernel/routes';
-import type { Account, World } from '../../kernel/world';
-import { moveMoney } from '../money';
-import { notify, quoted, removeDeadline } from '../notifications';
-import { usd } from '../wallet';
+import { moveMoney } from '@/local-server/areas/money';
+import { notify, quoted, removeDeadline } from '@/local-server/areas/notifications';
+import { usd } from '@/local-server/areas/wallet';
+import { timeWithZone } from '@/local-server/kernel/days';
+import { isPlain } from '@/local-server/kernel/plain';
+import { Refusal } from '@/local-server/kernel/routes';
+import type { Account, World } from '@/local-server/kernel/world';
 import {
   canPay,
   costOfNext,

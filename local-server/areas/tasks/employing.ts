@@ -1,8 +1,8 @@
-import { toServerTime } from '../../../utils/time';
-import { kenyanMonth } from '../../kernel/days';
-import type { RpcRoutes } from '../../kernel/routes';
-import type { World } from '../../kernel/world';
-import { balance } from '../money';
+import { balance } from '@/local-server/areas/money';
+import { kenyanMonth } from '@/local-server/kernel/days';
+import type { RpcRoutes } from '@/local-server/kernel/routes';
+import type { World } from '@/local-server/kernel/world';
+import { toServerTime } from '@/utils/time';
 import { taskMember } from './calls';
 import { depositsOf, escrowOf, isFinished, postedTasks, spotsLeft } from './funds';
 import type { Task } from './state';

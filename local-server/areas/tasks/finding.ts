@@ -1,5 +1,5 @@
-import { idParam, numberParam, pageOf, pathId, textParam } from '../../kernel/params';
-import { anyone, type MemberCall, member, type RpcRoutes } from '../../kernel/routes';
+import { idParam, numberParam, pageOf, pathId, textParam } from '@/local-server/kernel/params';
+import { anyone, type MemberCall, member, type RpcRoutes } from '@/local-server/kernel/routes';
 import { taskMember } from './calls';
 import { isOffered, taskById } from './funds';
 import { isShown, shownTask } from './life';

@@ -1,9 +1,9 @@
-import { HOUR } from '../../kernel/days';
-import { Refusal } from '../../kernel/routes';
-import type { World } from '../../kernel/world';
-import { isBot } from '../accounts/seeds';
-import { balance, moveMoney } from '../money';
-import { purseOf } from '../wallet';
+import { isBot } from '@/local-server/areas/accounts/seeds';
+import { balance, moveMoney } from '@/local-server/areas/money';
+import { purseOf } from '@/local-server/areas/wallet';
+import { HOUR } from '@/local-server/kernel/days';
+import { Refusal } from '@/local-server/kernel/routes';
+import type { World } from '@/local-server/kernel/world';
 import type { Activity, Task } from './state';
 
 /** What is held for a task, and what it can still pay for. */

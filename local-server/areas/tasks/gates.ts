@@ -1,9 +1,9 @@
-import { utcDay } from '../../kernel/days';
-import { isPlain } from '../../kernel/plain';
-import { Refusal } from '../../kernel/routes';
-import type { World } from '../../kernel/world';
-import { earnedBadgesOf } from '../badges';
-import { takeDiamonds } from '../diamonds';
+import { earnedBadgesOf } from '@/local-server/areas/badges';
+import { takeDiamonds } from '@/local-server/areas/diamonds';
+import { utcDay } from '@/local-server/kernel/days';
+import { isPlain } from '@/local-server/kernel/plain';
+import { Refusal } from '@/local-server/kernel/routes';
+import type { World } from '@/local-server/kernel/world';
 import { type Task, TIERS, type Tier } from './state';
 
 const UNLOCK_FEE = 20;

@@ -1,6 +1,6 @@
-import type { Past } from '../../kernel/area';
-import { DAY, HOUR } from '../../kernel/days';
-import { moveMoney } from '../money';
+import { moveMoney } from '@/local-server/areas/money';
+import type { Past } from '@/local-server/kernel/area';
+import { DAY, HOUR } from '@/local-server/kernel/days';
 import { approveWork } from './decisions';
 import { costOf, earningsOf, escrowOf, taskById } from './funds';
 import { postSeeds, type Row, SAVANNA, taskOf } from './seeds';

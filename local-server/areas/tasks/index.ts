@@ -1,6 +1,6 @@
-import { area } from '../../kernel/area';
-import { DAY } from '../../kernel/days';
-import type { World } from '../../kernel/world';
+import { area } from '@/local-server/kernel/area';
+import { DAY } from '@/local-server/kernel/days';
+import type { World } from '@/local-server/kernel/world';
 import { applyingRoutes } from './applying';
 import { approveUnreviewed } from './decisions';
 import { employingRoutes } from './employing';

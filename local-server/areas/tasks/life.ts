@@ -1,15 +1,15 @@
-import { isWebAddress, originOf } from '../../../utils/url';
-import { HOUR, timeWithZone, utcDay } from '../../kernel/days';
-import { newId } from '../../kernel/ids';
-import { isPlain } from '../../kernel/plain';
-import { type MemberCall, Refusal } from '../../kernel/routes';
-import type { Account, World } from '../../kernel/world';
-import { isBlocked } from '../chat/blocks';
-import { tierOf } from '../membershipTiers';
-import { balance, moveMoney } from '../money';
-import { notify, quoted, removeDeadline } from '../notifications';
-import { countRightAnswers, paperOf } from '../quizzes/paper';
-import { usd } from '../wallet';
+import { isBlocked } from '@/local-server/areas/chat/blocks';
+import { tierOf } from '@/local-server/areas/membershipTiers';
+import { balance, moveMoney } from '@/local-server/areas/money';
+import { notify, quoted, removeDeadline } from '@/local-server/areas/notifications';
+import { countRightAnswers, paperOf } from '@/local-server/areas/quizzes/paper';
+import { usd } from '@/local-server/areas/wallet';
+import { HOUR, timeWithZone, utcDay } from '@/local-server/kernel/days';
+import { newId } from '@/local-server/kernel/ids';
+import { isPlain } from '@/local-server/kernel/plain';
+import { type MemberCall, Refusal } from '@/local-server/kernel/routes';
+import type { Account, World } from '@/local-server/kernel/world';
+import { isWebAddress, originOf } from '@/utils/url';
 import {
   approvedAt,
   costOf,

@@ -1,9 +1,9 @@
-import { MAX_LENGTHS } from '../../../utils/maxLengths';
-import { DAY } from '../../kernel/days';
-import { newId } from '../../kernel/ids';
-import { choiceParam, idParam, numberParam, requiredText } from '../../kernel/params';
-import { Refusal, type RpcRoutes } from '../../kernel/routes';
-import { usd } from '../wallet';
+import { usd } from '@/local-server/areas/wallet';
+import { DAY } from '@/local-server/kernel/days';
+import { newId } from '@/local-server/kernel/ids';
+import { choiceParam, idParam, numberParam, requiredText } from '@/local-server/kernel/params';
+import { Refusal, type RpcRoutes } from '@/local-server/kernel/routes';
+import { MAX_LENGTHS } from '@/utils/maxLengths';
 import { taskMember } from './calls';
 import { taskById } from './funds';
 import { closeTask, postTask } from './life';

@@ -1,11 +1,11 @@
 import { writeFileSync } from 'node:fs';
 import { join } from 'node:path';
-import { serveFile } from '../../kernel/files';
-import { HttpFailure } from '../../kernel/http';
-import { requiredText } from '../../kernel/params';
-import { type HttpRoutes, member, Refusal, type RpcRoutes } from '../../kernel/routes';
-import { newToken } from '../../kernel/secrets';
-import type { World } from '../../kernel/world';
+import { serveFile } from '@/local-server/kernel/files';
+import { HttpFailure } from '@/local-server/kernel/http';
+import { requiredText } from '@/local-server/kernel/params';
+import { type HttpRoutes, member, Refusal, type RpcRoutes } from '@/local-server/kernel/routes';
+import { newToken } from '@/local-server/kernel/secrets';
+import type { World } from '@/local-server/kernel/world';
 
 const MAX_BYTES = 20 * 1024 * 1024;
 

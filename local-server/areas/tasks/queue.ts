@@ -1,6 +1,6 @@
-import type { World } from '../../kernel/world';
-import { judgedRounds } from '../rounds/attempts';
-import { configById } from '../rounds/configs';
+import { judgedRounds } from '@/local-server/areas/rounds/attempts';
+import { configById } from '@/local-server/areas/rounds/configs';
+import type { World } from '@/local-server/kernel/world';
 import { spotsLeft } from './funds';
 import { givePlace } from './life';
 import type { Place, Task } from './state';

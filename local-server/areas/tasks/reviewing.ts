@@ -1,5 +1,5 @@
-import { idParam, numberParam, textParam } from '../../kernel/params';
-import { Refusal, type RpcRoutes } from '../../kernel/routes';
+import { idParam, numberParam, textParam } from '@/local-server/kernel/params';
+import { Refusal, type RpcRoutes } from '@/local-server/kernel/routes';
 import { taskMember } from './calls';
 import {
   activityFor,

@@ -1,8 +1,8 @@
-import { DAY } from '../../kernel/days';
-import { newId } from '../../kernel/ids';
-import type { State, World } from '../../kernel/world';
-import { isBot } from '../accounts/seeds';
-import { addCash } from '../wallet';
+import { isBot } from '@/local-server/areas/accounts/seeds';
+import { addCash } from '@/local-server/areas/wallet';
+import { DAY } from '@/local-server/kernel/days';
+import { newId } from '@/local-server/kernel/ids';
+import type { State, World } from '@/local-server/kernel/world';
 import { costOf } from './funds';
 import { expireTask, postTask } from './life';
 import { TASK_DEFAULTS, type Task, type Tier } from './state';

@@ -1,4 +1,4 @@
-import type { Paper } from '../quizzes/paper';
+import type { Paper } from '@/local-server/areas/quizzes/paper';
 
 /**
  * `fee` is what applying costs in diamonds (for microtasks, for a whole day). `least` and `most`
@@ -126,7 +126,7 @@ interface ProofFile {
   userId: number;
 }
 
-declare module '../../kernel/world' {
+declare module '@/local-server/kernel/world' {
   interface State {
     tasks: {
       list: Task[];

@@ -1,14 +1,14 @@
-import { number, record, records, text, type Wire } from '../../../utils/json';
-import { DAY, HOUR } from '../../kernel/days';
-import { setPlain } from '../../kernel/plain';
-import type { World } from '../../kernel/world';
-import { quietWorld } from '../../testWorld';
-import { questionsIn } from '../badges/bank';
-import { addDiamonds, balanceOf } from '../diamonds';
-import { balance, movesOf, type Purse } from '../money';
-import { profileOf } from '../people/members';
-import { playRound } from '../rounds';
-import { addCash } from '../wallet';
+import { questionsIn } from '@/local-server/areas/badges/bank';
+import { addDiamonds, balanceOf } from '@/local-server/areas/diamonds';
+import { balance, movesOf, type Purse } from '@/local-server/areas/money';
+import { profileOf } from '@/local-server/areas/people/members';
+import { playRound } from '@/local-server/areas/rounds';
+import { addCash } from '@/local-server/areas/wallet';
+import { DAY, HOUR } from '@/local-server/kernel/days';
+import { setPlain } from '@/local-server/kernel/plain';
+import type { World } from '@/local-server/kernel/world';
+import { quietWorld } from '@/local-server/testWorld';
+import { number, record, records, text, type Wire } from '@/utils/json';
 import { questionsFor } from './questions';
 
 const [MEMBER, FRIEND, EMPLOYER, STRANGER] = [11, 12, 15, 14];

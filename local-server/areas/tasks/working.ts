@@ -1,7 +1,7 @@
-import { number, records, text, type Wire } from '../../../utils/json';
-import { MAX_LENGTHS } from '../../../utils/maxLengths';
-import { choiceParam, idParam, requiredText, textParam } from '../../kernel/params';
-import { type MemberCall, member, Refusal, type RpcRoutes } from '../../kernel/routes';
+import { choiceParam, idParam, requiredText, textParam } from '@/local-server/kernel/params';
+import { type MemberCall, member, Refusal, type RpcRoutes } from '@/local-server/kernel/routes';
+import { number, records, text, type Wire } from '@/utils/json';
+import { MAX_LENGTHS } from '@/utils/maxLengths';
 import { ownPlace, ownPlaceById, taskMember } from './calls';
 import { REJECTED, submitWork } from './life';
 import { ownProof, proofRoutes } from './proofs';

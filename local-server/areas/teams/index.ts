@@ -1,8 +1,9 @@
-import type { Wire } from '../../../utils/json';
-import { area } from '../../kernel/area';
-import { DAY } from '../../kernel/days';
-import { byId, newId } from '../../kernel/ids';
-import { limitTries } from '../../kernel/limits';
+import { notify, quoted } from '@/local-server/areas/notifications';
+import { nameFor, reachableMember } from '@/local-server/areas/people/members';
+import { area } from '@/local-server/kernel/area';
+import { DAY } from '@/local-server/kernel/days';
+import { byId, newId } from '@/local-server/kernel/ids';
+import { limitTries } from '@/local-server/kernel/limits';
 import {
   idParam,
   numberParam,
@@ -10,12 +11,11 @@ import {
   requiredText,
   textParam,
   validName,
-} from '../../kernel/params';
-import { type MemberCall, member, Refusal, type RpcRoutes } from '../../kernel/routes';
-import { newCode } from '../../kernel/secrets';
-import type { World } from '../../kernel/world';
-import { notify, quoted } from '../notifications';
-import { nameFor, reachableMember } from '../people/members';
+} from '@/local-server/kernel/params';
+import { type MemberCall, member, Refusal, type RpcRoutes } from '@/local-server/kernel/routes';
+import { newCode } from '@/local-server/kernel/secrets';
+import type { World } from '@/local-server/kernel/world';
+import type { Wire } from '@/utils/json';
 import {
   addMember,
   challengeOf,
@@ -32,7 +32,7 @@ import {
   teamOf,
 } from './team';
 
-declare module '../../kernel/world' {
+declare module '@/local-server/kernel/world' {
   interface State {
     teams: Team[];
   }

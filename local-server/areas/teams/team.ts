@@ -1,9 +1,9 @@
-import { DAY } from '../../kernel/days';
-import { Refusal } from '../../kernel/routes';
-import type { World } from '../../kernel/world';
-import { winnerIdOf } from '../battles/battle';
-import { isBlocked } from '../chat/blocks';
-import { notify, quoted } from '../notifications';
+import { winnerIdOf } from '@/local-server/areas/battles/battle';
+import { isBlocked } from '@/local-server/areas/chat/blocks';
+import { notify, quoted } from '@/local-server/areas/notifications';
+import { DAY } from '@/local-server/kernel/days';
+import { Refusal } from '@/local-server/kernel/routes';
+import type { World } from '@/local-server/kernel/world';
 
 interface Seat {
   userId: number;

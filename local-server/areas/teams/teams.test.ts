@@ -1,8 +1,9 @@
 /** @jest-environment node */
-import { record, records } from '../../../utils/json';
-import { quietWorld } from '../../testWorld';
-import { blockMember } from '../chat/contacts';
-import { profileOf } from '../people/members';
+
+import { blockMember } from '@/local-server/areas/chat/contacts';
+import { profileOf } from '@/local-server/areas/people/members';
+import { quietWorld } from '@/local-server/testWorld';
+import { record, records } from '@/utils/json';
 
 const [ANNE, BEN, EVE, NEIGHBOUR] = [11, 12, 14, 103];
 const [LIONS, STARS] = [8_901, 8_902];

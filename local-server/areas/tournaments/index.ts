@@ -1,7 +1,11 @@
-import type { Wire } from '../../../utils/json';
-import { MAX_LENGTHS } from '../../../utils/maxLengths';
-import { area, type Past } from '../../kernel/area';
-import { byId } from '../../kernel/ids';
+import { isBlocked } from '@/local-server/areas/chat/blocks';
+import { playerName } from '@/local-server/areas/people/members';
+import { potOf, sharesOf } from '@/local-server/areas/pools/pot';
+import { CATEGORIES } from '@/local-server/areas/rounds/bank';
+import { ownRound } from '@/local-server/areas/rounds/shared';
+import { dollars } from '@/local-server/areas/wallet';
+import { area, type Past } from '@/local-server/kernel/area';
+import { byId } from '@/local-server/kernel/ids';
 import {
   choiceParam,
   idParam,
@@ -9,16 +13,12 @@ import {
   requiredText,
   textParam,
   validName,
-} from '../../kernel/params';
-import { extraFields } from '../../kernel/plain';
-import { type MemberCall, member, Refusal, type RpcRoutes } from '../../kernel/routes';
-import type { World } from '../../kernel/world';
-import { isBlocked } from '../chat/blocks';
-import { playerName } from '../people/members';
-import { potOf, sharesOf } from '../pools/pot';
-import { CATEGORIES } from '../rounds/bank';
-import { ownRound } from '../rounds/shared';
-import { dollars } from '../wallet';
+} from '@/local-server/kernel/params';
+import { extraFields } from '@/local-server/kernel/plain';
+import { type MemberCall, member, Refusal, type RpcRoutes } from '@/local-server/kernel/routes';
+import type { World } from '@/local-server/kernel/world';
+import type { Wire } from '@/utils/json';
+import { MAX_LENGTHS } from '@/utils/maxLengths';
 import {
   advanceTournament,
   FORMATS,
@@ -33,7 +33,7 @@ import {
   winnerOf,
 } from './tournament';
 
-declare module '../../kernel/world' {
+declare module '@/local-server/kernel/world' {
   interface State {
     tournaments: Tournament[];
   }

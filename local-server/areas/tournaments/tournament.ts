@@ -1,11 +1,6 @@
-import { WINNER_SHARES } from '../../../utils/prizes';
-import { DAY } from '../../kernel/days';
-import { newId } from '../../kernel/ids';
-import { Refusal } from '../../kernel/routes';
-import type { World } from '../../kernel/world';
-import { isBot } from '../accounts/seeds';
-import { isExcluded } from '../exclusion';
-import { notify, quoted } from '../notifications';
+import { isBot } from '@/local-server/areas/accounts/seeds';
+import { isExcluded } from '@/local-server/areas/exclusion';
+import { notify, quoted } from '@/local-server/areas/notifications';
 import {
   botName,
   type Entry,
@@ -14,7 +9,7 @@ import {
   payPrizes,
   refundEntry,
   resultPage,
-} from '../pools/pot';
+} from '@/local-server/areas/pools/pot';
 import {
   callToPlay,
   isTimeOver,
@@ -22,7 +17,12 @@ import {
   scoreIn,
   UNPLAYED,
   whyOnlyFree,
-} from '../rounds/shared';
+} from '@/local-server/areas/rounds/shared';
+import { DAY } from '@/local-server/kernel/days';
+import { newId } from '@/local-server/kernel/ids';
+import { Refusal } from '@/local-server/kernel/routes';
+import type { World } from '@/local-server/kernel/world';
+import { WINNER_SHARES } from '@/utils/prizes';
 
 export const FORMATS = ['single_elim', 'round_robin'] as const;
 

@@ -1,12 +1,13 @@
 /** @jest-environment node */
-import { record, records } from '../../../utils/json';
-import { DAY, HOUR } from '../../kernel/days';
-import { quietWorld } from '../../testWorld';
-import { balance } from '../money';
-import { setSwitches } from '../preferences/switches';
-import { playRound } from '../rounds';
-import { practiceOf } from '../rounds/configs';
-import { addCash, cashOf } from '../wallet';
+
+import { balance } from '@/local-server/areas/money';
+import { setSwitches } from '@/local-server/areas/preferences/switches';
+import { playRound } from '@/local-server/areas/rounds';
+import { practiceOf } from '@/local-server/areas/rounds/configs';
+import { addCash, cashOf } from '@/local-server/areas/wallet';
+import { DAY, HOUR } from '@/local-server/kernel/days';
+import { quietWorld } from '@/local-server/testWorld';
+import { record, records } from '@/utils/json';
 
 const [ANNE, BEN] = [11, 12];
 

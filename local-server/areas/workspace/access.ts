@@ -1,7 +1,7 @@
-import type { Wire } from '../../../utils/json';
-import { type MemberCall, member, Refusal, type RpcRoute } from '../../kernel/routes';
-import { TOO_MANY_TRIES } from '../accounts';
-import { jobOf, type Role } from '../market/merchants';
+import { TOO_MANY_TRIES } from '@/local-server/areas/accounts';
+import { jobOf, type Role } from '@/local-server/areas/market/merchants';
+import { type MemberCall, member, Refusal, type RpcRoute } from '@/local-server/kernel/routes';
+import type { Wire } from '@/utils/json';
 
 type Workplace = NonNullable<ReturnType<typeof jobOf>>;
 

@@ -1,15 +1,15 @@
-import { toServerTime } from '../../../utils/time';
-import { choiceParam, idParam, numberParam, requiredText } from '../../kernel/params';
-import { extraFields } from '../../kernel/plain';
-import { Refusal } from '../../kernel/routes';
-import type { World } from '../../kernel/world';
-import { itemById, merchantById, offerById } from '../market';
-import { DIAMOND_KES } from '../market/offers';
-import { changePool, poolMoves, poolOf } from '../market/pool';
-import type { PoolMove } from '../market/state';
-import { moveMoney, shillings } from '../money';
-import { addPayments, type Prompt } from '../payments';
-import { earningsOf } from '../payouts';
+import { itemById, merchantById, offerById } from '@/local-server/areas/market';
+import { DIAMOND_KES } from '@/local-server/areas/market/offers';
+import { changePool, poolMoves, poolOf } from '@/local-server/areas/market/pool';
+import type { PoolMove } from '@/local-server/areas/market/state';
+import { moveMoney, shillings } from '@/local-server/areas/money';
+import { addPayments, type Prompt } from '@/local-server/areas/payments';
+import { earningsOf } from '@/local-server/areas/payouts';
+import { choiceParam, idParam, numberParam, requiredText } from '@/local-server/kernel/params';
+import { extraFields } from '@/local-server/kernel/plain';
+import { Refusal } from '@/local-server/kernel/routes';
+import type { World } from '@/local-server/kernel/world';
+import { toServerTime } from '@/utils/time';
 import { ownerOnly, type ShopCall, type ShopRoutes } from './access';
 
 const MIN_TOPUP = 100;

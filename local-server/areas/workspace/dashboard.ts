@@ -1,14 +1,19 @@
-import { toServerTime } from '../../../utils/time';
-import { kenyanDay } from '../../kernel/days';
-import { coverOf } from '../market';
-import { ITEM_CATEGORIES, ITEM_UNITS, itemState, itemsOf } from '../market/listings';
-import { isListed, merchantCode, whyUnlisted } from '../market/merchants';
-import { waysReply } from '../market/terms';
-import { billOf } from '../orders/bill';
-import { isPurchase, numberOf } from '../orders/life';
-import type { Order } from '../orders/state';
-import { earningsOf } from '../payouts';
-import { visitsTo } from '../visits';
+import { coverOf } from '@/local-server/areas/market';
+import {
+  ITEM_CATEGORIES,
+  ITEM_UNITS,
+  itemState,
+  itemsOf,
+} from '@/local-server/areas/market/listings';
+import { isListed, merchantCode, whyUnlisted } from '@/local-server/areas/market/merchants';
+import { waysReply } from '@/local-server/areas/market/terms';
+import { billOf } from '@/local-server/areas/orders/bill';
+import { isPurchase, numberOf } from '@/local-server/areas/orders/life';
+import type { Order } from '@/local-server/areas/orders/state';
+import { earningsOf } from '@/local-server/areas/payouts';
+import { visitsTo } from '@/local-server/areas/visits';
+import { kenyanDay } from '@/local-server/kernel/days';
+import { toServerTime } from '@/utils/time';
 import { ownerAndStaff, type ShopRoutes } from './access';
 import { shopOrderState } from './orderReply';
 import { ordersOf, placedAt } from './orders';

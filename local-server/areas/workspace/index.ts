@@ -1,4 +1,4 @@
-import { area } from '../../kernel/area';
+import { area } from '@/local-server/kernel/area';
 import { type ShopRoutes, shopRoute } from './access';
 import { offerBalanceRoutes } from './balance';
 import { dashboardRoutes } from './dashboard';

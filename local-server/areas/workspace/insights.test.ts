@@ -1,7 +1,8 @@
 /** @jest-environment node */
-import { record, records } from '../../../utils/json';
-import { DAY, HOUR } from '../../kernel/days';
-import { quietWorld } from '../../testWorld';
+
+import { DAY, HOUR } from '@/local-server/kernel/days';
+import { quietWorld } from '@/local-server/testWorld';
+import { record, records } from '@/utils/json';
 
 const INSIGHTS = '/api/v1/community/merchant/me/insights';
 const OFFERS = '/api/v1/community/merchant/me/offers';

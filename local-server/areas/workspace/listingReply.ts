@@ -1,15 +1,15 @@
-import { hasEnded } from '../../../utils/orderStates';
-import { toServerTime } from '../../../utils/time';
-import { kenyanDay } from '../../kernel/days';
-import { extraFields } from '../../kernel/plain';
-import type { World } from '../../kernel/world';
-import { coverOf, merchantById } from '../market';
-import { itemCode, itemState, stockState } from '../market/listings';
-import type { Role } from '../market/merchants';
-import { offerState, offersOn, offerToShow } from '../market/offers';
-import type { Item } from '../market/state';
-import { billOf } from '../orders/bill';
-import { viewsOf } from '../visits';
+import { coverOf, merchantById } from '@/local-server/areas/market';
+import { itemCode, itemState, stockState } from '@/local-server/areas/market/listings';
+import type { Role } from '@/local-server/areas/market/merchants';
+import { offerState, offersOn, offerToShow } from '@/local-server/areas/market/offers';
+import type { Item } from '@/local-server/areas/market/state';
+import { billOf } from '@/local-server/areas/orders/bill';
+import { viewsOf } from '@/local-server/areas/visits';
+import { kenyanDay } from '@/local-server/kernel/days';
+import { extraFields } from '@/local-server/kernel/plain';
+import type { World } from '@/local-server/kernel/world';
+import { hasEnded } from '@/utils/orderStates';
+import { toServerTime } from '@/utils/time';
 import { offerReply } from './offerReply';
 
 /** How many days the figures of a listing cover. */

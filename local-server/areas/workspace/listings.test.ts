@@ -1,8 +1,9 @@
 /** @jest-environment node */
-import { list, record, records } from '../../../utils/json';
-import { signInAs } from '../../testClient';
-import { newServer } from '../../testServer';
-import { itemById, merchantById } from '../market';
+
+import { itemById, merchantById } from '@/local-server/areas/market';
+import { signInAs } from '@/local-server/testClient';
+import { newServer } from '@/local-server/testServer';
+import { list, record, records } from '@/utils/json';
 
 const ME = '/api/v1/community/merchant/me';
 const [PILAU, LIVE, SOLD_OUT, PAUSED, OTHER_SHOP] = [101, 111, 112, 113, 201];

@@ -1,10 +1,3 @@
-import { list, number, record, type Wire } from '../../../utils/json';
-import { DAY, parseKenyanTime } from '../../kernel/days';
-import { countByFilter, type Filters } from '../../kernel/filters';
-import { choiceParam, idParam, numberParam, textParam } from '../../kernel/params';
-import { savePicture } from '../../kernel/pictures';
-import { Refusal } from '../../kernel/routes';
-import type { World } from '../../kernel/world';
 import {
   archiveItem,
   dropDraft,
@@ -22,8 +15,15 @@ import {
   publishItem,
   recordChange,
   resumeItem,
-} from '../market/listings';
-import { type Item, PAUSES } from '../market/state';
+} from '@/local-server/areas/market/listings';
+import { type Item, PAUSES } from '@/local-server/areas/market/state';
+import { DAY, parseKenyanTime } from '@/local-server/kernel/days';
+import { countByFilter, type Filters } from '@/local-server/kernel/filters';
+import { choiceParam, idParam, numberParam, textParam } from '@/local-server/kernel/params';
+import { savePicture } from '@/local-server/kernel/pictures';
+import { Refusal } from '@/local-server/kernel/routes';
+import type { World } from '@/local-server/kernel/world';
+import { list, number, record, type Wire } from '@/utils/json';
 import { ownerAndStaff, type ShopCall, type ShopRoutes } from './access';
 import { listingDetail, listingReply } from './listingReply';
 

@@ -1,11 +1,11 @@
-import { toServerTime } from '../../../utils/time';
-import { extraFields } from '../../kernel/plain';
-import type { World } from '../../kernel/world';
-import { coverOf, itemById, merchantById } from '../market';
-import { isOnSale } from '../market/listings';
-import { isPriceTooLow, type OfferState, offerState } from '../market/offers';
-import type { Offer } from '../market/state';
-import { withVat } from '../orders/bill';
+import { coverOf, itemById, merchantById } from '@/local-server/areas/market';
+import { isOnSale } from '@/local-server/areas/market/listings';
+import { isPriceTooLow, type OfferState, offerState } from '@/local-server/areas/market/offers';
+import type { Offer } from '@/local-server/areas/market/state';
+import { withVat } from '@/local-server/areas/orders/bill';
+import { extraFields } from '@/local-server/kernel/plain';
+import type { World } from '@/local-server/kernel/world';
+import { toServerTime } from '@/utils/time';
 
 /** Returns the state of an offer as its shop sees it: paused while its listing is. */
 export function shopOfferState(world: World, offer: Offer): OfferState {

@@ -1,11 +1,12 @@
 /** @jest-environment node */
-import { record, records } from '../../../utils/json';
-import { signInAs } from '../../testClient';
-import { newServer } from '../../testServer';
-import { addDiamonds } from '../diamonds';
-import { merchantById } from '../market';
-import { changePool, poolOf } from '../market/pool';
-import { balance, moveMoney } from '../money';
+
+import { addDiamonds } from '@/local-server/areas/diamonds';
+import { merchantById } from '@/local-server/areas/market';
+import { changePool, poolOf } from '@/local-server/areas/market/pool';
+import { balance, moveMoney } from '@/local-server/areas/money';
+import { signInAs } from '@/local-server/testClient';
+import { newServer } from '@/local-server/testServer';
+import { record, records } from '@/utils/json';
 
 const ME = '/api/v1/community/merchant/me';
 const SHOP = 1;

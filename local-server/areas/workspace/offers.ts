@@ -1,14 +1,20 @@
-import type { Wire } from '../../../utils/json';
-import { DAY, kenyanDay, parseKenyanTime } from '../../kernel/days';
-import { choiceParam, idParam, numberParam, textParam } from '../../kernel/params';
-import { extraFields } from '../../kernel/plain';
-import { Refusal } from '../../kernel/routes';
-import type { World } from '../../kernel/world';
-import { dropOffer, endOffer, pauseOffer, publishOffer, resumeOffer } from '../market/offerSteps';
-import { newOffer, offersOf, termsOf } from '../market/offers';
-import { poolOf } from '../market/pool';
-import type { Item, Merchant, Offer } from '../market/state';
-import { withVat } from '../orders/bill';
+import {
+  dropOffer,
+  endOffer,
+  pauseOffer,
+  publishOffer,
+  resumeOffer,
+} from '@/local-server/areas/market/offerSteps';
+import { newOffer, offersOf, termsOf } from '@/local-server/areas/market/offers';
+import { poolOf } from '@/local-server/areas/market/pool';
+import type { Item, Merchant, Offer } from '@/local-server/areas/market/state';
+import { withVat } from '@/local-server/areas/orders/bill';
+import { DAY, kenyanDay, parseKenyanTime } from '@/local-server/kernel/days';
+import { choiceParam, idParam, numberParam, textParam } from '@/local-server/kernel/params';
+import { extraFields } from '@/local-server/kernel/plain';
+import { Refusal } from '@/local-server/kernel/routes';
+import type { World } from '@/local-server/kernel/world';
+import type { Wire } from '@/utils/json';
 import { ownerOnly, type ShopCall, type ShopRoutes } from './access';
 import { ownItem } from './listings';
 import { offerReply, shopOfferState } from './offerReply';

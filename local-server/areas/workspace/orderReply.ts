@@ -1,18 +1,18 @@
-import type { OrderState } from '../../../utils/orderStates';
-import { kenyanPhone } from '../../../utils/phone';
-import { toServerTime } from '../../../utils/time';
-import { extraFields } from '../../kernel/plain';
-import type { World } from '../../kernel/world';
-import { nameOf } from '../accounts';
-import { merchantById } from '../market';
-import type { Role } from '../market/merchants';
-import type { Merchant } from '../market/state';
-import { billOf } from '../orders/bill';
-import { delayOf } from '../orders/due';
-import { distanceOf, slotLabel } from '../orders/fulfilment';
-import { isPurchase, numberOf, sharesOf } from '../orders/life';
-import { labelFor, timeline } from '../orders/reply';
-import type { Order } from '../orders/state';
+import { nameOf } from '@/local-server/areas/accounts';
+import { merchantById } from '@/local-server/areas/market';
+import type { Role } from '@/local-server/areas/market/merchants';
+import type { Merchant } from '@/local-server/areas/market/state';
+import { billOf } from '@/local-server/areas/orders/bill';
+import { delayOf } from '@/local-server/areas/orders/due';
+import { distanceOf, slotLabel } from '@/local-server/areas/orders/fulfilment';
+import { isPurchase, numberOf, sharesOf } from '@/local-server/areas/orders/life';
+import { labelFor, timeline } from '@/local-server/areas/orders/reply';
+import type { Order } from '@/local-server/areas/orders/state';
+import { extraFields } from '@/local-server/kernel/plain';
+import type { World } from '@/local-server/kernel/world';
+import type { OrderState } from '@/utils/orderStates';
+import { kenyanPhone } from '@/utils/phone';
+import { toServerTime } from '@/utils/time';
 
 type ShopState = Exclude<OrderState, 'draft'> | 'accepted';
 

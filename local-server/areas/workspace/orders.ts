@@ -1,6 +1,3 @@
-import { choiceParam, idParam, numberParam, textParam } from '../../kernel/params';
-import { Refusal } from '../../kernel/routes';
-import type { World } from '../../kernel/world';
 import {
   acceptOrder,
   cancelOrder,
@@ -9,8 +6,11 @@ import {
   orderById,
   prepareOrder,
   updateOrder,
-} from '../orders/life';
-import type { Order } from '../orders/state';
+} from '@/local-server/areas/orders/life';
+import type { Order } from '@/local-server/areas/orders/state';
+import { choiceParam, idParam, numberParam, textParam } from '@/local-server/kernel/params';
+import { Refusal } from '@/local-server/kernel/routes';
+import type { World } from '@/local-server/kernel/world';
 import { ownerAndStaff, type ShopCall, type ShopRoutes } from './access';
 import { actionsOf, isMatch, orderReply, orderRow, reasonsFor, shopOrderState } from './orderReply';
 

@@ -1,8 +1,4 @@
-import { toServerTime } from '../../../utils/time';
-import { numberParam, requiredText } from '../../kernel/params';
-import { Refusal } from '../../kernel/routes';
-import type { World } from '../../kernel/world';
-import type { Merchant } from '../market/state';
+import type { Merchant } from '@/local-server/areas/market/state';
 import {
   confirmNumber,
   earningsOf,
@@ -13,7 +9,11 @@ import {
   receiptFor,
   requestNumberChange,
   withdrawEarnings,
-} from '../payouts';
+} from '@/local-server/areas/payouts';
+import { numberParam, requiredText } from '@/local-server/kernel/params';
+import { Refusal } from '@/local-server/kernel/routes';
+import type { World } from '@/local-server/kernel/world';
+import { toServerTime } from '@/utils/time';
 import { ownerOnly, type ShopRoutes } from './access';
 
 const phoneEnding = (phone?: string): string => (phone ? `•••• ${phone.slice(-3)}` : '');

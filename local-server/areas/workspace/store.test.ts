@@ -1,14 +1,15 @@
 /** @jest-environment node */
-import { list, record, records, text } from '../../../utils/json';
-import { DAY, HOUR } from '../../kernel/days';
-import type { Account } from '../../kernel/world';
-import { type Ask, signInAs } from '../../testClient';
-import { newServer } from '../../testServer';
-import { accountById } from '../accounts';
-import { itemById, merchantById } from '../market';
-import { openLabel, windowsOn } from '../market/hours';
-import { decideChange } from '../market/merchants';
-import type { Hours, Item, Merchant } from '../market/state';
+
+import { accountById } from '@/local-server/areas/accounts';
+import { itemById, merchantById } from '@/local-server/areas/market';
+import { openLabel, windowsOn } from '@/local-server/areas/market/hours';
+import { decideChange } from '@/local-server/areas/market/merchants';
+import type { Hours, Item, Merchant } from '@/local-server/areas/market/state';
+import { DAY, HOUR } from '@/local-server/kernel/days';
+import type { Account } from '@/local-server/kernel/world';
+import { type Ask, signInAs } from '@/local-server/testClient';
+import { newServer } from '@/local-server/testServer';
+import { list, record, records, text } from '@/utils/json';
 
 const ME = '/api/v1/community/merchant/me';
 const INVITES = '/api/v1/community/merchant/staff-invites';

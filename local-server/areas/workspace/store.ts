@@ -1,14 +1,8 @@
 import { createHash } from 'node:crypto';
-import { list, number, record, type Wire } from '../../../utils/json';
-import { localPhone } from '../../../utils/phone';
-import { kenyanDate, toServerTime } from '../../../utils/time';
-import { savePicture } from '../../kernel/pictures';
-import { extraFields } from '../../kernel/plain';
-import { Refusal } from '../../kernel/routes';
-import { changesIn } from '../market/changes';
-import { counterPage } from '../market/counter';
-import { openLabel } from '../market/hours';
-import { updateFulfilment } from '../market/listings';
+import { changesIn } from '@/local-server/areas/market/changes';
+import { counterPage } from '@/local-server/areas/market/counter';
+import { openLabel } from '@/local-server/areas/market/hours';
+import { updateFulfilment } from '@/local-server/areas/market/listings';
 import {
   addressOf,
   categoryOf,
@@ -17,11 +11,17 @@ import {
   pinReply,
   proposeChange,
   publicPhone,
-} from '../market/merchants';
-import type { Item } from '../market/state';
-import { helpersOf } from '../market/team';
-import { termsReply } from '../market/terms';
-import { dueWhileClosed, notifyOfHours } from '../orders/due';
+} from '@/local-server/areas/market/merchants';
+import type { Item } from '@/local-server/areas/market/state';
+import { helpersOf } from '@/local-server/areas/market/team';
+import { termsReply } from '@/local-server/areas/market/terms';
+import { dueWhileClosed, notifyOfHours } from '@/local-server/areas/orders/due';
+import { savePicture } from '@/local-server/kernel/pictures';
+import { extraFields } from '@/local-server/kernel/plain';
+import { Refusal } from '@/local-server/kernel/routes';
+import { list, number, record, type Wire } from '@/utils/json';
+import { localPhone } from '@/utils/phone';
+import { kenyanDate, toServerTime } from '@/utils/time';
 import { ownerAndStaff, ownerOnly, type ShopCall, type ShopRoutes } from './access';
 import { payoutNumberReply } from './payout';
 import { detailsIn, hoursIn, requestIn, termsIn } from './storeValues';

@@ -1,13 +1,13 @@
-import { record, text, type Wire } from '../../../utils/json';
-import { kenyanPhone } from '../../../utils/phone';
-import { isTime, WEEKDAYS } from '../../../utils/week';
-import { byId } from '../../kernel/ids';
-import { choiceParam, idParam, numberParam, textParam } from '../../kernel/params';
-import { Refusal } from '../../kernel/routes';
-import type { World } from '../../kernel/world';
-import { addressOf } from '../market/merchants';
-import type { Hours, Merchant, StoreChange } from '../market/state';
-import { areasIn } from '../market/terms';
+import { addressOf } from '@/local-server/areas/market/merchants';
+import type { Hours, Merchant, StoreChange } from '@/local-server/areas/market/state';
+import { areasIn } from '@/local-server/areas/market/terms';
+import { byId } from '@/local-server/kernel/ids';
+import { choiceParam, idParam, numberParam, textParam } from '@/local-server/kernel/params';
+import { Refusal } from '@/local-server/kernel/routes';
+import type { World } from '@/local-server/kernel/world';
+import { record, text, type Wire } from '@/utils/json';
+import { kenyanPhone } from '@/utils/phone';
+import { isTime, WEEKDAYS } from '@/utils/week';
 
 const MAX_PREPARATION = 7 * 24 * 60;
 const FARTHEST_KM = 500;

@@ -1,14 +1,20 @@
 /** @jest-environment node */
-import { record, records } from '../../../utils/json';
-import type { Account } from '../../kernel/world';
-import { dice, quietWorld } from '../../testWorld';
-import { accountById } from '../accounts';
-import { addDiamonds } from '../diamonds';
-import { merchantById } from '../market';
-import { offersOf } from '../market/offers';
-import type { Merchant } from '../market/state';
-import { balance, moveMoney } from '../money';
-import { offerProblem, payDiscount, redeemOffer, reverseRedemption } from '../redemptions';
+
+import { accountById } from '@/local-server/areas/accounts';
+import { addDiamonds } from '@/local-server/areas/diamonds';
+import { merchantById } from '@/local-server/areas/market';
+import { offersOf } from '@/local-server/areas/market/offers';
+import type { Merchant } from '@/local-server/areas/market/state';
+import { balance, moveMoney } from '@/local-server/areas/money';
+import {
+  offerProblem,
+  payDiscount,
+  redeemOffer,
+  reverseRedemption,
+} from '@/local-server/areas/redemptions';
+import type { Account } from '@/local-server/kernel/world';
+import { dice, quietWorld } from '@/local-server/testWorld';
+import { record, records } from '@/utils/json';
 
 const ME = '/api/v1/community/merchant/me';
 const SHOP = 1;

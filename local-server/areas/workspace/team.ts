@@ -1,16 +1,16 @@
-import { maskedPhone } from '../../../utils/phone';
-import { idParam, textParam } from '../../kernel/params';
-import { member, type RpcRoutes } from '../../kernel/routes';
-import { accountById, nameOf } from '../accounts';
-import { merchantById } from '../market';
-import { categoryOf } from '../market/merchants';
+import { accountById, nameOf } from '@/local-server/areas/accounts';
+import { merchantById } from '@/local-server/areas/market';
+import { categoryOf } from '@/local-server/areas/market/merchants';
 import {
   answerInvitation,
   dismissHelper,
   helpersOf,
   invitationsTo,
   inviteHelper,
-} from '../market/team';
+} from '@/local-server/areas/market/team';
+import { idParam, textParam } from '@/local-server/kernel/params';
+import { member, type RpcRoutes } from '@/local-server/kernel/routes';
+import { maskedPhone } from '@/utils/phone';
 import { ownerAndStaff, ownerOnly, type ShopCall, type ShopRoutes } from './access';
 
 function teamReply({ world, merchant, role }: ShopCall) {

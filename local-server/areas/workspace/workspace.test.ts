@@ -1,10 +1,11 @@
 /** @jest-environment node */
-import { record, records } from '../../../utils/json';
-import { type Ask, signInAs } from '../../testClient';
-import { newServer } from '../../testServer';
-import { liveOffers, merchantById } from '../market';
-import { balance } from '../money';
-import { approveOrder, cancelOrder, orderById } from '../orders/life';
+
+import { liveOffers, merchantById } from '@/local-server/areas/market';
+import { balance } from '@/local-server/areas/money';
+import { approveOrder, cancelOrder, orderById } from '@/local-server/areas/orders/life';
+import { type Ask, signInAs } from '@/local-server/testClient';
+import { newServer } from '@/local-server/testServer';
+import { record, records } from '@/utils/json';
 
 const ME = '/api/v1/community/merchant/me';
 /** Paid, but not accepted yet. */

@@ -1,6 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { Icon } from '../../../platform/Icon';
-import { c, space } from '../../../theme/tokens';
+import { Icon } from '@/platform/Icon';
+import { c, space } from '@/theme/tokens';
 
 interface CheckoutStepsProps {
   /** From 1 to 3. Higher if all steps are done. */

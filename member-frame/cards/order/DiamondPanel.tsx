@@ -1,9 +1,9 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { c, radius, space, type } from '../../../theme/tokens';
-import { formatWhole } from '../../../utils/currency';
-import type { Order } from '../../data/orders';
-import { Disc } from '../../kit/Disc';
-import { Gem } from '../../kit/Gem';
+import type { Order } from '@/member-frame/data/orders';
+import { Disc } from '@/member-frame/kit/Disc';
+import { Gem } from '@/member-frame/kit/Gem';
+import { c, radius, space, type } from '@/theme/tokens';
+import { formatWhole } from '@/utils/currency';
 
 interface DiamondPanelProps {
   order: Pick<Order, 'amounts' | 'balance'>;

@@ -1,9 +1,9 @@
 import type { Ref } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { Icon } from '../../../platform/Icon';
-import { LiveRegion } from '../../../platform/LiveRegion';
-import { c, radius, space } from '../../../theme/tokens';
-import type { OrderIssue } from '../../data/orders';
+import type { OrderIssue } from '@/member-frame/data/orders';
+import { Icon } from '@/platform/Icon';
+import { LiveRegion } from '@/platform/LiveRegion';
+import { c, radius, space } from '@/theme/tokens';
 
 interface IssueListProps {
   issues: readonly OrderIssue[];

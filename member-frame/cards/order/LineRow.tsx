@@ -1,13 +1,13 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { mediaSource } from '../../../api/media';
-import { Icon } from '../../../platform/Icon';
-import { Picture } from '../../../platform/Picture';
-import { c, radius, space, type } from '../../../theme/tokens';
-import { ksh } from '../../../utils/currency';
-import { USED_OFFER } from '../../data/merchants';
-import type { OrderLine } from '../../data/orders';
-import { Card } from '../../kit/Card';
+import { mediaSource } from '@/api/media';
+import { USED_OFFER } from '@/member-frame/data/merchants';
+import type { OrderLine } from '@/member-frame/data/orders';
+import { Card } from '@/member-frame/kit/Card';
+import { Icon } from '@/platform/Icon';
+import { Picture } from '@/platform/Picture';
+import { c, radius, space, type } from '@/theme/tokens';
+import { ksh } from '@/utils/currency';
 
 interface LineRowProps {
   line: OrderLine;

@@ -1,5 +1,5 @@
-import type { Order } from '../../data/orders';
-import { StatusPill, type Tone } from '../../kit/StatusPill';
+import type { Order } from '@/member-frame/data/orders';
+import { StatusPill, type Tone } from '@/member-frame/kit/StatusPill';
 
 const TONES: Partial<Record<Order['state'], Tone>> = {
   pending_payment: 'warn',

@@ -1,13 +1,13 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { Icon, type IconName } from '../../../platform/Icon';
-import { MAPS_SEARCH } from '../../../platform/settings';
-import { Touch } from '../../../platform/Touch';
-import { c, space, type } from '../../../theme/tokens';
-import { localPhone } from '../../../utils/phone';
-import type { Order } from '../../data/orders';
-import { Card } from '../../kit/Card';
-import { Disc } from '../../kit/Disc';
-import { openOutside } from '../../kit/openOutside';
+import type { Order } from '@/member-frame/data/orders';
+import { Card } from '@/member-frame/kit/Card';
+import { Disc } from '@/member-frame/kit/Disc';
+import { openOutside } from '@/member-frame/kit/openOutside';
+import { Icon, type IconName } from '@/platform/Icon';
+import { MAPS_SEARCH } from '@/platform/settings';
+import { Touch } from '@/platform/Touch';
+import { c, space, type } from '@/theme/tokens';
+import { localPhone } from '@/utils/phone';
 
 type Handover = Pick<Order, 'merchant' | 'fulfilment'>;
 

@@ -1,9 +1,9 @@
 import { StyleSheet, View } from 'react-native';
-import { c, space } from '../../../theme/tokens';
-import { ksh } from '../../../utils/currency';
-import type { Order } from '../../data/orders';
-import { Card } from '../../kit/Card';
-import { ValueRow } from '../../kit/ListRow';
+import type { Order } from '@/member-frame/data/orders';
+import { Card } from '@/member-frame/kit/Card';
+import { ValueRow } from '@/member-frame/kit/ListRow';
+import { c, space } from '@/theme/tokens';
+import { ksh } from '@/utils/currency';
 
 interface PriceSummaryProps {
   order: Pick<Order, 'state' | 'amounts' | 'fulfilment'>;

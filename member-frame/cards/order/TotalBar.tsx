@@ -1,9 +1,9 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { LiveRegionText } from '../../../platform/LiveRegion';
-import { c, space, type } from '../../../theme/tokens';
-import { ksh } from '../../../utils/currency';
-import type { Order } from '../../data/orders';
+import type { Order } from '@/member-frame/data/orders';
+import { LiveRegionText } from '@/platform/LiveRegion';
+import { c, space, type } from '@/theme/tokens';
+import { ksh } from '@/utils/currency';
 
 interface TotalBarProps {
   order: Pick<Order, 'amounts'>;

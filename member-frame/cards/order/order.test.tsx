@@ -1,13 +1,13 @@
 import { render, screen } from '@testing-library/react-native';
-import { toOrder } from '../../data/orders';
-import { openOutside } from '../../kit/openOutside';
+import { toOrder } from '@/member-frame/data/orders';
+import { openOutside } from '@/member-frame/kit/openOutside';
 import { DiamondPanel } from './DiamondPanel';
 import { LineRow } from './LineRow';
 import { openDirections, PickupCard } from './PickupCard';
 import { PriceSummary } from './PriceSummary';
 import { TotalBar } from './TotalBar';
 
-jest.mock('../../kit/openOutside', () => ({ openOutside: jest.fn() }));
+jest.mock('@/member-frame/kit/openOutside', () => ({ openOutside: jest.fn() }));
 
 const pricedOrder = (amounts: object, balance = {}) => toOrder({ amounts, balance });
 

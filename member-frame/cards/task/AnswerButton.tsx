@@ -1,7 +1,7 @@
 import { Pressable, StyleSheet, Text } from 'react-native';
-import { colors } from '../../../theme/colors';
-import { radius } from '../../../theme/tokens';
-import { pressedState } from '../../kit/pressed';
+import { pressedState } from '@/member-frame/kit/pressed';
+import { colors } from '@/theme/colors';
+import { radius } from '@/theme/tokens';
 
 interface AnswerButtonProps {
   label: string;

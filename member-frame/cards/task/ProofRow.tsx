@@ -1,8 +1,8 @@
 import { ActivityIndicator, Pressable, StyleSheet, Text, View } from 'react-native';
-import { Icon, type IconName } from '../../../platform/Icon';
-import { colors } from '../../../theme/colors';
-import { radius } from '../../../theme/tokens';
-import { MaybeButton } from '../../kit/MaybeButton';
+import { MaybeButton } from '@/member-frame/kit/MaybeButton';
+import { Icon, type IconName } from '@/platform/Icon';
+import { colors } from '@/theme/colors';
+import { radius } from '@/theme/tokens';
 import type { Proof } from './useWork';
 
 interface ProofRowProps {

@@ -1,13 +1,13 @@
-import { callWithFiles } from '../../../api/files';
-import { pickFile } from '../../../platform/pickers';
+import { callWithFiles } from '@/api/files';
+import { pickFile } from '@/platform/pickers';
 import { pickDocument } from './proofFiles';
 
-jest.mock('../../../api/files', () => ({
+jest.mock('@/api/files', () => ({
   callWithFiles: jest.fn(async () => ({ success: true })),
 }));
-jest.mock('../../../platform/pickers');
-jest.mock('../../../platform/fileCopy', () => ({ dropCopy: async () => undefined }));
-jest.mock('../../../platform/smallerPhoto', () => ({
+jest.mock('@/platform/pickers');
+jest.mock('@/platform/fileCopy', () => ({ dropCopy: async () => undefined }));
+jest.mock('@/platform/smallerPhoto', () => ({
   smallerPhoto: async () => ({
     uri: 'file:nowhere.jpg',
     fileName: 'home.jpg',

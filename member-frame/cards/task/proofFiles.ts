@@ -1,10 +1,10 @@
-import { callWithFiles } from '../../../api/files';
-import { dropCopy } from '../../../platform/fileCopy';
-import { pickFile, pickPhoto } from '../../../platform/pickers';
-import { bvAlert } from '../../../services/alert';
-import { FileContent } from '../../../utils/callBody';
-import { number, record, text } from '../../../utils/json';
-import { withoutLocation } from '../../kit/media';
+import { callWithFiles } from '@/api/files';
+import { withoutLocation } from '@/member-frame/kit/media';
+import { dropCopy } from '@/platform/fileCopy';
+import { pickFile, pickPhoto } from '@/platform/pickers';
+import { bvAlert } from '@/services/alert';
+import { FileContent } from '@/utils/callBody';
+import { number, record, text } from '@/utils/json';
 
 const PROOF_MAX_BYTES = 20 * 1024 * 1024;
 

@@ -1,5 +1,5 @@
-import { mediaUrl } from '../../../api/media';
-import { isWebAddress } from '../../../utils/url';
+import { mediaUrl } from '@/api/media';
+import { isWebAddress } from '@/utils/url';
 
 /**
  * Returns the web address of a proof, or `undefined`. Another member typed it, so only web pages

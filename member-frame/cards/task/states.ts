@@ -1,5 +1,5 @@
-import { colors } from '../../../theme/colors';
-import type { Tone } from '../../kit/StatusPill';
+import type { Tone } from '@/member-frame/kit/StatusPill';
+import { colors } from '@/theme/colors';
 
 export interface Look {
   label: string;

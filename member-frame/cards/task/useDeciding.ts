@@ -1,13 +1,17 @@
 import { useState } from 'react';
-import { api } from '../../../api/backend';
-import { currentIdempotencyKey, withIdempotencyKey } from '../../../api/request';
-import { bvAlert } from '../../../services/alert';
-import { useMoney } from '../../../utils/currency';
-import { isRecord, number } from '../../../utils/json';
-import { Refused, requireReply, requireSuccess } from '../../../utils/reply';
-import { isReviewable, type TaskActivity, toTaskActivity } from '../../data/tasks/activities';
-import { NOTHING_DONE } from '../../kit/once';
-import { useAction } from '../../kit/useAction';
+import { api } from '@/api/backend';
+import { currentIdempotencyKey, withIdempotencyKey } from '@/api/request';
+import {
+  isReviewable,
+  type TaskActivity,
+  toTaskActivity,
+} from '@/member-frame/data/tasks/activities';
+import { NOTHING_DONE } from '@/member-frame/kit/once';
+import { useAction } from '@/member-frame/kit/useAction';
+import { bvAlert } from '@/services/alert';
+import { useMoney } from '@/utils/currency';
+import { isRecord, number } from '@/utils/json';
+import { Refused, requireReply, requireSuccess } from '@/utils/reply';
 
 const DECISIONS = {
   approve: {

@@ -1,8 +1,8 @@
 import { useState } from 'react';
-import { useNewHeading } from '../../../platform/tapRule';
-import { quitWarning, type TaskAnswer, type TaskQuestion } from '../../data/tasks/quiz';
-import { useLeave } from '../../kit/forms/useLeave';
-import { useEffectWhen } from '../../kit/useEffectWhen';
+import { quitWarning, type TaskAnswer, type TaskQuestion } from '@/member-frame/data/tasks/quiz';
+import { useLeave } from '@/member-frame/kit/forms/useLeave';
+import { useEffectWhen } from '@/member-frame/kit/useEffectWhen';
+import { useNewHeading } from '@/platform/tapRule';
 
 /** How long the chosen answer is shown before the next question. */
 const PAUSE_MS = 800;

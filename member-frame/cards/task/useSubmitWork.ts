@@ -1,7 +1,4 @@
 import { useEffectEvent } from 'react';
-import { bvAlert } from '../../../services/alert';
-import { Refused, type Reply } from '../../../utils/reply';
-import { withScheme } from '../../../utils/url';
 import {
   type Arrival,
   findArrival,
@@ -9,9 +6,12 @@ import {
   readArrivals,
   type Work,
   workRefusalIn,
-} from '../../data/tasks/activities';
-import type { Once } from '../../kit/once';
-import { useAction } from '../../kit/useAction';
+} from '@/member-frame/data/tasks/activities';
+import type { Once } from '@/member-frame/kit/once';
+import { useAction } from '@/member-frame/kit/useAction';
+import { bvAlert } from '@/services/alert';
+import { Refused, type Reply } from '@/utils/reply';
+import { withScheme } from '@/utils/url';
 import { BAD_LINK } from './badLink';
 
 interface Options {

@@ -1,5 +1,5 @@
-import { useFormDraft } from '../../kit/forms/useFormDraft';
-import { useAction } from '../../kit/useAction';
+import { useFormDraft } from '@/member-frame/kit/forms/useFormDraft';
+import { useAction } from '@/member-frame/kit/useAction';
 import type { ProofFile } from './proofFiles';
 
 export interface Proof {

@@ -1,9 +1,9 @@
-import barber from '../../../assets/offers/barber.webp';
-import laundry from '../../../assets/offers/laundry.webp';
-import pharmacy from '../../../assets/offers/pharmacy.webp';
-import restaurant from '../../../assets/offers/restaurant.webp';
-import salon from '../../../assets/offers/salon.webp';
-import supermarket from '../../../assets/offers/supermarket.webp';
+import barber from '@/assets/offers/barber.webp';
+import laundry from '@/assets/offers/laundry.webp';
+import pharmacy from '@/assets/offers/pharmacy.webp';
+import restaurant from '@/assets/offers/restaurant.webp';
+import salon from '@/assets/offers/salon.webp';
+import supermarket from '@/assets/offers/supermarket.webp';
 
 export const DEMO_STARTER_DIAMONDS = 100;
 

@@ -1,12 +1,12 @@
-import { api } from '../../../api/backend';
-import { flag, numberFrom, numberOr, recordOf, textFrom, timeTextFrom } from '../../../api/fields';
-import { isOurs, mediaUrl } from '../../../api/media';
-import { DAY_MS } from '../../../utils/dates';
-import { Unconfirmed } from '../../../utils/failure';
-import { firstFilled, isRecord, number, record, text, type Wire } from '../../../utils/json';
-import { serverNow, serverTime } from '../../../utils/time';
-import { isWebAddress } from '../../../utils/url';
-import { rowsIn } from '../unwrap';
+import { api } from '@/api/backend';
+import { flag, numberFrom, numberOr, recordOf, textFrom, timeTextFrom } from '@/api/fields';
+import { isOurs, mediaUrl } from '@/api/media';
+import { rowsIn } from '@/member-frame/data/unwrap';
+import { DAY_MS } from '@/utils/dates';
+import { Unconfirmed } from '@/utils/failure';
+import { firstFilled, isRecord, number, record, text, type Wire } from '@/utils/json';
+import { serverNow, serverTime } from '@/utils/time';
+import { isWebAddress } from '@/utils/url';
 
 /** The work that a member submits for a task. */
 export interface Work {

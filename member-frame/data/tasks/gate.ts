@@ -1,4 +1,4 @@
-import { flag, numberFrom, numberOr, recordOf, textFrom } from '../../../api/fields';
+import { flag, numberFrom, numberOr, recordOf, textFrom } from '@/api/fields';
 
 export const toTaskGateStatus = recordOf({
   currentTier: textFrom('current_tier', 'L0'),

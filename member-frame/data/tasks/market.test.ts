@@ -1,4 +1,4 @@
-import { api } from '../../../api/backend';
+import { api } from '@/api/backend';
 import { readFeed } from './market';
 import { feeOf, payOn } from './pay';
 

@@ -1,9 +1,9 @@
-import { api } from '../../../api/backend';
-import { flag, numberFrom, numberOr, recordOf, textFrom } from '../../../api/fields';
-import { inOneLine } from '../../../utils/html';
-import { list, number, record, text, type Wire } from '../../../utils/json';
-import { pluralize } from '../../../utils/pluralize';
-import { rowsIn } from '../unwrap';
+import { api } from '@/api/backend';
+import { flag, numberFrom, numberOr, recordOf, textFrom } from '@/api/fields';
+import { rowsIn } from '@/member-frame/data/unwrap';
+import { inOneLine } from '@/utils/html';
+import { list, number, record, text, type Wire } from '@/utils/json';
+import { pluralize } from '@/utils/pluralize';
 import { feeOf, payOn } from './pay';
 import { type Tier, tierCode } from './tiers';
 

@@ -1,4 +1,4 @@
-import { api } from '../../../api/backend';
+import { api } from '@/api/backend';
 import { readOwnTasks } from './mine';
 
 const EARLIER = '2026-01-04 09:00:00';

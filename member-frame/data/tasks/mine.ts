@@ -1,7 +1,7 @@
-import { api } from '../../../api/backend';
-import { flag, numberFrom, numberOr, recordOf, textFrom, toCounts } from '../../../api/fields';
-import { isRecord, number, record } from '../../../utils/json';
-import { rowsIn } from '../unwrap';
+import { api } from '@/api/backend';
+import { flag, numberFrom, numberOr, recordOf, textFrom, toCounts } from '@/api/fields';
+import { rowsIn } from '@/member-frame/data/unwrap';
+import { isRecord, number, record } from '@/utils/json';
 import { newestOf, readActivities, type TaskActivity } from './activities';
 import { payOn } from './pay';
 

@@ -1,8 +1,8 @@
-import { api } from '../../../api/backend';
-import { flag, numberFrom, numberOr, recordOf, textFrom } from '../../../api/fields';
-import { withoutMarkup } from '../../../utils/html';
-import { firstFilled, firstPresent, isRecord, number, text, type Wire } from '../../../utils/json';
-import { requireReply } from '../../../utils/reply';
+import { api } from '@/api/backend';
+import { flag, numberFrom, numberOr, recordOf, textFrom } from '@/api/fields';
+import { withoutMarkup } from '@/utils/html';
+import { firstFilled, firstPresent, isRecord, number, text, type Wire } from '@/utils/json';
+import { requireReply } from '@/utils/reply';
 import { isLocked, missingIn } from './market';
 import { readParticipation } from './mine';
 import { feeOf, payOn } from './pay';

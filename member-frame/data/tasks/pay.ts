@@ -1,5 +1,5 @@
-import { numberOr } from '../../../api/fields';
-import type { Wire } from '../../../utils/json';
+import { numberOr } from '@/api/fields';
+import type { Wire } from '@/utils/json';
 
 const anyPay = numberOr(['payout', 'task_payout', 'reward', 'budget_per_unit', 'reward_usd'], 0);
 

@@ -1,20 +1,13 @@
-import { api } from '../../../api/backend';
-import {
-  flag,
-  maybeNumberFrom,
-  numberFrom,
-  numberOr,
-  recordOf,
-  textFrom,
-} from '../../../api/fields';
-import { CONNECTION_LOST } from '../../../api/request';
-import { UnfinishedItems } from '../../../services/unfinishedItems';
-import { Unconfirmed } from '../../../utils/failure';
-import { isRecord, record, records, text, type Wire } from '../../../utils/json';
-import { pluralize } from '../../../utils/pluralize';
-import { Refused } from '../../../utils/reply';
-import type { Navigate } from '../../../utils/routes';
-import type { Once } from '../../kit/once';
+import { api } from '@/api/backend';
+import { flag, maybeNumberFrom, numberFrom, numberOr, recordOf, textFrom } from '@/api/fields';
+import { CONNECTION_LOST } from '@/api/request';
+import type { Once } from '@/member-frame/kit/once';
+import { UnfinishedItems } from '@/services/unfinishedItems';
+import { Unconfirmed } from '@/utils/failure';
+import { isRecord, record, records, text, type Wire } from '@/utils/json';
+import { pluralize } from '@/utils/pluralize';
+import { Refused } from '@/utils/reply';
+import type { Navigate } from '@/utils/routes';
 import { readParticipation } from './mine';
 
 const toTaskOption = recordOf({ id: ({ id }) => id, text: textFrom(['text', 'label']) });

@@ -1,8 +1,8 @@
-import { api } from '../../../api/backend';
-import { flag, numberFrom, numberOr, recordOf, textFrom } from '../../../api/fields';
-import { withoutMarkup } from '../../../utils/html';
-import { firstFilled, number, record, records, text, type Wire } from '../../../utils/json';
-import { requireReply, throwIfRefused } from '../../../utils/reply';
+import { api } from '@/api/backend';
+import { flag, numberFrom, numberOr, recordOf, textFrom } from '@/api/fields';
+import { withoutMarkup } from '@/utils/html';
+import { firstFilled, number, record, records, text, type Wire } from '@/utils/json';
+import { requireReply, throwIfRefused } from '@/utils/reply';
 import { dueOf, toTaskParticipant } from './mine';
 import { payOn } from './pay';
 

@@ -1,5 +1,5 @@
 import type { ComponentProps } from 'react';
-import { toAmountText } from '../../../utils/typed';
+import { toAmountText } from '@/utils/typed';
 import { Field } from './Field';
 
 interface AmountFieldProps extends Omit<ComponentProps<typeof Field>, 'onChangeText'> {

@@ -1,5 +1,5 @@
 import type { ComponentProps } from 'react';
-import { codeIn } from '../../../utils/typed';
+import { codeIn } from '@/utils/typed';
 import { Field } from './Field';
 
 interface CodeFieldProps extends Omit<ComponentProps<typeof Field>, 'onChangeText' | 'maxLength'> {

@@ -1,8 +1,8 @@
 import { Pressable, StyleSheet } from 'react-native';
-import { Icon } from '../../../platform/Icon';
-import { space } from '../../../theme/tokens';
-import { usePalette } from '../palette';
-import { pressedState } from '../pressed';
+import { usePalette } from '@/member-frame/kit/palette';
+import { pressedState } from '@/member-frame/kit/pressed';
+import { Icon } from '@/platform/Icon';
+import { space } from '@/theme/tokens';
 
 interface EyeProps {
   open: boolean;

@@ -1,7 +1,7 @@
 import { type ReactNode, useImperativeHandle, useRef, useState } from 'react';
 import { StyleSheet, Text, type TextInput } from 'react-native';
-import { space, type } from '../../../theme/tokens';
-import { Input, type InputProps } from '../Input';
+import { Input, type InputProps } from '@/member-frame/kit/Input';
+import { space, type } from '@/theme/tokens';
 import { FieldFrame, type FieldLook } from './FieldFrame';
 
 export interface FieldProps extends FieldLook, Omit<InputProps, 'style' | 'secureTextEntry'> {

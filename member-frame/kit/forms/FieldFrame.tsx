@@ -1,10 +1,10 @@
 import type { ComponentProps, ReactNode } from 'react';
 import { Pressable, type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
-import { Icon, type IconName } from '../../../platform/Icon';
-import { LiveRegion } from '../../../platform/LiveRegion';
-import { radius, space, type } from '../../../theme/tokens';
-import { useHasRoom } from '../metrics';
-import { paletteStyles, usePalette } from '../palette';
+import { useHasRoom } from '@/member-frame/kit/metrics';
+import { paletteStyles, usePalette } from '@/member-frame/kit/palette';
+import { Icon, type IconName } from '@/platform/Icon';
+import { LiveRegion } from '@/platform/LiveRegion';
+import { radius, space, type } from '@/theme/tokens';
 
 /** The props that all fields of a form share. */
 export interface FieldLook {

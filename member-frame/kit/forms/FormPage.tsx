@@ -1,8 +1,8 @@
 import type { ReactNode, Ref } from 'react';
 import { ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native';
-import { useKeyboardCover } from '../../../platform/keyboardCover';
-import { useTapStep } from '../../../platform/tapRule';
-import { c } from '../../../theme/tokens';
+import { useKeyboardCover } from '@/platform/keyboardCover';
+import { useTapStep } from '@/platform/tapRule';
+import { c } from '@/theme/tokens';
 
 /** Windows lower than this are phones on their side or apps that share the screen. */
 const LOW_WINDOW = 480;

@@ -1,8 +1,8 @@
 import { Text, View } from 'react-native';
-import type { HexColor } from '../../../theme/palettes';
-import { Chip } from '../Chip';
-import { Row } from '../layout';
-import { paletteStyles, usePalette } from '../palette';
+import { Chip } from '@/member-frame/kit/Chip';
+import { Row } from '@/member-frame/kit/layout';
+import { paletteStyles, usePalette } from '@/member-frame/kit/palette';
+import type { HexColor } from '@/theme/palettes';
 
 interface PillSelectorProps<Key> {
   label: string;

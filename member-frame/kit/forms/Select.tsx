@@ -1,11 +1,11 @@
 import { type Ref, useState } from 'react';
 import { FlatList, Text, type View } from 'react-native';
-import { Icon } from '../../../platform/Icon';
-import { space, type } from '../../../theme/tokens';
-import { OptionRow } from '../OptionRow';
-import { paletteStyles, usePalette } from '../palette';
-import { SearchField } from '../SearchField';
-import { Sheet } from '../Sheet';
+import { OptionRow } from '@/member-frame/kit/OptionRow';
+import { paletteStyles, usePalette } from '@/member-frame/kit/palette';
+import { SearchField } from '@/member-frame/kit/SearchField';
+import { Sheet } from '@/member-frame/kit/Sheet';
+import { Icon } from '@/platform/Icon';
+import { space, type } from '@/theme/tokens';
 import { FieldFrame, type FieldLook } from './FieldFrame';
 
 /** Lists longer than this can be searched. */

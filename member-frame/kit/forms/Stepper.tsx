@@ -1,8 +1,8 @@
 import { Pressable, View } from 'react-native';
-import { Icon, type IconName } from '../../../platform/Icon';
-import { LiveRegionText } from '../../../platform/LiveRegion';
-import { radius } from '../../../theme/tokens';
-import { paletteStyles, usePalette } from '../palette';
+import { paletteStyles, usePalette } from '@/member-frame/kit/palette';
+import { Icon, type IconName } from '@/platform/Icon';
+import { LiveRegionText } from '@/platform/LiveRegion';
+import { radius } from '@/theme/tokens';
 
 interface StepperProps {
   value: number;

@@ -1,5 +1,5 @@
 import { Pressable, Text } from 'react-native';
-import { paletteStyles, usePalette } from '../palette';
+import { paletteStyles, usePalette } from '@/member-frame/kit/palette';
 
 interface TextLinkProps {
   title: string;

@@ -1,7 +1,7 @@
 import { act, renderHook } from '@testing-library/react-native';
 import type { ReactNode } from 'react';
-import { setServerTime } from '../../../utils/time';
-import { HistoryStep } from '../historyStep';
+import { HistoryStep } from '@/member-frame/kit/historyStep';
+import { setServerTime } from '@/utils/time';
 import { useCodeRecipient } from './useCodeRecipient';
 
 test('asks for a new code when the page opens again after the last one has expired', () => {

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { ageOf, timestamp } from '../../../services/unfinishedWork';
+import { ageOf, timestamp } from '@/services/unfinishedWork';
 import { useFormDraft } from './useFormDraft';
 
 /** No server accepts a code for longer. */

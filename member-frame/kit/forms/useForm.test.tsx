@@ -1,14 +1,14 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import type { TextInput } from 'react-native';
-import { bvAlert } from '../../../services/alert';
-import { Button } from '../Button';
+import { Button } from '@/member-frame/kit/Button';
+import { bvAlert } from '@/services/alert';
 import { AmountField } from './AmountField';
 import { Field } from './Field';
 import { showField } from './showField';
 import { useForm } from './useForm';
 import { useLeave } from './useLeave';
 
-jest.mock('../../../services/alert');
+jest.mock('@/services/alert');
 jest.mock('./showField');
 afterEach(() => jest.clearAllMocks());
 

@@ -1,9 +1,9 @@
 import { useRef, useState } from 'react';
 import type { ScrollView } from 'react-native';
-import { bvAlert } from '../../../services/alert';
-import { sameContent } from '../../../utils/same';
-import type { ListEntry, Once } from '../once';
-import { useAction } from '../useAction';
+import type { ListEntry, Once } from '@/member-frame/kit/once';
+import { useAction } from '@/member-frame/kit/useAction';
+import { bvAlert } from '@/services/alert';
+import { sameContent } from '@/utils/same';
 import { type FieldView, showField } from './showField';
 import { type DraftLifetime, useFormDraft } from './useFormDraft';
 

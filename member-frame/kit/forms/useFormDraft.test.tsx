@@ -1,11 +1,11 @@
 import { act, renderHook } from '@testing-library/react-native';
 import type { ReactNode } from 'react';
-import { account } from '../../../api/account';
-import { pendingReply } from '../../../api/fakeFetch';
-import { storage } from '../../../platform/storage';
-import { unsentForms } from '../../../services/unsentForms';
-import { HistoryStep, useHistorySteps } from '../historyStep';
-import { useAction } from '../useAction';
+import { account } from '@/api/account';
+import { pendingReply } from '@/api/fakeFetch';
+import { HistoryStep, useHistorySteps } from '@/member-frame/kit/historyStep';
+import { useAction } from '@/member-frame/kit/useAction';
+import { storage } from '@/platform/storage';
+import { unsentForms } from '@/services/unsentForms';
 import { type DraftLifetime, useFormDraft } from './useFormDraft';
 
 const stored = new Map<string, string>();

@@ -7,12 +7,12 @@ import {
   useRef,
   useState,
 } from 'react';
-import { account } from '../../../api/account';
-import { AccountStore } from '../../../services/accountStore';
-import { formCopyKey, unsentForms } from '../../../services/unsentForms';
-import { sameContent, withChanges } from '../../../utils/same';
-import { HistoryStep, onPageChange } from '../historyStep';
-import { useUniqueName } from '../useUniqueName';
+import { account } from '@/api/account';
+import { HistoryStep, onPageChange } from '@/member-frame/kit/historyStep';
+import { useUniqueName } from '@/member-frame/kit/useUniqueName';
+import { AccountStore } from '@/services/accountStore';
+import { formCopyKey, unsentForms } from '@/services/unsentForms';
+import { sameContent, withChanges } from '@/utils/same';
 
 /** What the form contains now, and what it contained at first. */
 interface Draft {

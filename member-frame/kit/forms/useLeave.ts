@@ -1,7 +1,7 @@
 import { useContext, useEffect, useEffectEvent } from 'react';
-import { useBackButton } from '../../../platform/backButton';
-import { bvAlert } from '../../../services/alert';
-import { HistoryStep, stepsBehind } from '../historyStep';
+import { HistoryStep, stepsBehind } from '@/member-frame/kit/historyStep';
+import { useBackButton } from '@/platform/backButton';
+import { bvAlert } from '@/services/alert';
 import { hasDraft } from './useFormDraft';
 
 /**

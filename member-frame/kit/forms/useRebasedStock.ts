@@ -1,6 +1,6 @@
 import { useState } from 'react';
-import { mayBeDone } from '../../../utils/failure';
-import { Refused } from '../../../utils/reply';
+import { mayBeDone } from '@/utils/failure';
+import { Refused } from '@/utils/reply';
 
 /**
  * Returns the stock to save for a typed number. `before` is the stock that the member saw when

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { withChanges } from '../../../utils/same';
+import { withChanges } from '@/utils/same';
 
 /**
  * For a form whose record other people can change too. Returns a function that puts the member's

@@ -1,7 +1,7 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { Icon } from '../../../platform/Icon';
-import { colors } from '../../../theme/colors';
-import { space } from '../../../theme/tokens';
+import { Icon } from '@/platform/Icon';
+import { colors } from '@/theme/colors';
+import { space } from '@/theme/tokens';
 
 /** Removes an arrow from a label, as the button has its own. */
 export const withoutArrow = (label: string): string => label.replace(/^[‹←<]\s*/, '');

@@ -1,8 +1,8 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { FitText } from '../../../platform/FitText';
-import { colors, mintType } from '../../../theme/colors';
-import { radius, space } from '../../../theme/tokens';
-import { MaybeButton } from '../MaybeButton';
+import { MaybeButton } from '@/member-frame/kit/MaybeButton';
+import { FitText } from '@/platform/FitText';
+import { colors, mintType } from '@/theme/colors';
+import { radius, space } from '@/theme/tokens';
 import { LetterDisc } from './LetterDisc';
 
 export const MEDAL_COLORS = ['#A16207', '#64748B', '#9A5B2C'] as const;

@@ -1,7 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { FitText } from '../../../platform/FitText';
-import { colors } from '../../../theme/colors';
-import { Card } from '../Card';
+import { Card } from '@/member-frame/kit/Card';
+import { FitText } from '@/platform/FitText';
+import { colors } from '@/theme/colors';
 
 export interface FigureProps {
   label: string;

@@ -1,10 +1,10 @@
 import { StyleSheet, Text, useWindowDimensions } from 'react-native';
-import { FitText } from '../../../platform/FitText';
-import { Icon, type IconName } from '../../../platform/Icon';
-import { colors } from '../../../theme/colors';
-import { Card } from '../Card';
-import { usePageWidth } from '../Column';
-import { MaybeButton } from '../MaybeButton';
+import { Card } from '@/member-frame/kit/Card';
+import { usePageWidth } from '@/member-frame/kit/Column';
+import { MaybeButton } from '@/member-frame/kit/MaybeButton';
+import { FitText } from '@/platform/FitText';
+import { Icon, type IconName } from '@/platform/Icon';
+import { colors } from '@/theme/colors';
 
 export interface FiguresProps {
   figures: readonly {

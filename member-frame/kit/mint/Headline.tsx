@@ -1,8 +1,8 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { colors } from '../../../theme/colors';
-import { space } from '../../../theme/tokens';
-import { Heading } from '../Heading';
+import { Heading } from '@/member-frame/kit/Heading';
+import { colors } from '@/theme/colors';
+import { space } from '@/theme/tokens';
 
 interface HeadlineProps {
   /** Shown above the title: a large emoji, or a component. */

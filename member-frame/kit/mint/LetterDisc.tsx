@@ -1,7 +1,7 @@
 import { StyleSheet, Text } from 'react-native';
-import { colors } from '../../../theme/colors';
-import { type HexColor, inkOn } from '../../../theme/palettes';
-import { Disc } from '../Disc';
+import { Disc } from '@/member-frame/kit/Disc';
+import { colors } from '@/theme/colors';
+import { type HexColor, inkOn } from '@/theme/palettes';
 
 const COLORS = [colors.greenVal, colors.goldVal, colors.cyan, colors.coral, colors.green] as const;
 

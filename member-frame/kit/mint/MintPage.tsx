@@ -1,12 +1,12 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { HEADER_TOP, mintType } from '../../../theme/colors';
-import { space } from '../../../theme/tokens';
-import { useTitleBack } from '../BackArrow';
-import { Heading } from '../Heading';
-import { useHasRoom } from '../metrics';
-import { Mint } from '../palette';
-import { type PageProps, Screen } from '../Screen';
+import { useTitleBack } from '@/member-frame/kit/BackArrow';
+import { Heading } from '@/member-frame/kit/Heading';
+import { useHasRoom } from '@/member-frame/kit/metrics';
+import { Mint } from '@/member-frame/kit/palette';
+import { type PageProps, Screen } from '@/member-frame/kit/Screen';
+import { HEADER_TOP, mintType } from '@/theme/colors';
+import { space } from '@/theme/tokens';
 import { Back, withoutArrow } from './Back';
 
 interface HeadProps {

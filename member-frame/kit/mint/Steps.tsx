@@ -1,8 +1,8 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { colors, mintType } from '../../../theme/colors';
-import { Card } from '../Card';
-import { Heading } from '../Heading';
+import { Card } from '@/member-frame/kit/Card';
+import { Heading } from '@/member-frame/kit/Heading';
+import { colors, mintType } from '@/theme/colors';
 
 interface StepsProps {
   title?: ReactNode;

@@ -1,7 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { colors, mintType } from '../../../theme/colors';
-import { space } from '../../../theme/tokens';
-import { Row } from '../layout';
+import { Row } from '@/member-frame/kit/layout';
+import { colors, mintType } from '@/theme/colors';
+import { space } from '@/theme/tokens';
 
 interface PlayerProps {
   name: string;

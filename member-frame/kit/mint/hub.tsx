@@ -1,10 +1,10 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { mintType } from '../../../theme/colors';
-import { bp, space } from '../../../theme/tokens';
-import { usePageWidth } from '../Column';
-import { Heading } from '../Heading';
-import { Row } from '../layout';
+import { usePageWidth } from '@/member-frame/kit/Column';
+import { Heading } from '@/member-frame/kit/Heading';
+import { Row } from '@/member-frame/kit/layout';
+import { mintType } from '@/theme/colors';
+import { bp, space } from '@/theme/tokens';
 import { Figure, type FigureProps } from './Figure';
 
 /** The parts of hub pages, which show several views of one load. */

@@ -1,5 +1,5 @@
-import { bvAlert } from '../../../services/alert';
-import { TextLink } from '../forms/TextLink';
+import { TextLink } from '@/member-frame/kit/forms/TextLink';
+import { bvAlert } from '@/services/alert';
 
 const TITLE = 'Start a new payment';
 

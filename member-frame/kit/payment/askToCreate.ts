@@ -1,4 +1,4 @@
-import { bvAlert } from '../../../services/alert';
+import { bvAlert } from '@/services/alert';
 
 /**
  * Asks before a member creates a game: they pay their own entry at once. `fee` is in US dollars.

@@ -1,8 +1,8 @@
-import { type AlertButton, bvAlert } from '../../../services/alert';
-import { readDeposits } from '../../../services/balance';
-import { isCode, Refused, refusalOf } from '../../../utils/reply';
-import type { Navigate } from '../../../utils/routes';
-import { withTimeout } from '../../../utils/withTimeout';
+import { type AlertButton, bvAlert } from '@/services/alert';
+import { readDeposits } from '@/services/balance';
+import { isCode, Refused, refusalOf } from '@/utils/reply';
+import type { Navigate } from '@/utils/routes';
+import { withTimeout } from '@/utils/withTimeout';
 
 /** Members shouldn't wait longer than this to read why something was refused. */
 const PATIENCE_MS = 4_000;

@@ -1,11 +1,11 @@
 import { act, renderHook } from '@testing-library/react-native';
-import { currentIdempotencyKey, withIdempotencyKey } from '../../../api/request';
-import { collectAlerts } from '../../../services/testing/alerts';
-import { comeBack } from '../../../services/testing/comeBack';
-import { unfinishedWork } from '../../../services/unfinishedWork';
-import { Unconfirmed } from '../../../utils/failure';
-import { pause } from '../../../utils/pause';
-import { serverNow, setServerTime } from '../../../utils/time';
+import { currentIdempotencyKey, withIdempotencyKey } from '@/api/request';
+import { collectAlerts } from '@/services/testing/alerts';
+import { comeBack } from '@/services/testing/comeBack';
+import { unfinishedWork } from '@/services/unfinishedWork';
+import { Unconfirmed } from '@/utils/failure';
+import { pause } from '@/utils/pause';
+import { serverNow, setServerTime } from '@/utils/time';
 import { outcomeReader } from './paymentState';
 import { storePendingPayment, usePendingPayment } from './pendingPayment';
 import { usePayment } from './usePayment';

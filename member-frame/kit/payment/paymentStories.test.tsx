@@ -1,12 +1,12 @@
 import { act, renderHook } from '@testing-library/react-native';
-import { dice } from '../../../local-server/testWorld';
-import { type AlertRequest, onAlert } from '../../../services/alert';
-import { comeBack } from '../../../services/testing/comeBack';
-import { unfinishedWork } from '../../../services/unfinishedWork';
-import { ReadFailed, Unconfirmed } from '../../../utils/failure';
-import { pause } from '../../../utils/pause';
-import { Refused } from '../../../utils/reply';
-import { setServerTime } from '../../../utils/time';
+import { dice } from '@/local-server/testWorld';
+import { type AlertRequest, onAlert } from '@/services/alert';
+import { comeBack } from '@/services/testing/comeBack';
+import { unfinishedWork } from '@/services/unfinishedWork';
+import { ReadFailed, Unconfirmed } from '@/utils/failure';
+import { pause } from '@/utils/pause';
+import { Refused } from '@/utils/reply';
+import { setServerTime } from '@/utils/time';
 import { outcomeReader } from './paymentState';
 import { storePendingPayment, usePendingPayment } from './pendingPayment';
 import { usePayment } from './usePayment';
@@ -17,7 +17,7 @@ import { usePayment } from './usePayment';
  */
 
 const mockPhone = new Map<string, string>();
-jest.mock('../../../platform/storage', () => ({
+jest.mock('@/platform/storage', () => ({
   storage: {
     get: async (key: string) => mockPhone.get(key) ?? null,
     set: async (key: string, value: string) => void mockPhone.set(key, value),

@@ -1,6 +1,6 @@
 import { useState } from 'react';
-import { UnfinishedItems, useUnfinished } from '../../../services/unfinishedItems';
-import { ageOf, type Dated, timestamp } from '../../../services/unfinishedWork';
+import { UnfinishedItems, useUnfinished } from '@/services/unfinishedItems';
+import { ageOf, type Dated, timestamp } from '@/services/unfinishedWork';
 
 /** A payment whose M-Pesa prompt was sent. Pages add what they show about it. */
 export interface PromptedPayment {

@@ -1,14 +1,14 @@
 import { useEffectEvent, useLayoutEffect, useReducer, useRef } from 'react';
-import { currentIdempotencyKey, withIdempotencyKey } from '../../../api/request';
-import { pageCache } from '../../../services/pageCache';
-import { Unconfirmed } from '../../../utils/failure';
-import { serverNow } from '../../../utils/time';
-import { ERROR_TEXT } from '../errorText';
-import type { ListEntry, Once } from '../once';
-import { useAction } from '../useAction';
-import { useAppResume } from '../useAppResume';
-import { useEffectWhen } from '../useEffectWhen';
-import { usePolling } from '../usePolling';
+import { currentIdempotencyKey, withIdempotencyKey } from '@/api/request';
+import { ERROR_TEXT } from '@/member-frame/kit/errorText';
+import type { ListEntry, Once } from '@/member-frame/kit/once';
+import { useAction } from '@/member-frame/kit/useAction';
+import { useAppResume } from '@/member-frame/kit/useAppResume';
+import { useEffectWhen } from '@/member-frame/kit/useEffectWhen';
+import { usePolling } from '@/member-frame/kit/usePolling';
+import { pageCache } from '@/services/pageCache';
+import { Unconfirmed } from '@/utils/failure';
+import { serverNow } from '@/utils/time';
 import { askForNewPayment } from './NewPayment';
 import {
   NO_PAYMENT,

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { c, space, type } from '../../../theme/tokens';
-import { Heading } from '../Heading';
+import { Heading } from '@/member-frame/kit/Heading';
+import { c, space, type } from '@/theme/tokens';
 import { Eyebrow } from './Eyebrow';
 
 interface HeadProps {

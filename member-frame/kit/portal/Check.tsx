@@ -1,6 +1,6 @@
 import { Pressable, type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
-import { Icon } from '../../../platform/Icon';
-import { c, type } from '../../../theme/tokens';
+import { Icon } from '@/platform/Icon';
+import { c, type } from '@/theme/tokens';
 
 interface CheckProps {
   isOn: boolean;

@@ -1,5 +1,5 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { c, radius } from '../../../theme/tokens';
+import { c, radius } from '@/theme/tokens';
 
 /** The small label above a title that names the part of the app. */
 export function Eyebrow({ text }: { text: string }) {

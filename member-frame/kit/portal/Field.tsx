@@ -1,5 +1,5 @@
-import { Field as AnyField, type FieldProps } from '../forms/Field';
-import { Select as AnySelect, type SelectProps } from '../forms/Select';
+import { Field as AnyField, type FieldProps } from '@/member-frame/kit/forms/Field';
+import { Select as AnySelect, type SelectProps } from '@/member-frame/kit/forms/Select';
 
 /** The fields on pages for merchants and staff. Their labels are inside the box. */
 

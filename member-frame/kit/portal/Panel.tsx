@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { Card } from '../Card';
+import { Card } from '@/member-frame/kit/Card';
 
 /** A box around the rows of a menu. Its border replaces the line under the last row. */
 export function Panel({ children }: { children: ReactNode }) {

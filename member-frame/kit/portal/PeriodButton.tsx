@@ -1,7 +1,7 @@
 import { StyleSheet, Text } from 'react-native';
-import { Icon } from '../../../platform/Icon';
-import { Touch } from '../../../platform/Touch';
-import { c, radius } from '../../../theme/tokens';
+import { Icon } from '@/platform/Icon';
+import { Touch } from '@/platform/Touch';
+import { c, radius } from '@/theme/tokens';
 
 interface PeriodButtonProps {
   label: string;

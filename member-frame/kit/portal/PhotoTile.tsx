@@ -1,9 +1,9 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { Icon } from '../../../platform/Icon';
-import { Picture } from '../../../platform/Picture';
-import { Touch } from '../../../platform/Touch';
-import type { MediaSource } from '../../../platform/types';
-import { c, radius } from '../../../theme/tokens';
+import { Icon } from '@/platform/Icon';
+import { Picture } from '@/platform/Picture';
+import { Touch } from '@/platform/Touch';
+import type { MediaSource } from '@/platform/types';
+import { c, radius } from '@/theme/tokens';
 
 interface PhotoTileProps {
   source: MediaSource | undefined;

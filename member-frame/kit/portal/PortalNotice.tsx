@@ -1,6 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { Icon, type IconName } from '../../../platform/Icon';
-import { c, radius, space, type } from '../../../theme/tokens';
+import { Icon, type IconName } from '@/platform/Icon';
+import { c, radius, space, type } from '@/theme/tokens';
 
 interface PortalNoticeProps {
   icon?: IconName;

@@ -1,9 +1,9 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { FitText } from '../../../platform/FitText';
-import { Icon, type IconName } from '../../../platform/Icon';
-import { c, radius, type } from '../../../theme/tokens';
-import { MaybeButton } from '../MaybeButton';
-import { useHasRoom } from '../metrics';
+import { MaybeButton } from '@/member-frame/kit/MaybeButton';
+import { useHasRoom } from '@/member-frame/kit/metrics';
+import { FitText } from '@/platform/FitText';
+import { Icon, type IconName } from '@/platform/Icon';
+import { c, radius, type } from '@/theme/tokens';
 
 const TONES = {
   plain: { fill: c.white, ink: c.green },

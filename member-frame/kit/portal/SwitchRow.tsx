@@ -1,6 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { Toggle } from '../../../platform/Toggle';
-import { type } from '../../../theme/tokens';
+import { Toggle } from '@/platform/Toggle';
+import { type } from '@/theme/tokens';
 
 interface SwitchRowProps {
   label: string;

@@ -1,5 +1,5 @@
-import { isSameDay, shortDate, timeOfDay } from '../../../utils/dates';
-import { serverNow, serverTime } from '../../../utils/time';
+import { isSameDay, shortDate, timeOfDay } from '@/utils/dates';
+import { serverNow, serverTime } from '@/utils/time';
 
 /** Returns a server time in short: "Today · 14:05" or "5 Mar · 14:05". */
 export function dayAndTime(time: string | null | undefined): string {

@@ -1,15 +1,15 @@
 import { act, render, screen } from '@testing-library/react-native';
 import { Text } from 'react-native';
-import { readFileState } from '../../../platform/callBody';
-import { dropCopy } from '../../../platform/fileCopy';
-import { FileContent } from '../../../utils/callBody';
-import { HistoryStep, useHistorySteps } from '../historyStep';
-import { pickImage } from '../media';
+import { HistoryStep, useHistorySteps } from '@/member-frame/kit/historyStep';
+import { pickImage } from '@/member-frame/kit/media';
+import { readFileState } from '@/platform/callBody';
+import { dropCopy } from '@/platform/fileCopy';
+import { FileContent } from '@/utils/callBody';
 import { usePhotos } from './usePhotos';
 
-jest.mock('../../../platform/fileCopy', () => ({ dropCopy: jest.fn(async () => {}) }));
-jest.mock('../../../platform/callBody', () => ({ readFileState: jest.fn() }));
-jest.mock('../media', () => ({ pickImage: jest.fn() }));
+jest.mock('@/platform/fileCopy', () => ({ dropCopy: jest.fn(async () => {}) }));
+jest.mock('@/platform/callBody', () => ({ readFileState: jest.fn() }));
+jest.mock('@/member-frame/kit/media', () => ({ pickImage: jest.fn() }));
 
 const [FORM, REOPENED, ELSEWHERE] = [{ key: 'form' }, { key: 'form' }, { key: 'elsewhere' }];
 

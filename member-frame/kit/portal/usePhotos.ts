@@ -1,10 +1,10 @@
 import { useContext, useEffect, useEffectEvent, useRef } from 'react';
-import { dropCopy } from '../../../platform/fileCopy';
-import { useFormDraft } from '../forms/useFormDraft';
-import { HistoryStep, isBehind } from '../historyStep';
-import { type PickedFile, pickImage, SHOP_PHOTO_SIZE, takePhoto } from '../media';
-import { useAction } from '../useAction';
-import { isFileGone } from '../useFileCleanup';
+import { useFormDraft } from '@/member-frame/kit/forms/useFormDraft';
+import { HistoryStep, isBehind } from '@/member-frame/kit/historyStep';
+import { type PickedFile, pickImage, SHOP_PHOTO_SIZE, takePhoto } from '@/member-frame/kit/media';
+import { useAction } from '@/member-frame/kit/useAction';
+import { isFileGone } from '@/member-frame/kit/useFileCleanup';
+import { dropCopy } from '@/platform/fileCopy';
 
 /** The most photos that a listing can have. */
 export const MAX_PHOTOS = 5;

@@ -1,8 +1,8 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
-import { api } from '../../../api/backend';
-import { pendingReply } from '../../../api/fakeFetch';
-import type { Reply } from '../../../utils/reply';
-import Settings from '../Settings';
+import { api } from '@/api/backend';
+import { pendingReply } from '@/api/fakeFetch';
+import Settings from '@/screens/account/Settings';
+import type { Reply } from '@/utils/reply';
 import { DeletePanel } from './DeletePanel';
 
 it('keeps the password field if the server offers a code while the member types', async () => {

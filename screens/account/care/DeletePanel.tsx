@@ -1,16 +1,16 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { api } from '../../../api/backend';
-import { Button } from '../../../member-frame/kit';
-import { CodeField } from '../../../member-frame/kit/forms/CodeField';
-import { SecretField } from '../../../member-frame/kit/forms/SecretField';
-import { TextLink } from '../../../member-frame/kit/forms/TextLink';
-import { useCodeRecipient } from '../../../member-frame/kit/forms/useCodeRecipient';
-import { useAction } from '../../../member-frame/kit/useAction';
-import { useAsync } from '../../../member-frame/kit/useAsync';
-import { colors, mintType } from '../../../theme/colors';
-import { text } from '../../../utils/json';
-import { requireSuccess, throwIfRefused } from '../../../utils/reply';
+import { api } from '@/api/backend';
+import { Button } from '@/member-frame/kit';
+import { CodeField } from '@/member-frame/kit/forms/CodeField';
+import { SecretField } from '@/member-frame/kit/forms/SecretField';
+import { TextLink } from '@/member-frame/kit/forms/TextLink';
+import { useCodeRecipient } from '@/member-frame/kit/forms/useCodeRecipient';
+import { useAction } from '@/member-frame/kit/useAction';
+import { useAsync } from '@/member-frame/kit/useAsync';
+import { colors, mintType } from '@/theme/colors';
+import { text } from '@/utils/json';
+import { requireSuccess, throwIfRefused } from '@/utils/reply';
 import { useDeletion } from './useDeletion';
 
 const CODE_LENGTH = 6;

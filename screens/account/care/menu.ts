@@ -1,4 +1,4 @@
-import type { RouteKey } from '../../../utils/routes';
+import type { RouteKey } from '@/utils/routes';
 
 interface MenuItem {
   label: string;

@@ -1,33 +1,33 @@
 import { act, renderHook } from '@testing-library/react-native';
-import { account } from '../../../api/account';
-import { api } from '../../../api/backend';
-import { dropFile } from '../../../platform/keptFiles';
-import { onAlert } from '../../../services/alert';
-import { auth } from '../../../services/auth';
-import { deletionRequest } from '../../../services/deletionRequest';
-import { dropVideo } from '../../../services/keptVideos';
-import { unfinishedWork } from '../../../services/unfinishedWork';
-import { unsentForms } from '../../../services/unsentForms';
-import { Unconfirmed } from '../../../utils/failure';
-import type { Reply } from '../../../utils/reply';
+import { account } from '@/api/account';
+import { api } from '@/api/backend';
+import { dropFile } from '@/platform/keptFiles';
+import { onAlert } from '@/services/alert';
+import { auth } from '@/services/auth';
+import { deletionRequest } from '@/services/deletionRequest';
+import { dropVideo } from '@/services/keptVideos';
+import { unfinishedWork } from '@/services/unfinishedWork';
+import { unsentForms } from '@/services/unsentForms';
+import { Unconfirmed } from '@/utils/failure';
+import type { Reply } from '@/utils/reply';
 import { finishDeletion, useDeletion } from './useDeletion';
 
 const VIDEO = { id: 1, owner: 11, file: 'clip.mp4', from: '', seconds: 9 };
 
-jest.mock('../../../services/keptVideos', () => ({
+jest.mock('@/services/keptVideos', () => ({
   keptVideos: () => [VIDEO],
   dropVideo: jest.fn(),
 }));
 const mockStored = new Map<string, string>();
-jest.mock('../../../platform/storage', () => ({
+jest.mock('@/platform/storage', () => ({
   storage: {
     get: async (key: string) => mockStored.get(key) ?? null,
     set: async (key: string, value: string) => void mockStored.set(key, value),
     remove: async (key: string) => void mockStored.delete(key),
   },
 }));
-jest.mock('../../../platform/keptFiles', () => ({ dropFile: jest.fn(async () => undefined) }));
-jest.mock('../../../utils/pause', () => ({ pause: () => new Promise(setImmediate) }));
+jest.mock('@/platform/keptFiles', () => ({ dropFile: jest.fn(async () => undefined) }));
+jest.mock('@/utils/pause', () => ({ pause: () => new Promise(setImmediate) }));
 
 const logout = jest.spyOn(auth, 'logout').mockResolvedValue();
 

@@ -1,18 +1,18 @@
-import { AccountChanged, account } from '../../../api/account';
-import { api } from '../../../api/backend';
-import { forgetDiamondQuiz } from '../../../member-frame/data/quizzes';
-import { resultOrFind } from '../../../member-frame/kit/once';
-import { useAction } from '../../../member-frame/kit/useAction';
-import { bvAlert } from '../../../services/alert';
-import { auth } from '../../../services/auth';
-import { deletionRequest } from '../../../services/deletionRequest';
-import { dropVideo, keptVideos } from '../../../services/keptVideos';
-import { unfinishedWork } from '../../../services/unfinishedWork';
-import { dropUnsentFiles } from '../../../services/unsent';
-import { unsentForms } from '../../../services/unsentForms';
-import { mayBeDone } from '../../../utils/failure';
-import { pause } from '../../../utils/pause';
-import { type Reply, requireSuccess } from '../../../utils/reply';
+import { AccountChanged, account } from '@/api/account';
+import { api } from '@/api/backend';
+import { forgetDiamondQuiz } from '@/member-frame/data/quizzes';
+import { resultOrFind } from '@/member-frame/kit/once';
+import { useAction } from '@/member-frame/kit/useAction';
+import { bvAlert } from '@/services/alert';
+import { auth } from '@/services/auth';
+import { deletionRequest } from '@/services/deletionRequest';
+import { dropVideo, keptVideos } from '@/services/keptVideos';
+import { unfinishedWork } from '@/services/unfinishedWork';
+import { dropUnsentFiles } from '@/services/unsent';
+import { unsentForms } from '@/services/unsentForms';
+import { mayBeDone } from '@/utils/failure';
+import { pause } from '@/utils/pause';
+import { type Reply, requireSuccess } from '@/utils/reply';
 
 type Proof = Parameters<typeof api.deleteAccount>[0];
 

@@ -1,8 +1,8 @@
-import { useCached } from '../../../member-frame/kit/useCached';
-import { useAuth } from '../../../services/auth';
-import { readProfile } from '../../../services/me';
-import { text } from '../../../utils/json';
-import { requireReply } from '../../../utils/reply';
+import { useCached } from '@/member-frame/kit/useCached';
+import { useAuth } from '@/services/auth';
+import { readProfile } from '@/services/me';
+import { text } from '@/utils/json';
+import { requireReply } from '@/utils/reply';
 import { emailIn } from './emailIn';
 
 /**

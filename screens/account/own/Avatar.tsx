@@ -1,9 +1,9 @@
 import { StyleSheet, Text } from 'react-native';
-import { mediaSource } from '../../../api/media';
-import { initialsOf } from '../../../member-frame/cards/Initials';
-import { frameOf } from '../../../member-frame/data/cosmetics';
-import { Picture } from '../../../platform/Picture';
-import { colors } from '../../../theme/colors';
+import { mediaSource } from '@/api/media';
+import { initialsOf } from '@/member-frame/cards/Initials';
+import { frameOf } from '@/member-frame/data/cosmetics';
+import { Picture } from '@/platform/Picture';
+import { colors } from '@/theme/colors';
 import type { Me } from './me';
 
 export function Avatar({ me: { avatar, name, cosmetics } }: { me: Me }) {

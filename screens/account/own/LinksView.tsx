@@ -1,6 +1,6 @@
 import { StyleSheet, Text } from 'react-native';
-import { Button, Card, Heading } from '../../../member-frame/kit';
-import { mintType } from '../../../theme/colors';
+import { Button, Card, Heading } from '@/member-frame/kit';
+import { mintType } from '@/theme/colors';
 import type { ViewKey, ViewProps } from './views';
 
 interface LinkCard {

@@ -1,7 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { withFlair } from '../../../member-frame/data/cosmetics';
-import { Badge, Heading, Row } from '../../../member-frame/kit';
-import { colors, mintType } from '../../../theme/colors';
+import { withFlair } from '@/member-frame/data/cosmetics';
+import { Badge, Heading, Row } from '@/member-frame/kit';
+import { colors, mintType } from '@/theme/colors';
 import { Avatar } from './Avatar';
 import { joinedIn, type Me } from './me';
 

@@ -1,8 +1,8 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { Badge, Button, Card, Heading, Row } from '../../../member-frame/kit';
-import { TextLink } from '../../../member-frame/kit/forms/TextLink';
-import { colors, mintType } from '../../../theme/colors';
-import { localPhone } from '../../../utils/phone';
+import { Badge, Button, Card, Heading, Row } from '@/member-frame/kit';
+import { TextLink } from '@/member-frame/kit/forms/TextLink';
+import { colors, mintType } from '@/theme/colors';
+import { localPhone } from '@/utils/phone';
 import { Member } from './Member';
 import { winRateOf } from './me';
 import { Stats } from './Stats';

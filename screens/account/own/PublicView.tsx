@@ -1,11 +1,11 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { Button, Card, Heading, Progress, Row } from '../../../member-frame/kit';
-import { ValueRow } from '../../../member-frame/kit/ListRow';
-import { Tabs } from '../../../member-frame/kit/Tabs';
-import { colors, mintType } from '../../../theme/colors';
-import { radius, space } from '../../../theme/tokens';
-import { faToEmoji } from '../../../utils/faToEmoji';
+import { Button, Card, Heading, Progress, Row } from '@/member-frame/kit';
+import { ValueRow } from '@/member-frame/kit/ListRow';
+import { Tabs } from '@/member-frame/kit/Tabs';
+import { colors, mintType } from '@/theme/colors';
+import { radius, space } from '@/theme/tokens';
+import { faToEmoji } from '@/utils/faToEmoji';
 import { Member } from './Member';
 import { achievementsOf, type Me, winRateOf } from './me';
 import { Stats } from './Stats';

@@ -1,9 +1,9 @@
 import { StyleSheet, Text } from 'react-native';
-import { Button, Card } from '../../../member-frame/kit';
-import { TextLink } from '../../../member-frame/kit/forms/TextLink';
-import { ValueRow } from '../../../member-frame/kit/ListRow';
-import { mintType } from '../../../theme/colors';
-import { formatCount } from '../../../utils/currency';
+import { Button, Card } from '@/member-frame/kit';
+import { TextLink } from '@/member-frame/kit/forms/TextLink';
+import { ValueRow } from '@/member-frame/kit/ListRow';
+import { mintType } from '@/theme/colors';
+import { formatCount } from '@/utils/currency';
 import type { ViewProps } from './views';
 
 /** Shown next to the views if there is room. */

@@ -1,8 +1,8 @@
 import { StyleSheet } from 'react-native';
-import { Row } from '../../../member-frame/kit';
-import { Figure } from '../../../member-frame/kit/mint/Figure';
-import { colors } from '../../../theme/colors';
-import { formatCount } from '../../../utils/currency';
+import { Row } from '@/member-frame/kit';
+import { Figure } from '@/member-frame/kit/mint/Figure';
+import { colors } from '@/theme/colors';
+import { formatCount } from '@/utils/currency';
 import type { Me } from './me';
 
 export function Stats({ me, streakLabel }: { me: Me; streakLabel: string }) {

@@ -1,8 +1,8 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { Button, Card, Row } from '../../../member-frame/kit';
-import { useAuth } from '../../../services/auth';
-import { colors, mintType } from '../../../theme/colors';
-import { localPhone } from '../../../utils/phone';
+import { Button, Card, Row } from '@/member-frame/kit';
+import { useAuth } from '@/services/auth';
+import { colors, mintType } from '@/theme/colors';
+import { localPhone } from '@/utils/phone';
 import type { ViewProps } from './views';
 
 /** What has to be verified before the member is paid. */

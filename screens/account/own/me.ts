@@ -1,7 +1,7 @@
-import { flag, listOf, media, numberFrom, numberOr, recordOf, textFrom } from '../../../api/fields';
-import { cosmeticsIn } from '../../../member-frame/data/cosmetics';
-import { readProfile } from '../../../services/me';
-import { requireReply } from '../../../utils/reply';
+import { flag, listOf, media, numberFrom, numberOr, recordOf, textFrom } from '@/api/fields';
+import { cosmeticsIn } from '@/member-frame/data/cosmetics';
+import { readProfile } from '@/services/me';
+import { requireReply } from '@/utils/reply';
 
 export type Me = ReturnType<typeof toMe>;
 

@@ -1,4 +1,4 @@
-import type { Navigate } from '../../../utils/routes';
+import type { Navigate } from '@/utils/routes';
 import type { Me } from './me';
 
 export type PublicTab = 'overview' | 'quizzes' | 'badges' | 'activity';

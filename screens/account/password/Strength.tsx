@@ -1,7 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { Icon } from '../../../platform/Icon';
-import { LiveRegion } from '../../../platform/LiveRegion';
-import { colors } from '../../../theme/colors';
+import { Icon } from '@/platform/Icon';
+import { LiveRegion } from '@/platform/LiveRegion';
+import { colors } from '@/theme/colors';
 import { MIN_LENGTH, scorePassword } from './score';
 
 const SEGMENTS = [1, 2, 3, 4];

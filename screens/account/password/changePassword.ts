@@ -1,8 +1,8 @@
-import { api } from '../../../api/backend';
-import { mayBeDone, messageOf, Unconfirmed } from '../../../utils/failure';
-import { number } from '../../../utils/json';
-import { pluralize } from '../../../utils/pluralize';
-import { requireSuccess } from '../../../utils/reply';
+import { api } from '@/api/backend';
+import { mayBeDone, messageOf, Unconfirmed } from '@/utils/failure';
+import { number } from '@/utils/json';
+import { pluralize } from '@/utils/pluralize';
+import { requireSuccess } from '@/utils/reply';
 import { MIN_LENGTH } from './score';
 
 export interface Passwords {

@@ -1,6 +1,6 @@
 import { memo } from 'react';
-import { Toggle } from '../../../member-frame/kit';
-import { ListRow } from '../../../member-frame/kit/ListRow';
+import { Toggle } from '@/member-frame/kit';
+import { ListRow } from '@/member-frame/kit/ListRow';
 import type { Switch } from './switches';
 
 interface SwitchRowProps {

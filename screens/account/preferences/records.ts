@@ -1,8 +1,8 @@
-import { api } from '../../../api/backend';
-import { forgetNotificationChoice } from '../../../services/messageNotifier';
-import { messageOf, Unconfirmed } from '../../../utils/failure';
-import { isRecord, list, record, type Wire } from '../../../utils/json';
-import { type Reply, requireReply, requireSuccess } from '../../../utils/reply';
+import { api } from '@/api/backend';
+import { forgetNotificationChoice } from '@/services/messageNotifier';
+import { messageOf, Unconfirmed } from '@/utils/failure';
+import { isRecord, list, record, type Wire } from '@/utils/json';
+import { type Reply, requireReply, requireSuccess } from '@/utils/reply';
 
 /** Shown when the member leaves the page, because many expect a switch to work immediately. */
 export const NOT_SAVED = 'Your new settings are not saved yet.';

@@ -1,5 +1,5 @@
-import type { IconName } from '../../../platform/Icon';
-import type { Wire } from '../../../utils/json';
+import type { IconName } from '@/platform/Icon';
+import type { Wire } from '@/utils/json';
 
 export interface Switch {
   name: string;

@@ -1,9 +1,9 @@
-import { api } from '../../../api/backend';
-import { NETWORK_KEYS, type NetworkKey } from '../../../member-frame/data/networks';
-import { meStore } from '../../../services/me';
-import { Unconfirmed } from '../../../utils/failure';
-import { text } from '../../../utils/json';
-import { requireReply, requireSuccess } from '../../../utils/reply';
+import { api } from '@/api/backend';
+import { NETWORK_KEYS, type NetworkKey } from '@/member-frame/data/networks';
+import { meStore } from '@/services/me';
+import { Unconfirmed } from '@/utils/failure';
+import { text } from '@/utils/json';
+import { requireReply, requireSuccess } from '@/utils/reply';
 
 export type SocialLinks = Readonly<Record<NetworkKey, string>>;
 

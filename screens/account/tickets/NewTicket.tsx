@@ -1,10 +1,10 @@
 import { StyleSheet, Text } from 'react-native';
-import { Button } from '../../../member-frame/kit';
-import { Field } from '../../../member-frame/kit/forms/Field';
-import { PillSelector } from '../../../member-frame/kit/forms/PillSelector';
-import { MintPage } from '../../../member-frame/kit/mint/MintPage';
-import { Picture } from '../../../platform/Picture';
-import { colors } from '../../../theme/colors';
+import { Button } from '@/member-frame/kit';
+import { Field } from '@/member-frame/kit/forms/Field';
+import { PillSelector } from '@/member-frame/kit/forms/PillSelector';
+import { MintPage } from '@/member-frame/kit/mint/MintPage';
+import { Picture } from '@/platform/Picture';
+import { colors } from '@/theme/colors';
 import { CATEGORIES, PRIORITIES } from './tickets';
 import type { useNewTicket } from './useNewTicket';
 

@@ -1,12 +1,12 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { Async, Button, Heading } from '../../../member-frame/kit';
-import { Field } from '../../../member-frame/kit/forms/Field';
-import { useForm } from '../../../member-frame/kit/forms/useForm';
-import { MintPage } from '../../../member-frame/kit/mint/MintPage';
-import { StatusPill } from '../../../member-frame/kit/StatusPill';
-import { useAsync } from '../../../member-frame/kit/useAsync';
-import { colors } from '../../../theme/colors';
+import { Async, Button, Heading } from '@/member-frame/kit';
+import { Field } from '@/member-frame/kit/forms/Field';
+import { useForm } from '@/member-frame/kit/forms/useForm';
+import { MintPage } from '@/member-frame/kit/mint/MintPage';
+import { StatusPill } from '@/member-frame/kit/StatusPill';
+import { useAsync } from '@/member-frame/kit/useAsync';
+import { colors } from '@/theme/colors';
 import {
   categoryOf,
   type Message,

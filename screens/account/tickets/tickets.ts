@@ -1,12 +1,12 @@
-import { api } from '../../../api/backend';
-import { callWithFiles } from '../../../api/files';
-import type { Id } from '../../../api/methods/route';
-import type { PickedFile } from '../../../member-frame/kit/media';
-import { colors } from '../../../theme/colors';
-import type { HexColor } from '../../../theme/palettes';
-import { firstFilled, records, text, toSentId, type Wire } from '../../../utils/json';
-import { lookUp } from '../../../utils/lookUp';
-import { requireReply, requireSuccess, throwIfRefused } from '../../../utils/reply';
+import { api } from '@/api/backend';
+import { callWithFiles } from '@/api/files';
+import type { Id } from '@/api/methods/route';
+import type { PickedFile } from '@/member-frame/kit/media';
+import { colors } from '@/theme/colors';
+import type { HexColor } from '@/theme/palettes';
+import { firstFilled, records, text, toSentId, type Wire } from '@/utils/json';
+import { lookUp } from '@/utils/lookUp';
+import { requireReply, requireSuccess, throwIfRefused } from '@/utils/reply';
 
 export interface Ticket {
   id: Id;

@@ -1,8 +1,8 @@
-import { useFormDraft } from '../../../member-frame/kit/forms/useFormDraft';
-import { pickImage } from '../../../member-frame/kit/media';
-import { useAction } from '../../../member-frame/kit/useAction';
-import { useEffectWhen } from '../../../member-frame/kit/useEffectWhen';
-import { bvAlert } from '../../../services/alert';
+import { useFormDraft } from '@/member-frame/kit/forms/useFormDraft';
+import { pickImage } from '@/member-frame/kit/media';
+import { useAction } from '@/member-frame/kit/useAction';
+import { useEffectWhen } from '@/member-frame/kit/useEffectWhen';
+import { bvAlert } from '@/services/alert';
 import { createTicket, type Draft, listTickets, type Prefill } from './tickets';
 
 const EMPTY_DRAFT = { title: '', description: '', category: 'bug', priority: 'medium' };

@@ -1,9 +1,9 @@
 import { StyleSheet, Text } from 'react-native';
-import { proofPage } from '../../../member-frame/cards/task/proofPage';
-import { Card } from '../../../member-frame/kit';
-import { NOT_OPENED, openOutside } from '../../../member-frame/kit/openOutside';
-import { colors, mintType } from '../../../theme/colors';
-import { siteOf } from '../../../utils/url';
+import { proofPage } from '@/member-frame/cards/task/proofPage';
+import { Card } from '@/member-frame/kit';
+import { NOT_OPENED, openOutside } from '@/member-frame/kit/openOutside';
+import { colors, mintType } from '@/theme/colors';
+import { siteOf } from '@/utils/url';
 import { CardLabel, LabelledCard } from './LabelledCard';
 
 interface ProofLinkProps {

@@ -1,6 +1,6 @@
 import { StyleSheet, Text } from 'react-native';
-import { colors } from '../../../theme/colors';
-import { withoutGaps } from '../../../utils/gaps';
+import { colors } from '@/theme/colors';
+import { withoutGaps } from '@/utils/gaps';
 import { LabelledCard } from './LabelledCard';
 
 const MAX_STARS = 5;

@@ -1,12 +1,12 @@
 import { StyleSheet } from 'react-native';
-import { type Decision, useDeciding } from '../../../member-frame/cards/task/useDeciding';
-import type { TaskActivity } from '../../../member-frame/data/tasks/activities';
-import { Button, Card, Row } from '../../../member-frame/kit';
-import { Field } from '../../../member-frame/kit/forms/Field';
-import { useFormDraft } from '../../../member-frame/kit/forms/useFormDraft';
-import { bvAlert } from '../../../services/alert';
-import { colors } from '../../../theme/colors';
-import { MAX_LENGTHS } from '../../../utils/maxLengths';
+import { type Decision, useDeciding } from '@/member-frame/cards/task/useDeciding';
+import type { TaskActivity } from '@/member-frame/data/tasks/activities';
+import { Button, Card, Row } from '@/member-frame/kit';
+import { Field } from '@/member-frame/kit/forms/Field';
+import { useFormDraft } from '@/member-frame/kit/forms/useFormDraft';
+import { bvAlert } from '@/services/alert';
+import { colors } from '@/theme/colors';
+import { MAX_LENGTHS } from '@/utils/maxLengths';
 import { CardLabel } from './LabelledCard';
 
 const ACTIONS = [

@@ -1,9 +1,9 @@
 import { StyleSheet, Text } from 'react-native';
-import type { TaskActivity } from '../../../member-frame/data/tasks/activities';
-import { Card } from '../../../member-frame/kit';
-import { colors } from '../../../theme/colors';
-import { clockTime, shortDateWithYear } from '../../../utils/dates';
-import { serverTime } from '../../../utils/time';
+import type { TaskActivity } from '@/member-frame/data/tasks/activities';
+import { Card } from '@/member-frame/kit';
+import { colors } from '@/theme/colors';
+import { clockTime, shortDateWithYear } from '@/utils/dates';
+import { serverTime } from '@/utils/time';
 import { CardLabel } from './LabelledCard';
 
 export function Timeline({ activity }: { activity: TaskActivity }) {

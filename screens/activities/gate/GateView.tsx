@@ -1,11 +1,11 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { MAY_BE_PAID, quitWarning } from '../../../member-frame/data/tasks/quiz';
-import { Async, Button, Card, Heading, LoadingState } from '../../../member-frame/kit';
-import { ListRow } from '../../../member-frame/kit/ListRow';
-import { MintPage } from '../../../member-frame/kit/mint/MintPage';
-import { StatusPill } from '../../../member-frame/kit/StatusPill';
-import { type AsyncState, pullToRefresh } from '../../../member-frame/kit/useAsync';
-import { colors, mintType } from '../../../theme/colors';
+import { MAY_BE_PAID, quitWarning } from '@/member-frame/data/tasks/quiz';
+import { Async, Button, Card, Heading, LoadingState } from '@/member-frame/kit';
+import { ListRow } from '@/member-frame/kit/ListRow';
+import { MintPage } from '@/member-frame/kit/mint/MintPage';
+import { StatusPill } from '@/member-frame/kit/StatusPill';
+import { type AsyncState, pullToRefresh } from '@/member-frame/kit/useAsync';
+import { colors, mintType } from '@/theme/colors';
 import type { GateTask, Requirement } from './requirements';
 
 interface GateViewProps {

@@ -1,7 +1,7 @@
-import type { TaskVerdict } from '../../../member-frame/data/tasks/quiz';
-import { Button } from '../../../member-frame/kit';
-import { Headline } from '../../../member-frame/kit/mint/Headline';
-import { MintPage } from '../../../member-frame/kit/mint/MintPage';
+import type { TaskVerdict } from '@/member-frame/data/tasks/quiz';
+import { Button } from '@/member-frame/kit';
+import { Headline } from '@/member-frame/kit/mint/Headline';
+import { MintPage } from '@/member-frame/kit/mint/MintPage';
 
 const PASS_MARK = 0.6;
 

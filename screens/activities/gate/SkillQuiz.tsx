@@ -1,10 +1,10 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { AnswerButton } from '../../../member-frame/cards/task/AnswerButton';
-import { useQuizRun } from '../../../member-frame/cards/task/useQuizRun';
-import type { TaskAnswer, TaskQuestion } from '../../../member-frame/data/tasks/quiz';
-import { Card, Heading, Progress, Row } from '../../../member-frame/kit';
-import { MintPage } from '../../../member-frame/kit/mint/MintPage';
-import { colors, mintType } from '../../../theme/colors';
+import { AnswerButton } from '@/member-frame/cards/task/AnswerButton';
+import { useQuizRun } from '@/member-frame/cards/task/useQuizRun';
+import type { TaskAnswer, TaskQuestion } from '@/member-frame/data/tasks/quiz';
+import { Card, Heading, Progress, Row } from '@/member-frame/kit';
+import { MintPage } from '@/member-frame/kit/mint/MintPage';
+import { colors, mintType } from '@/theme/colors';
 
 interface SkillQuizProps {
   questions: readonly TaskQuestion[];

@@ -1,7 +1,7 @@
-import { numberFrom, recordOf, textFrom } from '../../../api/fields';
-import { type TaskGateStatus, toTaskGateStatus } from '../../../member-frame/data/tasks/gate';
-import { feeOf } from '../../../member-frame/data/tasks/pay';
-import type { IconName } from '../../../platform/Icon';
+import { numberFrom, recordOf, textFrom } from '@/api/fields';
+import { type TaskGateStatus, toTaskGateStatus } from '@/member-frame/data/tasks/gate';
+import { feeOf } from '@/member-frame/data/tasks/pay';
+import type { IconName } from '@/platform/Icon';
 
 export const toGateTask = recordOf({
   id: numberFrom('id'),

@@ -1,24 +1,24 @@
 import { StyleSheet } from 'react-native';
-import { taskLooks } from '../../../member-frame/cards/task/states';
-import { newestOf, readWorkHistory } from '../../../member-frame/data/tasks/activities';
+import { taskLooks } from '@/member-frame/cards/task/states';
+import { newestOf, readWorkHistory } from '@/member-frame/data/tasks/activities';
 import {
   dueOf,
   isTaskRunning,
   readParticipation,
   toTaskParticipant,
   verdictOn,
-} from '../../../member-frame/data/tasks/mine';
-import { Button, Card, Heading } from '../../../member-frame/kit';
-import { LinkedText } from '../../../member-frame/kit/LinkedText';
-import { List } from '../../../member-frame/kit/List';
-import { ValueRow } from '../../../member-frame/kit/ListRow';
-import { MintPage } from '../../../member-frame/kit/mint/MintPage';
-import { StatusPill } from '../../../member-frame/kit/StatusPill';
-import { useAsync } from '../../../member-frame/kit/useAsync';
-import { colors } from '../../../theme/colors';
-import { useMoney } from '../../../utils/currency';
-import { longDate } from '../../../utils/dates';
-import { text, type Wire } from '../../../utils/json';
+} from '@/member-frame/data/tasks/mine';
+import { Button, Card, Heading } from '@/member-frame/kit';
+import { LinkedText } from '@/member-frame/kit/LinkedText';
+import { List } from '@/member-frame/kit/List';
+import { ValueRow } from '@/member-frame/kit/ListRow';
+import { MintPage } from '@/member-frame/kit/mint/MintPage';
+import { StatusPill } from '@/member-frame/kit/StatusPill';
+import { useAsync } from '@/member-frame/kit/useAsync';
+import { colors } from '@/theme/colors';
+import { useMoney } from '@/utils/currency';
+import { longDate } from '@/utils/dates';
+import { text, type Wire } from '@/utils/json';
 import { HistoryRow, HistoryTitle } from './HistoryRow';
 import type { MyTaskProps } from './Microtask';
 import { ProofForm, SubmitProof } from './ProofForm';

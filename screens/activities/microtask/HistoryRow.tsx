@@ -1,11 +1,11 @@
 import { StyleSheet, Text, View } from 'react-native';
-import type { TaskActivity } from '../../../member-frame/data/tasks/activities';
-import { Button, Heading } from '../../../member-frame/kit';
-import { ListRow } from '../../../member-frame/kit/ListRow';
-import { StatusPill } from '../../../member-frame/kit/StatusPill';
-import { colors } from '../../../theme/colors';
-import { useMoney } from '../../../utils/currency';
-import { listLookFor } from '../states';
+import type { TaskActivity } from '@/member-frame/data/tasks/activities';
+import { Button, Heading } from '@/member-frame/kit';
+import { ListRow } from '@/member-frame/kit/ListRow';
+import { StatusPill } from '@/member-frame/kit/StatusPill';
+import { listLookFor } from '@/screens/activities/states';
+import { colors } from '@/theme/colors';
+import { useMoney } from '@/utils/currency';
 
 const lookOf = listLookFor(['submitted', 'in_review', 'pending_review', 'verifying']);
 

@@ -1,10 +1,10 @@
-import { readMicrotasksToday, readWorkHistory } from '../../../member-frame/data/tasks/activities';
-import { List } from '../../../member-frame/kit/List';
-import { MintPage } from '../../../member-frame/kit/mint/MintPage';
-import { StatusPill } from '../../../member-frame/kit/StatusPill';
-import { useAsync } from '../../../member-frame/kit/useAsync';
-import type { Wire } from '../../../utils/json';
-import type { ScreenProps } from '../../../utils/routes';
+import { readMicrotasksToday, readWorkHistory } from '@/member-frame/data/tasks/activities';
+import { List } from '@/member-frame/kit/List';
+import { MintPage } from '@/member-frame/kit/mint/MintPage';
+import { StatusPill } from '@/member-frame/kit/StatusPill';
+import { useAsync } from '@/member-frame/kit/useAsync';
+import type { Wire } from '@/utils/json';
+import type { ScreenProps } from '@/utils/routes';
 import { HistoryRow, HistoryTitle } from './HistoryRow';
 import { ProofForm, SubmitProof } from './ProofForm';
 import type { RepeatTask } from './repeatTask';

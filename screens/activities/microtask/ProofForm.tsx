@@ -1,9 +1,9 @@
 import { StyleSheet, View } from 'react-native';
-import { ProofRow } from '../../../member-frame/cards/task/ProofRow';
-import { Button } from '../../../member-frame/kit';
-import { Field } from '../../../member-frame/kit/forms/Field';
-import { Heading } from '../../../member-frame/kit/Heading';
-import { colors } from '../../../theme/colors';
+import { ProofRow } from '@/member-frame/cards/task/ProofRow';
+import { Button } from '@/member-frame/kit';
+import { Field } from '@/member-frame/kit/forms/Field';
+import { Heading } from '@/member-frame/kit/Heading';
+import { colors } from '@/theme/colors';
 import type { Submitting } from './useSubmitting';
 
 export function ProofForm({ link, setLink, proof }: Submitting) {

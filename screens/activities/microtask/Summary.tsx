@@ -1,13 +1,13 @@
 import { StyleSheet, Text, View } from 'react-native';
-import type { TaskActivity } from '../../../member-frame/data/tasks/activities';
-import { Card } from '../../../member-frame/kit';
-import { LinkedText } from '../../../member-frame/kit/LinkedText';
-import { ValueRow } from '../../../member-frame/kit/ListRow';
-import { Figures } from '../../../member-frame/kit/mint/Figures';
-import { Icon } from '../../../platform/Icon';
-import { colors } from '../../../theme/colors';
-import { ECONOMY, useMoney } from '../../../utils/currency';
-import { isPending, sumOf } from '../sums';
+import type { TaskActivity } from '@/member-frame/data/tasks/activities';
+import { Card } from '@/member-frame/kit';
+import { LinkedText } from '@/member-frame/kit/LinkedText';
+import { ValueRow } from '@/member-frame/kit/ListRow';
+import { Figures } from '@/member-frame/kit/mint/Figures';
+import { Icon } from '@/platform/Icon';
+import { isPending, sumOf } from '@/screens/activities/sums';
+import { colors } from '@/theme/colors';
+import { ECONOMY, useMoney } from '@/utils/currency';
 import type { RepeatTask } from './repeatTask';
 
 interface SummaryProps {

@@ -1,7 +1,7 @@
-import { recordOf, textFrom } from '../../../api/fields';
-import { payOn } from '../../../member-frame/data/tasks/pay';
-import { withoutMarkup } from '../../../utils/html';
-import { text } from '../../../utils/json';
+import { recordOf, textFrom } from '@/api/fields';
+import { payOn } from '@/member-frame/data/tasks/pay';
+import { withoutMarkup } from '@/utils/html';
+import { text } from '@/utils/json';
 
 /** A task that accepts several proofs. */
 export const toRepeatTask = recordOf({

@@ -1,11 +1,11 @@
-import { api } from '../../../api/backend';
-import { pickScreenshot } from '../../../member-frame/cards/task/proofFiles';
-import { useSubmitWork, workOnce } from '../../../member-frame/cards/task/useSubmitWork';
-import { type Proof, useWork } from '../../../member-frame/cards/task/useWork';
-import { notesOf, type Work } from '../../../member-frame/data/tasks/activities';
-import { useAction } from '../../../member-frame/kit/useAction';
-import { bvAlert } from '../../../services/alert';
-import { requireSuccess } from '../../../utils/reply';
+import { api } from '@/api/backend';
+import { pickScreenshot } from '@/member-frame/cards/task/proofFiles';
+import { useSubmitWork, workOnce } from '@/member-frame/cards/task/useSubmitWork';
+import { type Proof, useWork } from '@/member-frame/cards/task/useWork';
+import { notesOf, type Work } from '@/member-frame/data/tasks/activities';
+import { useAction } from '@/member-frame/kit/useAction';
+import { bvAlert } from '@/services/alert';
+import { requireSuccess } from '@/utils/reply';
 
 export interface Submitting {
   link: string;

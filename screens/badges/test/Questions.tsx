@@ -1,17 +1,17 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import type { Id } from '../../../api/methods/route';
-import { Answers } from '../../../member-frame/cards/Answers';
-import type { AttemptAnswer, RoundQuestion } from '../../../member-frame/data/rounds';
-import { Heading, Progress } from '../../../member-frame/kit';
-import { InSight } from '../../../member-frame/kit/InSight';
-import { MintPage } from '../../../member-frame/kit/mint/MintPage';
-import { useCountdown } from '../../../member-frame/kit/useCountdown';
-import { useEffectWhen } from '../../../member-frame/kit/useEffectWhen';
-import { LiveRegionText } from '../../../platform/LiveRegion';
-import { colors } from '../../../theme/colors';
-import { radius, space } from '../../../theme/tokens';
-import { serverNow } from '../../../utils/time';
+import type { Id } from '@/api/methods/route';
+import { Answers } from '@/member-frame/cards/Answers';
+import type { AttemptAnswer, RoundQuestion } from '@/member-frame/data/rounds';
+import { Heading, Progress } from '@/member-frame/kit';
+import { InSight } from '@/member-frame/kit/InSight';
+import { MintPage } from '@/member-frame/kit/mint/MintPage';
+import { useCountdown } from '@/member-frame/kit/useCountdown';
+import { useEffectWhen } from '@/member-frame/kit/useEffectWhen';
+import { LiveRegionText } from '@/platform/LiveRegion';
+import { colors } from '@/theme/colors';
+import { radius, space } from '@/theme/tokens';
+import { serverNow } from '@/utils/time';
 
 export type TestQuestion = Omit<RoundQuestion, 'picture'>;
 

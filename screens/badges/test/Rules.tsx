@@ -1,11 +1,11 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, Text } from 'react-native';
-import { Card, Heading } from '../../../member-frame/kit';
-import { ValueRow } from '../../../member-frame/kit/ListRow';
-import { Headline } from '../../../member-frame/kit/mint/Headline';
-import { colors, mintType } from '../../../theme/colors';
-import { space } from '../../../theme/tokens';
-import type { SkillBadge } from '../badge';
+import { Card, Heading } from '@/member-frame/kit';
+import { ValueRow } from '@/member-frame/kit/ListRow';
+import { Headline } from '@/member-frame/kit/mint/Headline';
+import type { SkillBadge } from '@/screens/badges/badge';
+import { colors, mintType } from '@/theme/colors';
+import { space } from '@/theme/tokens';
 
 interface RulesProps {
   badge: SkillBadge;

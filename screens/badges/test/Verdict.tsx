@@ -1,13 +1,13 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { Button } from '../../../member-frame/kit';
-import { useIsLow } from '../../../member-frame/kit/metrics';
-import { Figures } from '../../../member-frame/kit/mint/Figures';
-import { Headline } from '../../../member-frame/kit/mint/Headline';
-import { MintPage } from '../../../member-frame/kit/mint/MintPage';
-import { Ring } from '../../../member-frame/kit/Ring';
-import { Icon } from '../../../platform/Icon';
-import { colors } from '../../../theme/colors';
-import { space } from '../../../theme/tokens';
+import { Button } from '@/member-frame/kit';
+import { useIsLow } from '@/member-frame/kit/metrics';
+import { Figures } from '@/member-frame/kit/mint/Figures';
+import { Headline } from '@/member-frame/kit/mint/Headline';
+import { MintPage } from '@/member-frame/kit/mint/MintPage';
+import { Ring } from '@/member-frame/kit/Ring';
+import { Icon } from '@/platform/Icon';
+import { colors } from '@/theme/colors';
+import { space } from '@/theme/tokens';
 
 export interface Result {
   passed: boolean;

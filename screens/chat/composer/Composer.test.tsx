@@ -1,53 +1,53 @@
 import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
-import { AccountChanged, account } from '../../../api/account';
-import { loadHistory, sendAttachment } from '../../../api/chat';
-import { chatSocket } from '../../../api/chatSocket';
-import { pendingReply } from '../../../api/fakeFetch';
-import { dropFile, keepFile } from '../../../platform/keptFiles';
-import { keepMemberFile } from '../../../platform/memberFiles';
-import { microphoneAccess } from '../../../platform/microphone';
-import { pickFiles, pickMedia } from '../../../platform/pickers';
-import { startRecorder } from '../../../platform/recorder';
-import { smallerPhoto } from '../../../platform/smallerPhoto';
-import type { PickedMedia } from '../../../platform/types';
-import { OpenConversation, THREAD } from '../../../services/conversation';
-import { sendFiles } from '../../../services/sendFiles';
-import { collectAlerts } from '../../../services/testing/alerts';
-import type { ThreadMessage } from '../../../services/threadMessage';
-import { unsentMessages } from '../../../services/unsent';
-import { NO_ROOM, Unconfirmed } from '../../../utils/failure';
+import { AccountChanged, account } from '@/api/account';
+import { loadHistory, sendAttachment } from '@/api/chat';
+import { chatSocket } from '@/api/chatSocket';
+import { pendingReply } from '@/api/fakeFetch';
+import { dropFile, keepFile } from '@/platform/keptFiles';
+import { keepMemberFile } from '@/platform/memberFiles';
+import { microphoneAccess } from '@/platform/microphone';
+import { pickFiles, pickMedia } from '@/platform/pickers';
+import { startRecorder } from '@/platform/recorder';
+import { smallerPhoto } from '@/platform/smallerPhoto';
+import type { PickedMedia } from '@/platform/types';
+import { OpenConversation, THREAD } from '@/services/conversation';
+import { sendFiles } from '@/services/sendFiles';
+import { collectAlerts } from '@/services/testing/alerts';
+import type { ThreadMessage } from '@/services/threadMessage';
+import { unsentMessages } from '@/services/unsent';
+import { NO_ROOM, Unconfirmed } from '@/utils/failure';
 import { Composer } from './Composer';
 
-jest.mock('../../../api/chat', () => ({
-  ...jest.requireActual('../../../api/chat'),
+jest.mock('@/api/chat', () => ({
+  ...jest.requireActual('@/api/chat'),
   getChatIdentity: async () => ({ userId: 0 }),
   loadHistory: jest.fn(async () => ({ messages: [] })),
   sendAttachment: jest.fn(),
 }));
-jest.mock('../../../platform/recorder', () => ({ startRecorder: jest.fn() }));
-jest.mock('../../../platform/microphone', () => ({
+jest.mock('@/platform/recorder', () => ({ startRecorder: jest.fn() }));
+jest.mock('@/platform/microphone', () => ({
   microphoneAccess: { get: jest.fn(), request: jest.fn() },
 }));
-jest.mock('../../../platform/callBody', () => ({
+jest.mock('@/platform/callBody', () => ({
   readFileState: async (uri: string) => ({ size: uri.includes('film') ? 99_000_000 : 9 }),
 }));
-jest.mock('../../../platform/fileCopy', () => ({ dropCopy: jest.fn(async () => undefined) }));
-jest.mock('../../../platform/keptFiles', () => ({
+jest.mock('@/platform/fileCopy', () => ({ dropCopy: jest.fn(async () => undefined) }));
+jest.mock('@/platform/keptFiles', () => ({
   keepFile: jest.fn(async (uri: string) => uri),
   dropFile: jest.fn(async () => undefined),
 }));
-jest.mock('../../../platform/memberFiles', () => ({ keepMemberFile: jest.fn() }));
-jest.mock('../../../platform/smallerPhoto', () => ({
+jest.mock('@/platform/memberFiles', () => ({ keepMemberFile: jest.fn() }));
+jest.mock('@/platform/smallerPhoto', () => ({
   smallerPhoto: jest.fn(async () => ({
     uri: 'file:drawn',
     fileName: 'home.jpg',
     mimeType: 'image/jpeg',
   })),
 }));
-jest.mock('../../../platform/videoPlace', () => ({
+jest.mock('@/platform/videoPlace', () => ({
   withoutVideoLocation: async (uri: string) => uri.replace('home.mp4', 'nowhere.mp4'),
 }));
-jest.mock('../../../platform/pickers', () => ({ pickFiles: jest.fn(), pickMedia: jest.fn() }));
+jest.mock('@/platform/pickers', () => ({ pickFiles: jest.fn(), pickMedia: jest.fn() }));
 
 const upload = jest.mocked(sendAttachment);
 const MICROPHONE = 'Hold to record a voice note, or tap to record hands-free';

@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { Icon, type IconName } from '../../../platform/Icon';
-import { c } from '../../../theme/tokens';
+import { Icon, type IconName } from '@/platform/Icon';
+import { c } from '@/theme/tokens';
 import type { useRecording } from './useRecording';
 
 const LOOK_EVERY_MS = 200;

@@ -1,6 +1,6 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { Icon } from '../../../platform/Icon';
-import { c } from '../../../theme/tokens';
+import { Icon } from '@/platform/Icon';
+import { c } from '@/theme/tokens';
 
 /** Shows the message to which the member is replying. */
 export function ReplyBar({ preview, onCancel }: { preview: string; onCancel: () => void }) {

@@ -1,8 +1,8 @@
-import type { ShareType } from '../../../member-frame/data/shareTypes';
-import type { Navigate, RouteParams, RouteTarget } from '../../../utils/routes';
-import { GiftSheet } from '../sheets/GiftSheet';
-import { ShareSheet } from '../sheets/ShareSheet';
-import type { Peer } from '../thread/usePeer';
+import type { ShareType } from '@/member-frame/data/shareTypes';
+import { GiftSheet } from '@/screens/chat/sheets/GiftSheet';
+import { ShareSheet } from '@/screens/chat/sheets/ShareSheet';
+import type { Peer } from '@/screens/chat/thread/usePeer';
+import type { Navigate, RouteParams, RouteTarget } from '@/utils/routes';
 
 export type OpenSheet = 'attach' | 'share' | 'gift' | undefined;
 

@@ -1,11 +1,11 @@
-import { limitPicked, SMALL_PHOTO, withoutLocation } from '../../../member-frame/kit/media';
-import { showFailure } from '../../../member-frame/kit/showFailure';
-import { readFileState } from '../../../platform/callBody';
-import { dropCopy } from '../../../platform/fileCopy';
-import { pickFiles, pickMedia } from '../../../platform/pickers';
-import { withoutVideoLocation } from '../../../platform/videoPlace';
-import { bvAlert } from '../../../services/alert';
-import type { Upload } from '../../../services/conversation';
+import { limitPicked, SMALL_PHOTO, withoutLocation } from '@/member-frame/kit/media';
+import { showFailure } from '@/member-frame/kit/showFailure';
+import { readFileState } from '@/platform/callBody';
+import { dropCopy } from '@/platform/fileCopy';
+import { pickFiles, pickMedia } from '@/platform/pickers';
+import { withoutVideoLocation } from '@/platform/videoPlace';
+import { bvAlert } from '@/services/alert';
+import type { Upload } from '@/services/conversation';
 
 const MAX_FILES = 5;
 const MAX_MB = 64;

@@ -1,12 +1,12 @@
 import { useEffectEvent, useLayoutEffect, useRef, useState } from 'react';
-import { ensurePermission } from '../../../member-frame/kit/permission';
-import { dropCopy } from '../../../platform/fileCopy';
-import { microphoneAccess } from '../../../platform/microphone';
-import { startRecorder } from '../../../platform/recorder';
-import type { SoundRecorder } from '../../../platform/types';
-import { bvAlert } from '../../../services/alert';
-import type { Upload } from '../../../services/conversation';
-import { messageOf } from '../../../utils/failure';
+import { ensurePermission } from '@/member-frame/kit/permission';
+import { dropCopy } from '@/platform/fileCopy';
+import { microphoneAccess } from '@/platform/microphone';
+import { startRecorder } from '@/platform/recorder';
+import type { SoundRecorder } from '@/platform/types';
+import { bvAlert } from '@/services/alert';
+import type { Upload } from '@/services/conversation';
+import { messageOf } from '@/utils/failure';
 
 /** A shorter press is a tap. */
 const TAP_MS = 400;

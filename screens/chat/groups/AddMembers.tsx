@@ -6,14 +6,14 @@ import {
   type GroupMember,
   listGroupMembers,
   listPeople,
-} from '../../../api/chat';
-import { PersonAvatar } from '../../../member-frame/cards/PersonAvatar';
-import { LoadingState } from '../../../member-frame/kit';
-import { NOTHING_DONE } from '../../../member-frame/kit/once';
-import { useAction } from '../../../member-frame/kit/useAction';
-import { Icon } from '../../../platform/Icon';
-import { c, radius } from '../../../theme/tokens';
-import { orShowFailure } from '../orShowFailure';
+} from '@/api/chat';
+import { PersonAvatar } from '@/member-frame/cards/PersonAvatar';
+import { LoadingState } from '@/member-frame/kit';
+import { NOTHING_DONE } from '@/member-frame/kit/once';
+import { useAction } from '@/member-frame/kit/useAction';
+import { Icon } from '@/platform/Icon';
+import { orShowFailure } from '@/screens/chat/orShowFailure';
+import { c, radius } from '@/theme/tokens';
 
 interface AddMembersProps {
   conversationId: string;

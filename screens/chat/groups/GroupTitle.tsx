@@ -1,11 +1,11 @@
 import { useState } from 'react';
 import { ActivityIndicator, Pressable, StyleSheet, Text, View } from 'react-native';
-import { renameGroup } from '../../../api/chat';
-import { Input } from '../../../member-frame/kit';
-import { useAction } from '../../../member-frame/kit/useAction';
-import { Icon } from '../../../platform/Icon';
-import { c } from '../../../theme/tokens';
-import { readChats } from '../inbox/chats';
+import { renameGroup } from '@/api/chat';
+import { Input } from '@/member-frame/kit';
+import { useAction } from '@/member-frame/kit/useAction';
+import { Icon } from '@/platform/Icon';
+import { readChats } from '@/screens/chat/inbox/chats';
+import { c } from '@/theme/tokens';
 
 interface GroupTitleProps {
   conversationId: string;

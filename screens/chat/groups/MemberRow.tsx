@@ -1,9 +1,9 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import type { GroupMember } from '../../../api/chat';
-import { PersonAvatar } from '../../../member-frame/cards/PersonAvatar';
-import { Pill } from '../../../member-frame/kit/Pill';
-import { Icon } from '../../../platform/Icon';
-import { c } from '../../../theme/tokens';
+import type { GroupMember } from '@/api/chat';
+import { PersonAvatar } from '@/member-frame/cards/PersonAvatar';
+import { Pill } from '@/member-frame/kit/Pill';
+import { Icon } from '@/platform/Icon';
+import { c } from '@/theme/tokens';
 
 interface MemberRowProps {
   member: GroupMember;

@@ -1,11 +1,11 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
-import * as chat from '../../../api/chat';
-import { collectAlerts } from '../../../services/testing/alerts';
-import CommunityGroupInfo from '../GroupInfo';
-import CommunityNewGroup from '../NewGroup';
+import * as chat from '@/api/chat';
+import CommunityGroupInfo from '@/screens/chat/GroupInfo';
+import CommunityNewGroup from '@/screens/chat/NewGroup';
+import { collectAlerts } from '@/services/testing/alerts';
 
-jest.mock('../inbox/chats', () => ({ readChats: jest.fn() }));
-jest.mock('../../../api/chat', () => ({
+jest.mock('@/screens/chat/inbox/chats', () => ({ readChats: jest.fn() }));
+jest.mock('@/api/chat', () => ({
   listPeople: jest.fn(),
   listConversations: jest.fn(async () => []),
   createGroup: jest.fn(),

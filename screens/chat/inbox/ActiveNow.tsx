@@ -1,12 +1,12 @@
 import { ActivityIndicator, Pressable, StyleSheet, Text, View } from 'react-native';
-import type { ChatPerson } from '../../../api/chat';
-import { PersonAvatar } from '../../../member-frame/cards/PersonAvatar';
-import { OnlineDot } from '../../../member-frame/cards/PersonTile';
-import { Heading } from '../../../member-frame/kit/Heading';
-import { Rail } from '../../../member-frame/kit/Rail';
-import { Touch } from '../../../platform/Touch';
-import { c, space } from '../../../theme/tokens';
-import { textStyles } from '../look';
+import type { ChatPerson } from '@/api/chat';
+import { PersonAvatar } from '@/member-frame/cards/PersonAvatar';
+import { OnlineDot } from '@/member-frame/cards/PersonTile';
+import { Heading } from '@/member-frame/kit/Heading';
+import { Rail } from '@/member-frame/kit/Rail';
+import { Touch } from '@/platform/Touch';
+import { textStyles } from '@/screens/chat/look';
+import { c, space } from '@/theme/tokens';
 
 interface ActiveNowProps {
   people: ChatPerson[];

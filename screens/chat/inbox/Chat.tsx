@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
-import type { Conversation } from '../../../api/chat';
-import { c, space } from '../../../theme/tokens';
-import type { Navigate } from '../../../utils/routes';
+import type { Conversation } from '@/api/chat';
+import { c, space } from '@/theme/tokens';
+import type { Navigate } from '@/utils/routes';
 import { ChatRow } from './ChatRow';
 import { changeArchived, changeMuted, isGroup } from './chats';
 import { SwipeRow } from './SwipeRow';

@@ -1,14 +1,14 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import type { Conversation } from '../../../api/chat';
-import { PersonAvatar } from '../../../member-frame/cards/PersonAvatar';
-import { Disc } from '../../../member-frame/kit/Disc';
-import { Icon } from '../../../platform/Icon';
-import type { ThreadMessage } from '../../../services/threadMessage';
-import { useLastUnsent } from '../../../services/unsent';
-import { c, space } from '../../../theme/tokens';
-import { clockOrDay } from '../../../utils/dates';
-import { serverTime } from '../../../utils/time';
-import { METRICS, textStyles } from '../look';
+import type { Conversation } from '@/api/chat';
+import { PersonAvatar } from '@/member-frame/cards/PersonAvatar';
+import { Disc } from '@/member-frame/kit/Disc';
+import { Icon } from '@/platform/Icon';
+import { METRICS, textStyles } from '@/screens/chat/look';
+import type { ThreadMessage } from '@/services/threadMessage';
+import { useLastUnsent } from '@/services/unsent';
+import { c, space } from '@/theme/tokens';
+import { clockOrDay } from '@/utils/dates';
+import { serverTime } from '@/utils/time';
 import { hasUnread, isGroup } from './chats';
 import type { SwipeAction } from './SwipeRow';
 

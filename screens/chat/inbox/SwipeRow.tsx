@@ -1,8 +1,8 @@
 import { type ReactNode, useState } from 'react';
 import { PanResponder, Pressable, StyleSheet, Text, View, type ViewStyle } from 'react-native';
-import { Eased } from '../../../platform/Eased';
-import { Icon, type IconName } from '../../../platform/Icon';
-import { c } from '../../../theme/tokens';
+import { Eased } from '@/platform/Eased';
+import { Icon, type IconName } from '@/platform/Icon';
+import { c } from '@/theme/tokens';
 
 export interface SwipeAction {
   key: string;

@@ -1,4 +1,4 @@
-import { account } from '../../../api/account';
+import { account } from '@/api/account';
 import {
   type ChatPerson,
   type Conversation,
@@ -7,14 +7,14 @@ import {
   listPeople,
   setArchived,
   setMuted,
-} from '../../../api/chat';
-import { chatSocket } from '../../../api/chatSocket';
-import type { Id } from '../../../api/methods/route';
-import { toMemberText } from '../../../member-frame/kit/errorText';
-import { AccountStore } from '../../../services/accountStore';
-import { unread } from '../../../services/unread';
-import { messageOf } from '../../../utils/failure';
-import { number } from '../../../utils/json';
+} from '@/api/chat';
+import { chatSocket } from '@/api/chatSocket';
+import type { Id } from '@/api/methods/route';
+import { toMemberText } from '@/member-frame/kit/errorText';
+import { AccountStore } from '@/services/accountStore';
+import { unread } from '@/services/unread';
+import { messageOf } from '@/utils/failure';
+import { number } from '@/utils/json';
 
 export interface Chats {
   conversations: Conversation[];

@@ -1,16 +1,16 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
-import { account } from '../../../api/account';
-import * as chat from '../../../api/chat';
-import { chatSocket } from '../../../api/chatSocket';
-import { pendingReply } from '../../../api/fakeFetch';
-import { UnfinishedItems } from '../../../services/unfinishedItems';
-import { unread } from '../../../services/unread';
-import CommunityInbox from '../Inbox';
+import { account } from '@/api/account';
+import * as chat from '@/api/chat';
+import { chatSocket } from '@/api/chatSocket';
+import { pendingReply } from '@/api/fakeFetch';
+import CommunityInbox from '@/screens/chat/Inbox';
+import { UnfinishedItems } from '@/services/unfinishedItems';
+import { unread } from '@/services/unread';
 import { chats, chosenFilter, filterChats, readChats } from './chats';
 
-jest.mock('../../../member-frame/data/earn', () => ({ loadEarnSummary: async () => ({}) }));
-jest.mock('../../../api/chat', () => ({
-  ...jest.requireActual('../../../api/chat'),
+jest.mock('@/member-frame/data/earn', () => ({ loadEarnSummary: async () => ({}) }));
+jest.mock('@/api/chat', () => ({
+  ...jest.requireActual('@/api/chat'),
   listConversations: jest.fn(),
   listPeople: jest.fn(),
   listRequests: jest.fn(),

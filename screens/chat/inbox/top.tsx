@@ -1,11 +1,11 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { Heading } from '../../../member-frame/kit/Heading';
-import { Strip } from '../../../member-frame/kit/Strip';
-import { TabChip } from '../../../member-frame/kit/TabChip';
-import { Icon } from '../../../platform/Icon';
-import { c, radius, space } from '../../../theme/tokens';
-import type { Navigate } from '../../../utils/routes';
-import { textStyles } from '../look';
+import { Heading } from '@/member-frame/kit/Heading';
+import { Strip } from '@/member-frame/kit/Strip';
+import { TabChip } from '@/member-frame/kit/TabChip';
+import { Icon } from '@/platform/Icon';
+import { textStyles } from '@/screens/chat/look';
+import { c, radius, space } from '@/theme/tokens';
+import type { Navigate } from '@/utils/routes';
 import { type Chats, chosenFilter, countUnread, FILTERS, type Filter } from './chats';
 
 export function InboxHead({ onNew }: { onNew: () => void }) {

@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent, useState } from 'react';
-import { chatSocket } from '../../../api/chatSocket';
-import { usePullToRefresh } from '../../../member-frame/kit/usePolling';
-import { useStore } from '../../../utils/store';
+import { chatSocket } from '@/api/chatSocket';
+import { usePullToRefresh } from '@/member-frame/kit/usePolling';
+import { useStore } from '@/utils/store';
 import { chats, followChats, readChats, showProblem } from './chats';
 
 /** Loads the chats when the inbox opens, and whenever there may be new messages. */

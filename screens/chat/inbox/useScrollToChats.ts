@@ -1,8 +1,8 @@
 import { useContext, useEffect, useRef, useState } from 'react';
 import type { FlatList, LayoutChangeEvent } from 'react-native';
-import { HistoryStep } from '../../../member-frame/kit/historyStep';
-import { pageCache } from '../../../services/pageCache';
-import { space } from '../../../theme/tokens';
+import { HistoryStep } from '@/member-frame/kit/historyStep';
+import { pageCache } from '@/services/pageCache';
+import { space } from '@/theme/tokens';
 
 /** Content above the chats may load a moment later and move them down. */
 const SETTLING_MS = 2_000;

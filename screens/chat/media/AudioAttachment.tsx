@@ -1,7 +1,7 @@
 import { ActivityIndicator, Pressable, StyleSheet, Text, View } from 'react-native';
-import { Icon } from '../../../platform/Icon';
-import { Touch } from '../../../platform/Touch';
-import { c } from '../../../theme/tokens';
+import { Icon } from '@/platform/Icon';
+import { Touch } from '@/platform/Touch';
+import { c } from '@/theme/tokens';
 import type { AttachmentProps } from './FileAttachment';
 import { clockText } from './figures';
 import { lookOf } from './looks';

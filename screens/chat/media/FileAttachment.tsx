@@ -1,6 +1,6 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import type { ChatAttachment } from '../../../api/chat';
-import { Icon, type IconName } from '../../../platform/Icon';
+import type { ChatAttachment } from '@/api/chat';
+import { Icon, type IconName } from '@/platform/Icon';
 import { humanSize } from './figures';
 import { lookOf } from './looks';
 import { safeName, saveAttachment } from './saveAttachment';

@@ -1,10 +1,10 @@
 import { ActivityIndicator, Pressable, StyleSheet, Text, View } from 'react-native';
-import type { ChatAttachment } from '../../../api/chat';
-import { Icon } from '../../../platform/Icon';
-import { RemoteImage } from '../../../platform/RemoteImage';
-import { Touch } from '../../../platform/Touch';
-import { useAttachmentCopy } from '../../../services/attachments';
-import { c } from '../../../theme/tokens';
+import type { ChatAttachment } from '@/api/chat';
+import { Icon } from '@/platform/Icon';
+import { RemoteImage } from '@/platform/RemoteImage';
+import { Touch } from '@/platform/Touch';
+import { useAttachmentCopy } from '@/services/attachments';
+import { c } from '@/theme/tokens';
 import { fileRow } from './FileAttachment';
 import { lookOf } from './looks';
 import { saveAttachment } from './saveAttachment';

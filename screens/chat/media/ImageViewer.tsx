@@ -10,12 +10,12 @@ import {
   View,
 } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import type { ChatAttachment } from '../../../api/chat';
-import { Overlay } from '../../../member-frame/kit/Overlay';
-import { Icon, type IconName } from '../../../platform/Icon';
-import { LightStatusBar } from '../../../platform/StatusBar';
-import { Touch } from '../../../platform/Touch';
-import { c } from '../../../theme/tokens';
+import type { ChatAttachment } from '@/api/chat';
+import { Overlay } from '@/member-frame/kit/Overlay';
+import { Icon, type IconName } from '@/platform/Icon';
+import { LightStatusBar } from '@/platform/StatusBar';
+import { Touch } from '@/platform/Touch';
+import { c } from '@/theme/tokens';
 import { saveAttachment } from './saveAttachment';
 import { ZoomablePage } from './ZoomablePage';
 

@@ -1,15 +1,15 @@
 import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
 import { StyleSheet } from 'react-native';
-import { openSound, type SoundStatus } from '../../../platform/sound';
-import { loadAttachment, useAttachmentCopy } from '../../../services/attachments';
-import type { ThreadMessage } from '../../../services/threadMessage';
-import { photosAt } from '../thread/Photos';
+import { openSound, type SoundStatus } from '@/platform/sound';
+import { photosAt } from '@/screens/chat/thread/Photos';
+import { loadAttachment, useAttachmentCopy } from '@/services/attachments';
+import type { ThreadMessage } from '@/services/threadMessage';
 import { clockText, humanSize } from './figures';
 import { MediaBubble } from './MediaBubble';
 import { saveAttachment } from './saveAttachment';
 
-jest.mock('../../../platform/sound', () => ({ openSound: jest.fn() }));
-jest.mock('../../../services/attachments', () => ({
+jest.mock('@/platform/sound', () => ({ openSound: jest.fn() }));
+jest.mock('@/services/attachments', () => ({
   loadAttachment: jest.fn(async () => 'file:///note'),
   useAttachmentCopy: jest.fn(() => ({ uri: 'file:///photo' })),
 }));

@@ -1,4 +1,4 @@
-import type { ChatAttachment } from '../../../api/chat';
+import type { ChatAttachment } from '@/api/chat';
 import { AudioAttachment } from './AudioAttachment';
 import { FileAttachment } from './FileAttachment';
 import { isPhoto } from './figures';

@@ -8,12 +8,12 @@ import {
   View,
   type ViewStyle,
 } from 'react-native';
-import type { ChatAttachment } from '../../../api/chat';
-import { Eased } from '../../../platform/Eased';
-import { Icon } from '../../../platform/Icon';
-import { RemoteImage } from '../../../platform/RemoteImage';
-import { useAttachmentCopy } from '../../../services/attachments';
-import { c } from '../../../theme/tokens';
+import type { ChatAttachment } from '@/api/chat';
+import { Eased } from '@/platform/Eased';
+import { Icon } from '@/platform/Icon';
+import { RemoteImage } from '@/platform/RemoteImage';
+import { useAttachmentCopy } from '@/services/attachments';
+import { c } from '@/theme/tokens';
 import { createZoom, isZoomed, NO_ZOOM, type Transform } from './zoom';
 
 interface ZoomablePageProps {

@@ -1,5 +1,5 @@
-import type { ChatAttachment } from '../../../api/chat';
-import { minutesAndSeconds } from '../../../utils/dates';
+import type { ChatAttachment } from '@/api/chat';
+import { minutesAndSeconds } from '@/utils/dates';
 
 const KB = 1024;
 const MB = KB * KB;

@@ -1,4 +1,4 @@
-import { c } from '../../../theme/tokens';
+import { c } from '@/theme/tokens';
 
 /** Returns the colours of an attachment. `isMine` means that the signed-in member sent it. */
 export const lookOf = (isMine: boolean) => (isMine ? OWN_COLOURS : RECEIVED_COLOURS);

@@ -1,17 +1,17 @@
-import { addToGallery, pickFolder, writeIntoFolder } from '../../../platform/savedFiles';
-import { storage } from '../../../platform/storage';
-import { onAlert } from '../../../services/alert';
-import { dropAttachmentCopy, loadAttachment } from '../../../services/attachments';
+import { addToGallery, pickFolder, writeIntoFolder } from '@/platform/savedFiles';
+import { storage } from '@/platform/storage';
+import { onAlert } from '@/services/alert';
+import { dropAttachmentCopy, loadAttachment } from '@/services/attachments';
 import { safeName, saveAttachment } from './saveAttachment';
 
-jest.mock('../../../platform/savedFiles', () => ({
+jest.mock('@/platform/savedFiles', () => ({
   mayAddToGallery: async () => ({ granted: true }),
   askToAddToGallery: async () => ({ granted: true }),
   addToGallery: jest.fn(),
   pickFolder: jest.fn(),
   writeIntoFolder: jest.fn(),
 }));
-jest.mock('../../../platform/storage', () => {
+jest.mock('@/platform/storage', () => {
   const entries = new Map<string, string>();
   return {
     storage: {
@@ -21,7 +21,7 @@ jest.mock('../../../platform/storage', () => {
     },
   };
 });
-jest.mock('../../../services/attachments', () => ({
+jest.mock('@/services/attachments', () => ({
   loadAttachment: jest.fn(),
   dropAttachmentCopy: jest.fn(async () => undefined),
 }));

@@ -1,17 +1,17 @@
-import type { ChatAttachment } from '../../../api/chat';
-import { ensurePermission } from '../../../member-frame/kit/permission';
+import type { ChatAttachment } from '@/api/chat';
+import { ensurePermission } from '@/member-frame/kit/permission';
 import {
   addToGallery,
   askToAddToGallery,
   mayAddToGallery,
   pickFolder,
   writeIntoFolder,
-} from '../../../platform/savedFiles';
-import { storage } from '../../../platform/storage';
-import { bvAlert } from '../../../services/alert';
-import { dropAttachmentCopy, loadAttachment } from '../../../services/attachments';
-import { messageOf } from '../../../utils/failure';
-import { lookUp } from '../../../utils/lookUp';
+} from '@/platform/savedFiles';
+import { storage } from '@/platform/storage';
+import { bvAlert } from '@/services/alert';
+import { dropAttachmentCopy, loadAttachment } from '@/services/attachments';
+import { messageOf } from '@/utils/failure';
+import { lookUp } from '@/utils/lookUp';
 import { isPhoto } from './figures';
 
 const FOLDER_KEY = 'brivano.chat.saveDirectory';

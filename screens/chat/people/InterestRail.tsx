@@ -1,8 +1,8 @@
 import { Pressable, ScrollView, StyleSheet, Text } from 'react-native';
-import { Disc } from '../../../member-frame/kit/Disc';
-import { Icon, type IconName } from '../../../platform/Icon';
-import { c, space } from '../../../theme/tokens';
-import { lookUp } from '../../../utils/lookUp';
+import { Disc } from '@/member-frame/kit/Disc';
+import { Icon, type IconName } from '@/platform/Icon';
+import { c, space } from '@/theme/tokens';
+import { lookUp } from '@/utils/lookUp';
 
 interface InterestRailProps {
   labels: readonly string[];

@@ -1,7 +1,7 @@
 import { ActivityIndicator, type StyleProp, StyleSheet, Text, type ViewStyle } from 'react-native';
-import { Icon } from '../../../platform/Icon';
-import { Touch } from '../../../platform/Touch';
-import { c, radius } from '../../../theme/tokens';
+import { Icon } from '@/platform/Icon';
+import { Touch } from '@/platform/Touch';
+import { c, radius } from '@/theme/tokens';
 
 interface MessageButtonProps {
   name: string;

@@ -1,8 +1,8 @@
 import { StyleSheet } from 'react-native';
-import { OnlineDot, PersonTile } from '../../../member-frame/cards/PersonTile';
-import type { CommunityPerson } from '../../../member-frame/data/people';
-import { useMetrics } from '../../../member-frame/kit/metrics';
-import { Rail } from '../../../member-frame/kit/Rail';
+import { OnlineDot, PersonTile } from '@/member-frame/cards/PersonTile';
+import type { CommunityPerson } from '@/member-frame/data/people';
+import { useMetrics } from '@/member-frame/kit/metrics';
+import { Rail } from '@/member-frame/kit/Rail';
 import { MessageButton } from './MessageButton';
 
 interface SuggestedPeopleProps {

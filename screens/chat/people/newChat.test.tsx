@@ -1,16 +1,16 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
-import { account } from '../../../api/account';
-import { api } from '../../../api/backend';
-import * as chat from '../../../api/chat';
-import { pendingReply } from '../../../api/fakeFetch';
-import * as eventCalls from '../../../member-frame/data/events';
-import * as interestCalls from '../../../member-frame/data/interests';
-import * as ownProfile from '../../../member-frame/data/ownProfile';
-import * as peopleCalls from '../../../member-frame/data/people';
-import CommunityNewChat from '../NewChat';
+import { account } from '@/api/account';
+import { api } from '@/api/backend';
+import * as chat from '@/api/chat';
+import { pendingReply } from '@/api/fakeFetch';
+import * as eventCalls from '@/member-frame/data/events';
+import * as interestCalls from '@/member-frame/data/interests';
+import * as ownProfile from '@/member-frame/data/ownProfile';
+import * as peopleCalls from '@/member-frame/data/people';
+import CommunityNewChat from '@/screens/chat/NewChat';
 import { filterPeople } from './suggestions';
 
-jest.mock('../../../api/chat', () => ({ listPeople: jest.fn(), openDirect: jest.fn() }));
+jest.mock('@/api/chat', () => ({ listPeople: jest.fn(), openDirect: jest.fn() }));
 
 const ANNE = peopleCalls.toPerson({
   id: 1,

@@ -1,8 +1,8 @@
-import { account } from '../../../api/account';
-import { listPeople } from '../../../api/chat';
-import { getEventAttendees, listEvents } from '../../../member-frame/data/events';
-import { getMe } from '../../../member-frame/data/ownProfile';
-import { type CommunityPerson, findPeople } from '../../../member-frame/data/people';
+import { account } from '@/api/account';
+import { listPeople } from '@/api/chat';
+import { getEventAttendees, listEvents } from '@/member-frame/data/events';
+import { getMe } from '@/member-frame/data/ownProfile';
+import { type CommunityPerson, findPeople } from '@/member-frame/data/people';
 
 /**
  * Loads the people in the community, and the member's own interests if possible. Only the chat

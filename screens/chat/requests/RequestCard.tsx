@@ -1,12 +1,12 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import type { MessageRequest } from '../../../api/chat';
-import { PersonAvatar } from '../../../member-frame/cards/PersonAvatar';
-import { Button } from '../../../member-frame/kit';
-import { Icon } from '../../../platform/Icon';
-import { c, radius } from '../../../theme/tokens';
-import { shortAgo } from '../../../utils/dates';
-import { withoutGaps } from '../../../utils/gaps';
-import { serverTime } from '../../../utils/time';
+import type { MessageRequest } from '@/api/chat';
+import { PersonAvatar } from '@/member-frame/cards/PersonAvatar';
+import { Button } from '@/member-frame/kit';
+import { Icon } from '@/platform/Icon';
+import { c, radius } from '@/theme/tokens';
+import { shortAgo } from '@/utils/dates';
+import { withoutGaps } from '@/utils/gaps';
+import { serverTime } from '@/utils/time';
 
 interface RequestCardProps {
   request: MessageRequest;

@@ -1,13 +1,13 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
-import * as chat from '../../../api/chat';
-import { pendingReply } from '../../../api/fakeFetch';
-import * as ownProfile from '../../../member-frame/data/ownProfile';
-import type { CommunityPerson } from '../../../member-frame/data/people';
-import * as peopleCalls from '../../../member-frame/data/people';
-import { collectAlerts } from '../../../services/testing/alerts';
-import CommunityRequests from '../Requests';
+import * as chat from '@/api/chat';
+import { pendingReply } from '@/api/fakeFetch';
+import * as ownProfile from '@/member-frame/data/ownProfile';
+import type { CommunityPerson } from '@/member-frame/data/people';
+import * as peopleCalls from '@/member-frame/data/people';
+import CommunityRequests from '@/screens/chat/Requests';
+import { collectAlerts } from '@/services/testing/alerts';
 
-jest.mock('../../../api/chat', () => ({
+jest.mock('@/api/chat', () => ({
   listRequests: jest.fn(),
   acceptRequest: jest.fn(),
   declineRequest: jest.fn(),

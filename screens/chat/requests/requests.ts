@@ -1,15 +1,10 @@
-import {
-  acceptRequest,
-  listConversations,
-  listRequests,
-  type MessageRequest,
-} from '../../../api/chat';
-import type { Id } from '../../../api/methods/route';
-import type { CommunityMe } from '../../../member-frame/data/ownProfile';
-import { type CommunityPerson, getMember } from '../../../member-frame/data/people';
-import { DAY_MS } from '../../../utils/dates';
-import { serverNow, serverTime } from '../../../utils/time';
-import { withTimeout } from '../../../utils/withTimeout';
+import { acceptRequest, listConversations, listRequests, type MessageRequest } from '@/api/chat';
+import type { Id } from '@/api/methods/route';
+import type { CommunityMe } from '@/member-frame/data/ownProfile';
+import { type CommunityPerson, getMember } from '@/member-frame/data/people';
+import { DAY_MS } from '@/utils/dates';
+import { serverNow, serverTime } from '@/utils/time';
+import { withTimeout } from '@/utils/withTimeout';
 
 /** A request, with its sender's profile if that could be loaded. */
 interface RequestWithSender {

@@ -1,6 +1,6 @@
-import { ListRow } from '../../../member-frame/kit/ListRow';
-import { Sheet } from '../../../member-frame/kit/Sheet';
-import { c } from '../../../theme/tokens';
+import { ListRow } from '@/member-frame/kit/ListRow';
+import { Sheet } from '@/member-frame/kit/Sheet';
+import { c } from '@/theme/tokens';
 
 interface AttachSheetProps {
   visible: boolean;

@@ -1,16 +1,16 @@
 import { FlatList, Pressable, StyleSheet, Text } from 'react-native';
-import { type Conversation, listConversations } from '../../../api/chat';
-import { PersonAvatar } from '../../../member-frame/cards/PersonAvatar';
-import { toMemberText } from '../../../member-frame/kit/errorText';
-import { Problem } from '../../../member-frame/kit/Problem';
-import { Sheet } from '../../../member-frame/kit/Sheet';
-import { useAsync } from '../../../member-frame/kit/useAsync';
-import { useLastDefined } from '../../../member-frame/kit/useLastDefined';
-import { Icon } from '../../../platform/Icon';
-import { isBlindTap, useMove } from '../../../platform/tapRule';
-import type { ThreadMessage } from '../../../services/threadMessage';
-import { c } from '../../../theme/tokens';
-import { useForwarding } from '../thread/useForwarding';
+import { type Conversation, listConversations } from '@/api/chat';
+import { PersonAvatar } from '@/member-frame/cards/PersonAvatar';
+import { toMemberText } from '@/member-frame/kit/errorText';
+import { Problem } from '@/member-frame/kit/Problem';
+import { Sheet } from '@/member-frame/kit/Sheet';
+import { useAsync } from '@/member-frame/kit/useAsync';
+import { useLastDefined } from '@/member-frame/kit/useLastDefined';
+import { Icon } from '@/platform/Icon';
+import { isBlindTap, useMove } from '@/platform/tapRule';
+import { useForwarding } from '@/screens/chat/thread/useForwarding';
+import type { ThreadMessage } from '@/services/threadMessage';
+import { c } from '@/theme/tokens';
 
 interface ForwardPickerProps {
   /** The message to forward. The picker is open unless it is `undefined`. */

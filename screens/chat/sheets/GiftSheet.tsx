@@ -1,16 +1,16 @@
 import { useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { GiftCard } from '../../../member-frame/cards/GiftCard';
-import { type CommunityGift, listGifts } from '../../../member-frame/data/gifts';
-import { toMemberText } from '../../../member-frame/kit/errorText';
-import { LoadingState } from '../../../member-frame/kit/LoadingState';
-import { SearchField } from '../../../member-frame/kit/SearchField';
-import { Sheet } from '../../../member-frame/kit/Sheet';
-import { Strip } from '../../../member-frame/kit/Strip';
-import { useAsync, useDebounced } from '../../../member-frame/kit/useAsync';
-import { Icon } from '../../../platform/Icon';
-import { LiveRegionText } from '../../../platform/LiveRegion';
-import { c } from '../../../theme/tokens';
+import { GiftCard } from '@/member-frame/cards/GiftCard';
+import { type CommunityGift, listGifts } from '@/member-frame/data/gifts';
+import { toMemberText } from '@/member-frame/kit/errorText';
+import { LoadingState } from '@/member-frame/kit/LoadingState';
+import { SearchField } from '@/member-frame/kit/SearchField';
+import { Sheet } from '@/member-frame/kit/Sheet';
+import { Strip } from '@/member-frame/kit/Strip';
+import { useAsync, useDebounced } from '@/member-frame/kit/useAsync';
+import { Icon } from '@/platform/Icon';
+import { LiveRegionText } from '@/platform/LiveRegion';
+import { c } from '@/theme/tokens';
 
 const MAX_GIFTS = 12;
 const PAUSE_MS = 280;

@@ -1,11 +1,11 @@
 import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
-import type { ChatAttachment } from '../../../api/chat';
-import { copyText } from '../../../member-frame/kit/copy';
-import { Sheet } from '../../../member-frame/kit/Sheet';
-import { useLastDefined } from '../../../member-frame/kit/useLastDefined';
-import { Icon, type IconName } from '../../../platform/Icon';
-import { c } from '../../../theme/tokens';
-import { saveAttachment } from '../media/saveAttachment';
+import type { ChatAttachment } from '@/api/chat';
+import { copyText } from '@/member-frame/kit/copy';
+import { Sheet } from '@/member-frame/kit/Sheet';
+import { useLastDefined } from '@/member-frame/kit/useLastDefined';
+import { Icon, type IconName } from '@/platform/Icon';
+import { saveAttachment } from '@/screens/chat/media/saveAttachment';
+import { c } from '@/theme/tokens';
 
 /** The message that the menu is about. */
 export interface MessageActionTarget {

@@ -1,19 +1,15 @@
 import { useState } from 'react';
 import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
-import type { Id } from '../../../api/methods/route';
-import {
-  readRecentShares,
-  searchShareTypes,
-  shareTypeFor,
-} from '../../../member-frame/data/shares';
-import type { ShareType } from '../../../member-frame/data/shareTypes';
-import { usePageWidth } from '../../../member-frame/kit/Column';
-import { Heading } from '../../../member-frame/kit/Heading';
-import { SearchField } from '../../../member-frame/kit/SearchField';
-import { Sheet } from '../../../member-frame/kit/Sheet';
-import { useAsync } from '../../../member-frame/kit/useAsync';
-import { Icon } from '../../../platform/Icon';
-import { c } from '../../../theme/tokens';
+import type { Id } from '@/api/methods/route';
+import { readRecentShares, searchShareTypes, shareTypeFor } from '@/member-frame/data/shares';
+import type { ShareType } from '@/member-frame/data/shareTypes';
+import { usePageWidth } from '@/member-frame/kit/Column';
+import { Heading } from '@/member-frame/kit/Heading';
+import { SearchField } from '@/member-frame/kit/SearchField';
+import { Sheet } from '@/member-frame/kit/Sheet';
+import { useAsync } from '@/member-frame/kit/useAsync';
+import { Icon } from '@/platform/Icon';
+import { c } from '@/theme/tokens';
 
 const MAX_RECENT = 5;
 /** The widest sheet, without the browser's scroll bar. */

@@ -1,29 +1,29 @@
 import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
-import { forwardMessage, listConversations } from '../../../api/chat';
-import { listGifts } from '../../../member-frame/data/gifts';
-import { readRecentShares } from '../../../member-frame/data/shares';
-import { copyToClipboard } from '../../../platform/clipboard';
-import type { ThreadMessage } from '../../../services/threadMessage';
-import { saveAttachment } from '../media/saveAttachment';
-import { ReactionRow } from '../ReactionRow';
+import { forwardMessage, listConversations } from '@/api/chat';
+import { listGifts } from '@/member-frame/data/gifts';
+import { readRecentShares } from '@/member-frame/data/shares';
+import { copyToClipboard } from '@/platform/clipboard';
+import { saveAttachment } from '@/screens/chat/media/saveAttachment';
+import { ReactionRow } from '@/screens/chat/ReactionRow';
+import type { ThreadMessage } from '@/services/threadMessage';
 import { ForwardPicker } from './ForwardPicker';
 import { GiftSheet } from './GiftSheet';
 import { MessageActions, type MessageActionTarget } from './MessageActions';
 import { ShareSheet } from './ShareSheet';
 
-jest.mock('../../../api/chat', () => ({
+jest.mock('@/api/chat', () => ({
   listConversations: jest.fn(),
   loadHistory: jest.fn(async () => ({ messages: [] })),
   // Never resolves, as on a very slow connection.
   forwardMessage: jest.fn(() => new Promise(() => undefined)),
 }));
-jest.mock('../../../platform/clipboard', () => ({
+jest.mock('@/platform/clipboard', () => ({
   copyToClipboard: jest.fn(async () => undefined),
 }));
-jest.mock('../media/saveAttachment', () => ({ saveAttachment: jest.fn() }));
-jest.mock('../../../member-frame/data/gifts', () => ({ listGifts: jest.fn() }));
-jest.mock('../../../member-frame/data/shares', () => ({
-  ...jest.requireActual<object>('../../../member-frame/data/shares'),
+jest.mock('@/screens/chat/media/saveAttachment', () => ({ saveAttachment: jest.fn() }));
+jest.mock('@/member-frame/data/gifts', () => ({ listGifts: jest.fn() }));
+jest.mock('@/member-frame/data/shares', () => ({
+  ...jest.requireActual<object>('@/member-frame/data/shares'),
   readRecentShares: jest.fn(async () => []),
 }));
 

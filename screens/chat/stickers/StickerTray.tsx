@@ -1,8 +1,8 @@
 import { useState } from 'react';
 import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
-import type { Sticker } from '../../../member-frame/data/stickers';
-import { Icon, type IconName } from '../../../platform/Icon';
-import { c, space } from '../../../theme/tokens';
+import type { Sticker } from '@/member-frame/data/stickers';
+import { Icon, type IconName } from '@/platform/Icon';
+import { c, space } from '@/theme/tokens';
 import { type StickerSource, Stickers } from './Stickers';
 
 interface StickerTrayProps {

@@ -1,5 +1,5 @@
 import { ActivityIndicator, Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
-import { mediaSource } from '../../../api/media';
+import { mediaSource } from '@/api/media';
 import {
   favoriteSticker,
   listStickerPacks,
@@ -7,16 +7,16 @@ import {
   type Sticker,
   type StickerPack,
   type StickerScope,
-} from '../../../member-frame/data/stickers';
-import { usePageWidth } from '../../../member-frame/kit/Column';
-import { toMemberText } from '../../../member-frame/kit/errorText';
-import { pressedState } from '../../../member-frame/kit/pressed';
-import { useAsync } from '../../../member-frame/kit/useAsync';
-import { Icon, type IconName } from '../../../platform/Icon';
-import { LiveRegionText } from '../../../platform/LiveRegion';
-import { Picture } from '../../../platform/Picture';
-import { Touch } from '../../../platform/Touch';
-import { c, radius, space } from '../../../theme/tokens';
+} from '@/member-frame/data/stickers';
+import { usePageWidth } from '@/member-frame/kit/Column';
+import { toMemberText } from '@/member-frame/kit/errorText';
+import { pressedState } from '@/member-frame/kit/pressed';
+import { useAsync } from '@/member-frame/kit/useAsync';
+import { Icon, type IconName } from '@/platform/Icon';
+import { LiveRegionText } from '@/platform/LiveRegion';
+import { Picture } from '@/platform/Picture';
+import { Touch } from '@/platform/Touch';
+import { c, radius, space } from '@/theme/tokens';
 
 /** What the list shows: the stickers of a scope, or of one of the member's packs. */
 export interface StickerSource {

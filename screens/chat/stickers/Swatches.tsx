@@ -1,5 +1,5 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { type ColorName, c, space } from '../../../theme/tokens';
+import { type ColorName, c, space } from '@/theme/tokens';
 
 interface SwatchesProps<Name extends ColorName> {
   label: string;

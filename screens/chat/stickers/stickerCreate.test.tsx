@@ -1,18 +1,18 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
-import * as service from '../../../member-frame/data/stickers';
-import { collectAlerts } from '../../../services/testing/alerts';
-import { Unconfirmed } from '../../../utils/failure';
-import CommunityStickerCreate from '../StickerCreate';
+import * as service from '@/member-frame/data/stickers';
+import CommunityStickerCreate from '@/screens/chat/StickerCreate';
+import { collectAlerts } from '@/services/testing/alerts';
+import { Unconfirmed } from '@/utils/failure';
 
-jest.mock('../../../platform/viewPicture', () => ({ pictureOf: async () => 'iVBO' }));
+jest.mock('@/platform/viewPicture', () => ({ pictureOf: async () => 'iVBO' }));
 const mockPacks = [{ id: 4, name: 'Polite' }];
 const mockStickers: object[] = [];
-jest.mock('../../../member-frame/data/stickers', () => ({
+jest.mock('@/member-frame/data/stickers', () => ({
   listStickerPacks: jest.fn(async () => [...mockPacks]),
   createStickerPack: jest.fn(async (pack) => {
     mockPacks.push({ id: 5, ...pack });
     // The pack was created, but the reply is lost.
-    throw new (jest.requireActual('../../../utils/failure').Unconfirmed)();
+    throw new (jest.requireActual('@/utils/failure').Unconfirmed)();
   }),
   listStickers: jest.fn(async () => [...mockStickers]),
   createSticker: jest.fn(),

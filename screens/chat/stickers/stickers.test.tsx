@@ -1,8 +1,8 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
-import { api } from '../../../api/backend';
-import * as chat from '../../../api/chat';
-import { pendingReply } from '../../../api/fakeFetch';
-import { createSticker, listStickers } from '../../../member-frame/data/stickers';
+import { api } from '@/api/backend';
+import * as chat from '@/api/chat';
+import { pendingReply } from '@/api/fakeFetch';
+import { createSticker, listStickers } from '@/member-frame/data/stickers';
 import { StickerTray } from './StickerTray';
 
 const SAWA = { id: 7, name: 'Sawa', imageUrl: '/media/sawa.png', isFavorite: true };

@@ -1,6 +1,6 @@
-import { createStickerPack, listStickerPacks } from '../../../member-frame/data/stickers';
-import { useFormDraft } from '../../../member-frame/kit/forms/useFormDraft';
-import { useAsync } from '../../../member-frame/kit/useAsync';
+import { createStickerPack, listStickerPacks } from '@/member-frame/data/stickers';
+import { useFormDraft } from '@/member-frame/kit/forms/useFormDraft';
+import { useAsync } from '@/member-frame/kit/useAsync';
 
 const NO_PACK = { chosen: undefined as number | undefined, newName: '' };
 

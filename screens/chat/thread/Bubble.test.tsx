@@ -1,9 +1,9 @@
 import { render, screen, userEvent } from '@testing-library/react-native';
-import { loadAttachment } from '../../../services/attachments';
-import type { ThreadMessage } from '../../../services/threadMessage';
+import { loadAttachment } from '@/services/attachments';
+import type { ThreadMessage } from '@/services/threadMessage';
 import { Bubble } from './Bubble';
 
-jest.mock('../../../services/attachments', () => ({
+jest.mock('@/services/attachments', () => ({
   loadAttachment: jest.fn(() => new Promise(() => {})),
   useAttachmentCopy: jest.fn(() => ({ uri: 'file:///photo' })),
 }));

@@ -1,9 +1,9 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { PersonAvatar } from '../../../member-frame/cards/PersonAvatar';
-import { c } from '../../../theme/tokens';
-import { dayHeading } from '../../../utils/dates';
-import { textStyles } from '../look';
-import { ReactionRow } from '../ReactionRow';
+import { PersonAvatar } from '@/member-frame/cards/PersonAvatar';
+import { textStyles } from '@/screens/chat/look';
+import { ReactionRow } from '@/screens/chat/ReactionRow';
+import { c } from '@/theme/tokens';
+import { dayHeading } from '@/utils/dates';
 import { Content, type ContentProps } from './Content';
 import { type MessageQuote, QuotedMessage } from './QuotedMessage';
 import { Ticks } from './Ticks';

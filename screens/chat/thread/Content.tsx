@@ -1,15 +1,15 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import type { ChatAttachment } from '../../../api/chat';
-import { sharedSource } from '../../../api/media';
-import { ShareCard } from '../../../member-frame/cards/ShareCard';
-import type { ShareCardMeta } from '../../../member-frame/data/shares';
-import { LinkedText } from '../../../member-frame/kit/LinkedText';
-import { Picture } from '../../../platform/Picture';
-import type { ThreadMessage } from '../../../services/threadMessage';
-import { c } from '../../../theme/tokens';
-import { METRICS, textStyles } from '../look';
-import { MediaBubble } from '../media/MediaBubble';
+import type { ChatAttachment } from '@/api/chat';
+import { sharedSource } from '@/api/media';
+import { ShareCard } from '@/member-frame/cards/ShareCard';
+import type { ShareCardMeta } from '@/member-frame/data/shares';
+import { LinkedText } from '@/member-frame/kit/LinkedText';
+import { Picture } from '@/platform/Picture';
+import { METRICS, textStyles } from '@/screens/chat/look';
+import { MediaBubble } from '@/screens/chat/media/MediaBubble';
+import type { ThreadMessage } from '@/services/threadMessage';
+import { c } from '@/theme/tokens';
 import { GiftCard, type GiftCardProps } from './GiftCard';
 
 export interface ContentProps extends Pick<GiftCardProps, 'giftState' | 'isClaiming' | 'onClaim'> {

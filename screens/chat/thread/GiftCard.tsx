@@ -1,13 +1,13 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { mediaSource } from '../../../api/media';
-import type { GiftSend } from '../../../member-frame/data/gifts';
-import { Icon, type IconName } from '../../../platform/Icon';
-import { Picture } from '../../../platform/Picture';
-import type { GiftMeta } from '../../../services/threadMessage';
-import { c } from '../../../theme/tokens';
-import { dayAndMonth } from '../../../utils/dates';
-import { withoutGaps } from '../../../utils/gaps';
-import { serverTime } from '../../../utils/time';
+import { mediaSource } from '@/api/media';
+import type { GiftSend } from '@/member-frame/data/gifts';
+import { Icon, type IconName } from '@/platform/Icon';
+import { Picture } from '@/platform/Picture';
+import type { GiftMeta } from '@/services/threadMessage';
+import { c } from '@/theme/tokens';
+import { dayAndMonth } from '@/utils/dates';
+import { withoutGaps } from '@/utils/gaps';
+import { serverTime } from '@/utils/time';
 
 export interface GiftCardProps {
   gift: GiftMeta;

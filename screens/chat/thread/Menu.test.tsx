@@ -1,6 +1,6 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
-import { OpenConversation, THREAD } from '../../../services/conversation';
-import { answerAlert, collectAlerts } from '../../../services/testing/alerts';
+import { OpenConversation, THREAD } from '@/services/conversation';
+import { answerAlert, collectAlerts } from '@/services/testing/alerts';
 import { Menu } from './Menu';
 
 const alerts = collectAlerts();

@@ -1,13 +1,13 @@
 import { useState } from 'react';
-import { deleteMessageForEveryone, hideMessage, reportSubject } from '../../../api/chat';
-import { bvAlert } from '../../../services/alert';
-import type { OpenConversation } from '../../../services/conversation';
-import { sendFiles } from '../../../services/sendFiles';
-import type { ThreadMessage } from '../../../services/threadMessage';
-import { useStore } from '../../../utils/store';
-import { orShowFailure } from '../orShowFailure';
-import { ForwardPicker } from '../sheets/ForwardPicker';
-import { MessageActions, type MessageActionTarget } from '../sheets/MessageActions';
+import { deleteMessageForEveryone, hideMessage, reportSubject } from '@/api/chat';
+import { orShowFailure } from '@/screens/chat/orShowFailure';
+import { ForwardPicker } from '@/screens/chat/sheets/ForwardPicker';
+import { MessageActions, type MessageActionTarget } from '@/screens/chat/sheets/MessageActions';
+import { bvAlert } from '@/services/alert';
+import type { OpenConversation } from '@/services/conversation';
+import { sendFiles } from '@/services/sendFiles';
+import type { ThreadMessage } from '@/services/threadMessage';
+import { useStore } from '@/utils/store';
 import { Toast, useToast } from './Toast';
 import { toggleReaction } from './toggleReaction';
 

@@ -1,20 +1,20 @@
 import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
-import { type ChatSendResult, chatSocket } from '../../../api/chatSocket';
-import { OpenConversation, THREAD } from '../../../services/conversation';
-import CommunityThread from '../Thread';
+import { type ChatSendResult, chatSocket } from '@/api/chatSocket';
+import CommunityThread from '@/screens/chat/Thread';
+import { OpenConversation, THREAD } from '@/services/conversation';
 import { Messages } from './Messages';
 
-jest.mock('../../../api/chat', () => ({
-  ...jest.requireActual('../../../api/chat'),
+jest.mock('@/api/chat', () => ({
+  ...jest.requireActual('@/api/chat'),
   knownChatUserId: () => 11,
 }));
 
 let mockCover = 0;
-jest.mock('../../../platform/keyboardCover', () => ({
+jest.mock('@/platform/keyboardCover', () => ({
   useKeyboardCover: () => ({ view: { current: null }, cover: mockCover }),
 }));
 
-jest.mock('../media/MediaBubble', () => ({ MediaBubble: () => null }));
+jest.mock('@/screens/chat/media/MediaBubble', () => ({ MediaBubble: () => null }));
 
 /** The texts of the messages that were rendered since the last `takeRenders()`. */
 const renders: string[] = [];

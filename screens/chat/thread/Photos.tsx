@@ -1,8 +1,8 @@
-import type { ChatAttachment } from '../../../api/chat';
-import { useLastDefined } from '../../../member-frame/kit/useLastDefined';
-import type { ThreadMessage } from '../../../services/threadMessage';
-import { isPhoto } from '../media/figures';
-import { ImageViewer } from '../media/ImageViewer';
+import type { ChatAttachment } from '@/api/chat';
+import { useLastDefined } from '@/member-frame/kit/useLastDefined';
+import { isPhoto } from '@/screens/chat/media/figures';
+import { ImageViewer } from '@/screens/chat/media/ImageViewer';
+import type { ThreadMessage } from '@/services/threadMessage';
 
 /** The photos that were in the chat when the member tapped one. */
 export interface OpenedPhotos {

@@ -1,7 +1,7 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { useHasRoom } from '../../../member-frame/kit/metrics';
-import { c } from '../../../theme/tokens';
-import { textStyles } from '../look';
+import { useHasRoom } from '@/member-frame/kit/metrics';
+import { textStyles } from '@/screens/chat/look';
+import { c } from '@/theme/tokens';
 
 const MAX_TAGS = 3;
 

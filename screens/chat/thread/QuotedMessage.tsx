@@ -1,7 +1,7 @@
 import { Pressable, StyleSheet, Text } from 'react-native';
-import type { ThreadMessage } from '../../../services/threadMessage';
-import { c } from '../../../theme/tokens';
-import { lookUp } from '../../../utils/lookUp';
+import type { ThreadMessage } from '@/services/threadMessage';
+import { c } from '@/theme/tokens';
+import { lookUp } from '@/utils/lookUp';
 
 export interface MessageQuote {
   name?: string;

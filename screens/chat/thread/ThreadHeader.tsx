@@ -1,14 +1,14 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { chatSocket } from '../../../api/chatSocket';
-import { mediaSource } from '../../../api/media';
-import { Heading } from '../../../member-frame/kit/Heading';
-import { Icon } from '../../../platform/Icon';
-import { Picture } from '../../../platform/Picture';
-import type { OpenConversation } from '../../../services/conversation';
-import { c } from '../../../theme/tokens';
-import { pluralize } from '../../../utils/pluralize';
-import { type Readable, useStore } from '../../../utils/store';
-import { textStyles } from '../look';
+import { chatSocket } from '@/api/chatSocket';
+import { mediaSource } from '@/api/media';
+import { Heading } from '@/member-frame/kit/Heading';
+import { Icon } from '@/platform/Icon';
+import { Picture } from '@/platform/Picture';
+import { textStyles } from '@/screens/chat/look';
+import type { OpenConversation } from '@/services/conversation';
+import { c } from '@/theme/tokens';
+import { pluralize } from '@/utils/pluralize';
+import { type Readable, useStore } from '@/utils/store';
 import type { Peer } from './usePeer';
 
 const connection: Readable<ReturnType<typeof chatSocket.getState>> = {

@@ -1,7 +1,7 @@
 import { render, screen } from '@testing-library/react-native';
 import { Ticks } from './Ticks';
 
-jest.mock('../../../platform/Icon', () => ({ Icon: 'icon' }));
+jest.mock('@/platform/Icon', () => ({ Icon: 'icon' }));
 
 test.each([
   ['Sending', { id: -1, read: false }],

@@ -1,7 +1,7 @@
 import { View } from 'react-native';
-import { Icon } from '../../../platform/Icon';
-import type { ThreadMessage } from '../../../services/threadMessage';
-import { c } from '../../../theme/tokens';
+import { Icon } from '@/platform/Icon';
+import type { ThreadMessage } from '@/services/threadMessage';
+import { c } from '@/theme/tokens';
 
 type TicksProps = Pick<
   ThreadMessage,

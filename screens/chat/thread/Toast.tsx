@@ -1,8 +1,8 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { useEffectWhen } from '../../../member-frame/kit/useEffectWhen';
-import { LiveRegionText } from '../../../platform/LiveRegion';
-import { c } from '../../../theme/tokens';
+import { useEffectWhen } from '@/member-frame/kit/useEffectWhen';
+import { LiveRegionText } from '@/platform/LiveRegion';
+import { c } from '@/theme/tokens';
 
 const SHOWN_MS = 1_800;
 

@@ -1,9 +1,9 @@
-import { claimGift, type GiftSend, getGiftStates } from '../../../member-frame/data/gifts';
-import { showFailure } from '../../../member-frame/kit/showFailure';
-import { refreshDiamonds } from '../../../services/balance';
-import { pageCache } from '../../../services/pageCache';
-import type { ThreadMessage } from '../../../services/threadMessage';
-import { Store } from '../../../utils/store';
+import { claimGift, type GiftSend, getGiftStates } from '@/member-frame/data/gifts';
+import { showFailure } from '@/member-frame/kit/showFailure';
+import { refreshDiamonds } from '@/services/balance';
+import { pageCache } from '@/services/pageCache';
+import type { ThreadMessage } from '@/services/threadMessage';
+import { Store } from '@/utils/store';
 
 interface GiftStatus {
   giftState?: GiftSend;

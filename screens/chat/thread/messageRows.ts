@@ -1,6 +1,6 @@
-import type { ThreadMessage } from '../../../services/threadMessage';
-import { dayHeading, isSameDay } from '../../../utils/dates';
-import { serverNow } from '../../../utils/time';
+import type { ThreadMessage } from '@/services/threadMessage';
+import { dayHeading, isSameDay } from '@/utils/dates';
+import { serverNow } from '@/utils/time';
 
 /** One message, with what depends on the messages around it. */
 export interface MessageRow {

@@ -1,7 +1,7 @@
-import { forwardMessage, loadHistory } from '../../../api/chat';
-import { useAction } from '../../../member-frame/kit/useAction';
-import { bvAlert } from '../../../services/alert';
-import { type ThreadMessage, toBubble } from '../../../services/threadMessage';
+import { forwardMessage, loadHistory } from '@/api/chat';
+import { useAction } from '@/member-frame/kit/useAction';
+import { bvAlert } from '@/services/alert';
+import { type ThreadMessage, toBubble } from '@/services/threadMessage';
 
 interface TargetChat {
   id: string;

@@ -1,11 +1,11 @@
 import { act, renderHook, waitFor } from '@testing-library/react-native';
-import { listConversations } from '../../../api/chat';
-import type { OpenConversation } from '../../../services/conversation';
-import { Store } from '../../../utils/store';
+import { listConversations } from '@/api/chat';
+import type { OpenConversation } from '@/services/conversation';
+import { Store } from '@/utils/store';
 import { usePeer } from './usePeer';
 
-jest.mock('../../../api/chat', () => ({ listConversations: jest.fn(async () => []) }));
-jest.mock('../../../member-frame/data/people', () => ({
+jest.mock('@/api/chat', () => ({ listConversations: jest.fn(async () => []) }));
+jest.mock('@/member-frame/data/people', () => ({
   // Fails, as it does for a blocked member.
   getMember: () => Promise.reject(new Error('This member was not found.')),
 }));

@@ -1,11 +1,11 @@
-import { mediaUrl } from '../../../api/media';
-import { getMember } from '../../../member-frame/data/people';
-import { useAsync } from '../../../member-frame/kit/useAsync';
-import type { OpenConversation } from '../../../services/conversation';
-import { number, text } from '../../../utils/json';
-import type { RouteParams } from '../../../utils/routes';
-import { useStore } from '../../../utils/store';
-import { chats, findChat } from '../inbox/chats';
+import { mediaUrl } from '@/api/media';
+import { getMember } from '@/member-frame/data/people';
+import { useAsync } from '@/member-frame/kit/useAsync';
+import { chats, findChat } from '@/screens/chat/inbox/chats';
+import type { OpenConversation } from '@/services/conversation';
+import { number, text } from '@/utils/json';
+import type { RouteParams } from '@/utils/routes';
+import { useStore } from '@/utils/store';
 
 export interface Peer {
   title: string;

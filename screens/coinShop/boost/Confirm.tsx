@@ -1,7 +1,7 @@
 import { ScrollView, StyleSheet, Text, View } from 'react-native';
-import { Button, Sheet } from '../../../member-frame/kit';
-import { ValueRow } from '../../../member-frame/kit/ListRow';
-import { c, space, type } from '../../../theme/tokens';
+import { Button, Sheet } from '@/member-frame/kit';
+import { ValueRow } from '@/member-frame/kit/ListRow';
+import { c, space, type } from '@/theme/tokens';
 import type { BoostQuote } from './boosts';
 
 interface ConfirmProps {

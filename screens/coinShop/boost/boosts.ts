@@ -1,9 +1,9 @@
-import { api } from '../../../api/backend';
-import { readProfile } from '../../../services/me';
-import { ReadFailed } from '../../../utils/failure';
-import { list, maybeNumber, number, records, text, type Wire } from '../../../utils/json';
-import { requireReply, requireSuccess } from '../../../utils/reply';
-import { serverNow, serverTime } from '../../../utils/time';
+import { api } from '@/api/backend';
+import { readProfile } from '@/services/me';
+import { ReadFailed } from '@/utils/failure';
+import { list, maybeNumber, number, records, text, type Wire } from '@/utils/json';
+import { requireReply, requireSuccess } from '@/utils/reply';
+import { serverNow, serverTime } from '@/utils/time';
 
 /** What a boost costs and whether the member may have one. */
 export interface BoostQuote {

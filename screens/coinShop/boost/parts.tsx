@@ -1,10 +1,10 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { mediaSource } from '../../../api/media';
-import { Gem } from '../../../member-frame/kit/Gem';
-import { Heading } from '../../../member-frame/kit/Heading';
-import { Icon } from '../../../platform/Icon';
-import { Picture } from '../../../platform/Picture';
-import { c, radius, space, type } from '../../../theme/tokens';
+import { mediaSource } from '@/api/media';
+import { Gem } from '@/member-frame/kit/Gem';
+import { Heading } from '@/member-frame/kit/Heading';
+import { Icon } from '@/platform/Icon';
+import { Picture } from '@/platform/Picture';
+import { c, radius, space, type } from '@/theme/tokens';
 import type { BoostQuote } from './boosts';
 
 export function Face({ avatar, size }: { avatar: string | undefined; size: number }) {

@@ -1,8 +1,8 @@
 import { StyleSheet, Text } from 'react-native';
-import type { ShopItem } from '../../../member-frame/data/coinShop';
-import { Card, EmptyState } from '../../../member-frame/kit';
-import { mintType } from '../../../theme/colors';
-import { space } from '../../../theme/tokens';
+import type { ShopItem } from '@/member-frame/data/coinShop';
+import { Card, EmptyState } from '@/member-frame/kit';
+import { mintType } from '@/theme/colors';
+import { space } from '@/theme/tokens';
 import { type Buyer, Grid } from './shelf';
 import type { ShelfTexts } from './views';
 

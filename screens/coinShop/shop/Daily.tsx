@@ -4,16 +4,16 @@ import {
   type DailyReward,
   readDailyReward,
   rewardOnce,
-} from '../../../member-frame/data/dailyReward';
-import { Async, Button, Card, Heading } from '../../../member-frame/kit';
-import { usePageWidth } from '../../../member-frame/kit/Column';
-import { useAction } from '../../../member-frame/kit/useAction';
-import { useAsync } from '../../../member-frame/kit/useAsync';
-import { useLocalCopy } from '../../../member-frame/kit/useLocalCopy';
-import { colors, mintType } from '../../../theme/colors';
-import { radius, space } from '../../../theme/tokens';
-import { formatCount } from '../../../utils/currency';
-import { DAILY_LADDER } from '../../../utils/dailyLadder';
+} from '@/member-frame/data/dailyReward';
+import { Async, Button, Card, Heading } from '@/member-frame/kit';
+import { usePageWidth } from '@/member-frame/kit/Column';
+import { useAction } from '@/member-frame/kit/useAction';
+import { useAsync } from '@/member-frame/kit/useAsync';
+import { useLocalCopy } from '@/member-frame/kit/useLocalCopy';
+import { colors, mintType } from '@/theme/colors';
+import { radius, space } from '@/theme/tokens';
+import { formatCount } from '@/utils/currency';
+import { DAILY_LADDER } from '@/utils/dailyLadder';
 
 /** The first day can be any weekday. */
 const DAYS_PER_WEEK = DAILY_LADDER.length;

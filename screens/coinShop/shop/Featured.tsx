@@ -1,8 +1,8 @@
 import { StyleSheet, View } from 'react-native';
-import type { ShopItem } from '../../../member-frame/data/coinShop';
-import { Section, SeeAll } from '../../../member-frame/kit';
-import { usePageWidth } from '../../../member-frame/kit/Column';
-import { lookUp } from '../../../utils/lookUp';
+import type { ShopItem } from '@/member-frame/data/coinShop';
+import { Section, SeeAll } from '@/member-frame/kit';
+import { usePageWidth } from '@/member-frame/kit/Column';
+import { lookUp } from '@/utils/lookUp';
 import { type Buyer, Grid, LineCard, useColumns } from './shelf';
 import { SHELVES, type ViewKey } from './views';
 

@@ -1,10 +1,10 @@
 import { StyleSheet, Text } from 'react-native';
-import { ReceivedGifts } from '../../../member-frame/cards/ReceivedGifts';
-import { getReceivedGifts } from '../../../member-frame/data/gifts';
-import { Async, Button, Card, Heading } from '../../../member-frame/kit';
-import { useAsync } from '../../../member-frame/kit/useAsync';
-import { colors, mintType } from '../../../theme/colors';
-import { space } from '../../../theme/tokens';
+import { ReceivedGifts } from '@/member-frame/cards/ReceivedGifts';
+import { getReceivedGifts } from '@/member-frame/data/gifts';
+import { Async, Button, Card, Heading } from '@/member-frame/kit';
+import { useAsync } from '@/member-frame/kit/useAsync';
+import { colors, mintType } from '@/theme/colors';
+import { space } from '@/theme/tokens';
 
 interface GiftsProps {
   onBrowse: () => void;

@@ -1,14 +1,14 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { Gem } from '../../../member-frame/kit/Gem';
-import { Heading } from '../../../member-frame/kit/Heading';
-import { useHasRoom } from '../../../member-frame/kit/metrics';
-import { FitText } from '../../../platform/FitText';
-import { Icon } from '../../../platform/Icon';
-import { Touch } from '../../../platform/Touch';
-import type { Balance } from '../../../services/balance';
-import { colors } from '../../../theme/colors';
-import { radius, space } from '../../../theme/tokens';
-import { formatCount } from '../../../utils/currency';
+import { Gem } from '@/member-frame/kit/Gem';
+import { Heading } from '@/member-frame/kit/Heading';
+import { useHasRoom } from '@/member-frame/kit/metrics';
+import { FitText } from '@/platform/FitText';
+import { Icon } from '@/platform/Icon';
+import { Touch } from '@/platform/Touch';
+import type { Balance } from '@/services/balance';
+import { colors } from '@/theme/colors';
+import { radius, space } from '@/theme/tokens';
+import { formatCount } from '@/utils/currency';
 
 const BESIDE_FROM = 340;
 const PALE = '#E3F1E9';

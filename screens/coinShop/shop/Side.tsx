@@ -1,8 +1,8 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { Card, Heading } from '../../../member-frame/kit';
-import { Touch } from '../../../platform/Touch';
-import { colors } from '../../../theme/colors';
-import { c } from '../../../theme/tokens';
+import { Card, Heading } from '@/member-frame/kit';
+import { Touch } from '@/platform/Touch';
+import { colors } from '@/theme/colors';
+import { c } from '@/theme/tokens';
 
 const CURRENCIES = [
   {

@@ -1,15 +1,15 @@
 import { StyleSheet, Text, View } from 'react-native';
-import type { ShopItem } from '../../../member-frame/data/coinShop';
-import { Button, Card, Row } from '../../../member-frame/kit';
-import { usePageWidth } from '../../../member-frame/kit/Column';
-import { Gem } from '../../../member-frame/kit/Gem';
-import { bvAlert } from '../../../services/alert';
-import type { Balance } from '../../../services/balance';
-import { colors, mintType } from '../../../theme/colors';
-import { space } from '../../../theme/tokens';
-import { formatCount } from '../../../utils/currency';
-import { isCode } from '../../../utils/reply';
-import type { Buying } from '../usePurchase';
+import type { ShopItem } from '@/member-frame/data/coinShop';
+import { Button, Card, Row } from '@/member-frame/kit';
+import { usePageWidth } from '@/member-frame/kit/Column';
+import { Gem } from '@/member-frame/kit/Gem';
+import type { Buying } from '@/screens/coinShop/usePurchase';
+import { bvAlert } from '@/services/alert';
+import type { Balance } from '@/services/balance';
+import { colors, mintType } from '@/theme/colors';
+import { space } from '@/theme/tokens';
+import { formatCount } from '@/utils/currency';
+import { isCode } from '@/utils/reply';
 
 /** What each item's card needs to know. */
 export interface Buyer {

@@ -1,12 +1,12 @@
 import { useState } from 'react';
 import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
-import { mediaSource } from '../../../api/media';
-import type { CommunityInterest } from '../../../member-frame/data/interests';
-import type { CommunityPerson } from '../../../member-frame/data/people';
-import { useMetrics } from '../../../member-frame/kit/metrics';
-import { Icon } from '../../../platform/Icon';
-import { Picture } from '../../../platform/Picture';
-import { c, colorNamed, radius } from '../../../theme/tokens';
+import { mediaSource } from '@/api/media';
+import type { CommunityInterest } from '@/member-frame/data/interests';
+import type { CommunityPerson } from '@/member-frame/data/people';
+import { useMetrics } from '@/member-frame/kit/metrics';
+import { Icon } from '@/platform/Icon';
+import { Picture } from '@/platform/Picture';
+import { c, colorNamed, radius } from '@/theme/tokens';
 
 interface BannersProps {
   interests: CommunityInterest[];

@@ -1,14 +1,14 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { mediaSource } from '../../../api/media';
-import { Faces, facesFrom } from '../../../member-frame/cards/Faces';
-import { type EventInfo, hasInterest, placeOf, rsvpEvent } from '../../../member-frame/data/events';
-import type { CommunityPerson } from '../../../member-frame/data/people';
-import { LARGE_PHONE, useMetrics } from '../../../member-frame/kit/metrics';
-import { pressedState } from '../../../member-frame/kit/pressed';
-import { useAction } from '../../../member-frame/kit/useAction';
-import { Icon } from '../../../platform/Icon';
-import { Picture } from '../../../platform/Picture';
-import { c, radius } from '../../../theme/tokens';
+import { mediaSource } from '@/api/media';
+import { Faces, facesFrom } from '@/member-frame/cards/Faces';
+import { type EventInfo, hasInterest, placeOf, rsvpEvent } from '@/member-frame/data/events';
+import type { CommunityPerson } from '@/member-frame/data/people';
+import { LARGE_PHONE, useMetrics } from '@/member-frame/kit/metrics';
+import { pressedState } from '@/member-frame/kit/pressed';
+import { useAction } from '@/member-frame/kit/useAction';
+import { Icon } from '@/platform/Icon';
+import { Picture } from '@/platform/Picture';
+import { c, radius } from '@/theme/tokens';
 import { PageRail } from './PageRail';
 
 const HEIGHT = { fixed: 226, text: 33 };

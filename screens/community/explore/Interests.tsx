@@ -1,8 +1,8 @@
 import { StyleSheet } from 'react-native';
-import type { CommunityInterest } from '../../../member-frame/data/interests';
-import { useMetrics } from '../../../member-frame/kit/metrics';
-import { Strip } from '../../../member-frame/kit/Strip';
-import { TabChip } from '../../../member-frame/kit/TabChip';
+import type { CommunityInterest } from '@/member-frame/data/interests';
+import { useMetrics } from '@/member-frame/kit/metrics';
+import { Strip } from '@/member-frame/kit/Strip';
+import { TabChip } from '@/member-frame/kit/TabChip';
 
 interface InterestsProps {
   interests: CommunityInterest[];

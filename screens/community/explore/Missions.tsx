@@ -1,11 +1,11 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import type { Mission } from '../../../member-frame/data/missions';
-import { Progress } from '../../../member-frame/kit';
-import { Disc } from '../../../member-frame/kit/Disc';
-import { Icon } from '../../../platform/Icon';
-import { c } from '../../../theme/tokens';
-import { kes } from '../../../utils/currency';
-import { daysLeft } from '../../../utils/dates';
+import type { Mission } from '@/member-frame/data/missions';
+import { Progress } from '@/member-frame/kit';
+import { Disc } from '@/member-frame/kit/Disc';
+import { Icon } from '@/platform/Icon';
+import { c } from '@/theme/tokens';
+import { kes } from '@/utils/currency';
+import { daysLeft } from '@/utils/dates';
 import { PageRail } from './PageRail';
 
 const HEIGHT = { fixed: 48, text: 84 };

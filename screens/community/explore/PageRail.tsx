@@ -1,7 +1,7 @@
 import { StyleSheet, useWindowDimensions, View } from 'react-native';
-import { Rail, type RailHeight } from '../../../member-frame/kit';
-import { useMetrics } from '../../../member-frame/kit/metrics';
-import { c } from '../../../theme/tokens';
+import { Rail, type RailHeight } from '@/member-frame/kit';
+import { useMetrics } from '@/member-frame/kit/metrics';
+import { c } from '@/theme/tokens';
 
 interface PageRailProps<T> {
   /** Undefined until the first reply. */

@@ -1,11 +1,11 @@
 import { Pressable, StyleSheet, Text } from 'react-native';
-import { OnlineDot, PersonTile } from '../../../member-frame/cards/PersonTile';
-import type { CommunityPerson } from '../../../member-frame/data/people';
-import { useMetrics } from '../../../member-frame/kit/metrics';
-import { pressedState } from '../../../member-frame/kit/pressed';
-import { Icon } from '../../../platform/Icon';
-import { marking, useMark } from '../../../services/marks';
-import { c, radius } from '../../../theme/tokens';
+import { OnlineDot, PersonTile } from '@/member-frame/cards/PersonTile';
+import type { CommunityPerson } from '@/member-frame/data/people';
+import { useMetrics } from '@/member-frame/kit/metrics';
+import { pressedState } from '@/member-frame/kit/pressed';
+import { Icon } from '@/platform/Icon';
+import { marking, useMark } from '@/services/marks';
+import { c, radius } from '@/theme/tokens';
 import { PageRail } from './PageRail';
 
 interface PeopleToMeetProps {

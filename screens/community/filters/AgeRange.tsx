@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { c } from '../../../theme/tokens';
+import { c } from '@/theme/tokens';
 import { type Ages, moveNearerEnd, positionOfAge, STOPS, stopAt } from './ages';
 
 interface AgeRangeProps {

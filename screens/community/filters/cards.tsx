@@ -1,10 +1,10 @@
 import { Pressable, StyleSheet, Text } from 'react-native';
-import type { CommunityInterest } from '../../../member-frame/data/interests';
-import { Row } from '../../../member-frame/kit';
-import type { AsyncState } from '../../../member-frame/kit/useAsync';
-import { Icon } from '../../../platform/Icon';
-import { c, radius } from '../../../theme/tokens';
-import { toggleItem } from '../../../utils/toggleItem';
+import type { CommunityInterest } from '@/member-frame/data/interests';
+import { Row } from '@/member-frame/kit';
+import type { AsyncState } from '@/member-frame/kit/useAsync';
+import { Icon } from '@/platform/Icon';
+import { c, radius } from '@/theme/tokens';
+import { toggleItem } from '@/utils/toggleItem';
 import { AgeRange } from './AgeRange';
 import type { Ages } from './ages';
 import type { Choice } from './choice';

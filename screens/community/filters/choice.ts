@@ -1,7 +1,7 @@
-import type { CommunityCity } from '../../../member-frame/data/cities';
-import type { PeopleFilters } from '../../../member-frame/data/people';
-import type { SheetField } from '../../../member-frame/kit/FieldSheet';
-import { pluralize } from '../../../utils/pluralize';
+import type { CommunityCity } from '@/member-frame/data/cities';
+import type { PeopleFilters } from '@/member-frame/data/people';
+import type { SheetField } from '@/member-frame/kit/FieldSheet';
+import { pluralize } from '@/utils/pluralize';
 import type { Ages } from './ages';
 
 /** What the member has chosen on the filters page. */

@@ -1,10 +1,10 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { Disc } from '../../../member-frame/kit/Disc';
-import { Heading } from '../../../member-frame/kit/Heading';
-import { Icon, type IconName } from '../../../platform/Icon';
-import { Touch } from '../../../platform/Touch';
-import { c, radius } from '../../../theme/tokens';
+import { Disc } from '@/member-frame/kit/Disc';
+import { Heading } from '@/member-frame/kit/Heading';
+import { Icon, type IconName } from '@/platform/Icon';
+import { Touch } from '@/platform/Touch';
+import { c, radius } from '@/theme/tokens';
 
 interface CardProps {
   icon: IconName;

@@ -1,6 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { Heading } from '../../../member-frame/kit/Heading';
-import { c } from '../../../theme/tokens';
+import { Heading } from '@/member-frame/kit/Heading';
+import { c } from '@/theme/tokens';
 
 interface PageHeadingProps {
   title: string;

@@ -1,16 +1,16 @@
 import { memo } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { mediaSource } from '../../../api/media';
-import type { CommunityPerson } from '../../../member-frame/data/people';
-import { followOrUnfollow, nameAndAge, openChatWith } from '../../../member-frame/data/people';
-import { useGoIfOpen } from '../../../member-frame/kit/historyStep';
-import { useHasRoom } from '../../../member-frame/kit/metrics';
-import { Pill } from '../../../member-frame/kit/Pill';
-import { useAction } from '../../../member-frame/kit/useAction';
-import { Icon } from '../../../platform/Icon';
-import { Picture } from '../../../platform/Picture';
-import { c, radius } from '../../../theme/tokens';
-import type { Navigate } from '../../../utils/routes';
+import { mediaSource } from '@/api/media';
+import type { CommunityPerson } from '@/member-frame/data/people';
+import { followOrUnfollow, nameAndAge, openChatWith } from '@/member-frame/data/people';
+import { useGoIfOpen } from '@/member-frame/kit/historyStep';
+import { useHasRoom } from '@/member-frame/kit/metrics';
+import { Pill } from '@/member-frame/kit/Pill';
+import { useAction } from '@/member-frame/kit/useAction';
+import { Icon } from '@/platform/Icon';
+import { Picture } from '@/platform/Picture';
+import { c, radius } from '@/theme/tokens';
+import type { Navigate } from '@/utils/routes';
 
 interface ResultRowProps {
   person: CommunityPerson;

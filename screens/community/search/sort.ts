@@ -1,4 +1,4 @@
-import type { CommunityPerson } from '../../../member-frame/data/people';
+import type { CommunityPerson } from '@/member-frame/data/people';
 
 export const SORTS = [
   ['relevance', 'Relevance'],

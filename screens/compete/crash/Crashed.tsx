@@ -1,10 +1,10 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { Button, Card } from '../../../member-frame/kit';
-import { Headline } from '../../../member-frame/kit/mint/Headline';
-import { Eased } from '../../../platform/Eased';
-import { colors } from '../../../theme/colors';
-import { space } from '../../../theme/tokens';
-import { rungFor } from '../../../utils/crashLadder';
+import { Button, Card } from '@/member-frame/kit';
+import { Headline } from '@/member-frame/kit/mint/Headline';
+import { Eased } from '@/platform/Eased';
+import { colors } from '@/theme/colors';
+import { space } from '@/theme/tokens';
+import { rungFor } from '@/utils/crashLadder';
 import { formatMoney, worthAt, zoneAt } from './look';
 
 const FLASH_MS = 600;

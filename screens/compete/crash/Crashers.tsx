@@ -1,7 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { Card, Heading, Row } from '../../../member-frame/kit';
-import { colors, mintType } from '../../../theme/colors';
-import { firstFilled, number, text, type Wire } from '../../../utils/json';
+import { Card, Heading, Row } from '@/member-frame/kit';
+import { colors, mintType } from '@/theme/colors';
+import { firstFilled, number, text, type Wire } from '@/utils/json';
 import { formatMoney } from './look';
 
 const MAX_SHOWN = 4;

@@ -1,6 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { Card, Heading, Row } from '../../../member-frame/kit';
-import { colors } from '../../../theme/colors';
+import { Card, Heading, Row } from '@/member-frame/kit';
+import { colors } from '@/theme/colors';
 import { formatMoney, zoneOf } from './look';
 
 /** The columns, each with its share of the width. */

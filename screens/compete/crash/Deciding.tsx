@@ -1,11 +1,11 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { Button, Card } from '../../../member-frame/kit';
-import { useIsLow } from '../../../member-frame/kit/metrics';
-import { Headline } from '../../../member-frame/kit/mint/Headline';
-import { Eased } from '../../../platform/Eased';
-import { colors } from '../../../theme/colors';
-import { space } from '../../../theme/tokens';
-import { CRASH_LADDER, rungFor } from '../../../utils/crashLadder';
+import { Button, Card } from '@/member-frame/kit';
+import { useIsLow } from '@/member-frame/kit/metrics';
+import { Headline } from '@/member-frame/kit/mint/Headline';
+import { Eased } from '@/platform/Eased';
+import { colors } from '@/theme/colors';
+import { space } from '@/theme/tokens';
+import { CRASH_LADDER, rungFor } from '@/utils/crashLadder';
 import { LossCurveChart } from './LossCurve';
 import { formatMoney, worthAt, zoneAt } from './look';
 import { Dots, ToneBadge } from './Pieces';

@@ -1,9 +1,9 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { usePageWidth } from '../../../member-frame/kit/Column';
-import { Path, Svg } from '../../../platform/Svg';
-import { colors } from '../../../theme/colors';
-import { space } from '../../../theme/tokens';
-import { CRASH_LADDER, rungFor } from '../../../utils/crashLadder';
+import { usePageWidth } from '@/member-frame/kit/Column';
+import { Path, Svg } from '@/platform/Svg';
+import { colors } from '@/theme/colors';
+import { space } from '@/theme/tokens';
+import { CRASH_LADDER, rungFor } from '@/utils/crashLadder';
 import { zoneAt } from './look';
 
 const WIDTH = 320;

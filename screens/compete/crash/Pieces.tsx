@@ -1,7 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { colors } from '../../../theme/colors';
-import { tintOf } from '../../../theme/palettes';
-import { radius, space } from '../../../theme/tokens';
+import { colors } from '@/theme/colors';
+import { tintOf } from '@/theme/palettes';
+import { radius, space } from '@/theme/tokens';
 import { type Tone, zoneAt } from './look';
 
 export function ToneBadge({ tone, label = tone.label }: { tone: Tone; label?: string }) {

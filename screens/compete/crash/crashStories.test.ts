@@ -1,10 +1,10 @@
-import { AccountChanged } from '../../../api/account';
-import { api } from '../../../api/backend';
-import { SOMETHING_WRONG } from '../../../api/request';
-import { dice } from '../../../local-server/testWorld';
-import { crashGames, isStuck, keepGame, newGame } from '../../../member-frame/data/crashGames';
-import { Unconfirmed } from '../../../utils/failure';
-import type { Reply } from '../../../utils/reply';
+import { AccountChanged } from '@/api/account';
+import { api } from '@/api/backend';
+import { SOMETHING_WRONG } from '@/api/request';
+import { dice } from '@/local-server/testWorld';
+import { crashGames, isStuck, keepGame, newGame } from '@/member-frame/data/crashGames';
+import { Unconfirmed } from '@/utils/failure';
+import type { Reply } from '@/utils/reply';
 import { bankGame, pushGame, sendAnswer, startCountdown } from './moves';
 
 /**

@@ -1,14 +1,14 @@
-import { api } from '../../../api/backend';
-import type { Id } from '../../../api/methods/route';
-import { withIdempotencyKey } from '../../../api/request';
-import { dropEndedGames, keepGame, newGame } from '../../../member-frame/data/crashGames';
-import { type RoundQuestion, toQuestions } from '../../../member-frame/data/rounds';
-import { randomId } from '../../../platform/random';
-import { rungFor } from '../../../utils/crashLadder';
-import { Unconfirmed } from '../../../utils/failure';
-import { isRecord, number, records, toSentId, type Wire } from '../../../utils/json';
-import { requireReply, requireSuccess } from '../../../utils/reply';
-import { serverNow } from '../../../utils/time';
+import { api } from '@/api/backend';
+import type { Id } from '@/api/methods/route';
+import { withIdempotencyKey } from '@/api/request';
+import { dropEndedGames, keepGame, newGame } from '@/member-frame/data/crashGames';
+import { type RoundQuestion, toQuestions } from '@/member-frame/data/rounds';
+import { randomId } from '@/platform/random';
+import { rungFor } from '@/utils/crashLadder';
+import { Unconfirmed } from '@/utils/failure';
+import { isRecord, number, records, toSentId, type Wire } from '@/utils/json';
+import { requireReply, requireSuccess } from '@/utils/reply';
+import { serverNow } from '@/utils/time';
 
 /**
  * How long the member can open a game again with the same stake. The server allows a little

@@ -1,6 +1,6 @@
-import { colors } from '../../../theme/colors';
-import type { HexColor } from '../../../theme/palettes';
-import { type CrashZone, rungFor } from '../../../utils/crashLadder';
+import { colors } from '@/theme/colors';
+import type { HexColor } from '@/theme/palettes';
+import { type CrashZone, rungFor } from '@/utils/crashLadder';
 
 export interface Tone {
   label: string;

@@ -1,7 +1,7 @@
-import { isResultUnknown } from '../../../api/account';
-import { SESSION_EXPIRED } from '../../../api/client';
-import type { Id } from '../../../api/methods/route';
-import { SOMETHING_WRONG } from '../../../api/request';
+import { isResultUnknown } from '@/api/account';
+import { SESSION_EXPIRED } from '@/api/client';
+import type { Id } from '@/api/methods/route';
+import { SOMETHING_WRONG } from '@/api/request';
 import {
   type CrashGame,
   crashGames,
@@ -10,14 +10,14 @@ import {
   MAY_BE_BANKED,
   type Move,
   mayBeEnded,
-} from '../../../member-frame/data/crashGames';
-import type { RoundQuestion } from '../../../member-frame/data/rounds';
-import { inFlight } from '../../../services/inFlight';
-import { unfinishedWork } from '../../../services/unfinishedWork';
-import { rungFor } from '../../../utils/crashLadder';
-import { messageOf, Unconfirmed } from '../../../utils/failure';
-import { Refused } from '../../../utils/reply';
-import { serverNow } from '../../../utils/time';
+} from '@/member-frame/data/crashGames';
+import type { RoundQuestion } from '@/member-frame/data/rounds';
+import { inFlight } from '@/services/inFlight';
+import { unfinishedWork } from '@/services/unfinishedWork';
+import { rungFor } from '@/utils/crashLadder';
+import { messageOf, Unconfirmed } from '@/utils/failure';
+import { Refused } from '@/utils/reply';
+import { serverNow } from '@/utils/time';
 import { answerCrash, cashOutCrash, pushCrash } from './game';
 import { worthAt } from './look';
 

@@ -1,10 +1,10 @@
 import { useLayoutEffect } from 'react';
-import type { Id } from '../../../api/methods/route';
-import { type CrashGame, crashGames } from '../../../member-frame/data/crashGames';
-import { useAction } from '../../../member-frame/kit/useAction';
-import { useIsSending } from '../../../member-frame/kit/useLostRequest';
-import { isBlindTap } from '../../../platform/tapRule';
-import { useUnfinished } from '../../../services/unfinishedItems';
+import type { Id } from '@/api/methods/route';
+import { type CrashGame, crashGames } from '@/member-frame/data/crashGames';
+import { useAction } from '@/member-frame/kit/useAction';
+import { useIsSending } from '@/member-frame/kit/useLostRequest';
+import { isBlindTap } from '@/platform/tapRule';
+import { useUnfinished } from '@/services/unfinishedItems';
 import {
   bankGame,
   pushGame,

@@ -1,15 +1,15 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { initialsOf } from '../../../member-frame/cards/Initials';
-import type { BoardEntry } from '../../../member-frame/data/boards';
-import { Card, Progress, Row, Section } from '../../../member-frame/kit';
-import { TextLink } from '../../../member-frame/kit/forms/TextLink';
-import { Loaded } from '../../../member-frame/kit/Loaded';
-import { BoardRow } from '../../../member-frame/kit/mint/BoardRow';
-import { useAuth } from '../../../services/auth';
-import { colors, mintType } from '../../../theme/colors';
-import { space } from '../../../theme/tokens';
-import { pluralize } from '../../../utils/pluralize';
+import { initialsOf } from '@/member-frame/cards/Initials';
+import type { BoardEntry } from '@/member-frame/data/boards';
+import { Card, Progress, Row, Section } from '@/member-frame/kit';
+import { TextLink } from '@/member-frame/kit/forms/TextLink';
+import { Loaded } from '@/member-frame/kit/Loaded';
+import { BoardRow } from '@/member-frame/kit/mint/BoardRow';
+import { useAuth } from '@/services/auth';
+import { colors, mintType } from '@/theme/colors';
+import { space } from '@/theme/tokens';
+import { pluralize } from '@/utils/pluralize';
 import { InviteCard } from './InviteCard';
 import type { ViewProps } from './views';
 

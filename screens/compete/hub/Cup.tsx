@@ -1,15 +1,15 @@
 import { StyleSheet, Text, View } from 'react-native';
-import type { Cup } from '../../../member-frame/data/tournaments';
-import { Button, Card, EmptyState, Heading, Row, Section } from '../../../member-frame/kit';
-import { ListRow } from '../../../member-frame/kit/ListRow';
-import { Loaded } from '../../../member-frame/kit/Loaded';
-import { StatsGrid } from '../../../member-frame/kit/mint/hub';
-import { StatusPill, type Tone } from '../../../member-frame/kit/StatusPill';
-import { colors, mintType } from '../../../theme/colors';
-import { space } from '../../../theme/tokens';
-import { useMoney } from '../../../utils/currency';
-import { lookUp } from '../../../utils/lookUp';
-import type { Navigate } from '../../../utils/routes';
+import type { Cup } from '@/member-frame/data/tournaments';
+import { Button, Card, EmptyState, Heading, Row, Section } from '@/member-frame/kit';
+import { ListRow } from '@/member-frame/kit/ListRow';
+import { Loaded } from '@/member-frame/kit/Loaded';
+import { StatsGrid } from '@/member-frame/kit/mint/hub';
+import { StatusPill, type Tone } from '@/member-frame/kit/StatusPill';
+import { colors, mintType } from '@/theme/colors';
+import { space } from '@/theme/tokens';
+import { useMoney } from '@/utils/currency';
+import { lookUp } from '@/utils/lookUp';
+import type { Navigate } from '@/utils/routes';
 import { HostCup } from './HostCup';
 import type { ViewProps } from './views';
 

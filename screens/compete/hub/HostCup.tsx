@@ -1,13 +1,13 @@
 import { StyleSheet, Text } from 'react-native';
-import { CUP_FEES, CUP_SIZES, cupFeeText } from '../../../member-frame/data/tournaments';
-import { Button, Card, Section } from '../../../member-frame/kit';
-import { PillSelector } from '../../../member-frame/kit/forms/PillSelector';
-import { useFormDraft } from '../../../member-frame/kit/forms/useFormDraft';
-import { StatsGrid } from '../../../member-frame/kit/mint/hub';
-import { colors, mintType } from '../../../theme/colors';
-import { space } from '../../../theme/tokens';
-import { potFromFees, splitPot } from '../../../utils/prizes';
-import { formatMoney } from '../crash/look';
+import { CUP_FEES, CUP_SIZES, cupFeeText } from '@/member-frame/data/tournaments';
+import { Button, Card, Section } from '@/member-frame/kit';
+import { PillSelector } from '@/member-frame/kit/forms/PillSelector';
+import { useFormDraft } from '@/member-frame/kit/forms/useFormDraft';
+import { StatsGrid } from '@/member-frame/kit/mint/hub';
+import { formatMoney } from '@/screens/compete/crash/look';
+import { colors, mintType } from '@/theme/colors';
+import { space } from '@/theme/tokens';
+import { potFromFees, splitPot } from '@/utils/prizes';
 
 const FEES = CUP_FEES.map((value) => ({ key: value, label: cupFeeText(value) }));
 const SIZES = CUP_SIZES.map((value) => ({ key: value, label: String(value) }));

@@ -1,11 +1,11 @@
 import { StyleSheet, Text } from 'react-native';
-import { referralLink } from '../../../member-frame/data/shareLinks';
-import { Button, Card, Heading } from '../../../member-frame/kit';
-import { useCopied } from '../../../member-frame/kit/copy';
-import { figures } from '../../../services/figures';
-import { colors, mintType } from '../../../theme/colors';
-import { radius, space } from '../../../theme/tokens';
-import { useStore } from '../../../utils/store';
+import { referralLink } from '@/member-frame/data/shareLinks';
+import { Button, Card, Heading } from '@/member-frame/kit';
+import { useCopied } from '@/member-frame/kit/copy';
+import { figures } from '@/services/figures';
+import { colors, mintType } from '@/theme/colors';
+import { radius, space } from '@/theme/tokens';
+import { useStore } from '@/utils/store';
 
 /** The button copies a link with the code, because the app has no field for the code itself. */
 export function InviteCard() {

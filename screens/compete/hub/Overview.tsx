@@ -1,8 +1,8 @@
-import { entryFeeText } from '../../../member-frame/data/pools';
-import { Async, EmptyState, Section } from '../../../member-frame/kit';
-import { TextLink } from '../../../member-frame/kit/forms/TextLink';
-import { StatsGrid } from '../../../member-frame/kit/mint/hub';
-import { useMoney } from '../../../utils/currency';
+import { entryFeeText } from '@/member-frame/data/pools';
+import { Async, EmptyState, Section } from '@/member-frame/kit';
+import { TextLink } from '@/member-frame/kit/forms/TextLink';
+import { StatsGrid } from '@/member-frame/kit/mint/hub';
+import { useMoney } from '@/utils/currency';
 import { Modes } from './overview/Modes';
 import { statsOf } from './overview/stats';
 import { PoolRow } from './PoolRow';

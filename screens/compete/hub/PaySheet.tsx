@@ -1,12 +1,12 @@
 import { useState } from 'react';
 import { ScrollView, StyleSheet, Text } from 'react-native';
-import { Button, Row, Sheet } from '../../../member-frame/kit';
-import { usePageWidth } from '../../../member-frame/kit/Column';
-import { ValueRow } from '../../../member-frame/kit/ListRow';
-import { useLastDefined } from '../../../member-frame/kit/useLastDefined';
-import { isBlindTap } from '../../../platform/tapRule';
-import { colors } from '../../../theme/colors';
-import { bp, space } from '../../../theme/tokens';
+import { Button, Row, Sheet } from '@/member-frame/kit';
+import { usePageWidth } from '@/member-frame/kit/Column';
+import { ValueRow } from '@/member-frame/kit/ListRow';
+import { useLastDefined } from '@/member-frame/kit/useLastDefined';
+import { isBlindTap } from '@/platform/tapRule';
+import { colors } from '@/theme/colors';
+import { bp, space } from '@/theme/tokens';
 
 /** What the member agrees to before money leaves their wallet. */
 export interface Payment {

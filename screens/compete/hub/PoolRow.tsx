@@ -6,14 +6,14 @@ import {
   poolEntryOnce,
   type QuizPool,
   readPricedPool,
-} from '../../../member-frame/data/pools';
-import { Button, Card, Progress, Row } from '../../../member-frame/kit';
-import { offerTopUpIfShort } from '../../../member-frame/kit/payment/offerTopUp';
-import { StatusPill, type Tone } from '../../../member-frame/kit/StatusPill';
-import { useAction } from '../../../member-frame/kit/useAction';
-import { colors, mintType } from '../../../theme/colors';
-import { space } from '../../../theme/tokens';
-import { useMoney } from '../../../utils/currency';
+} from '@/member-frame/data/pools';
+import { Button, Card, Progress, Row } from '@/member-frame/kit';
+import { offerTopUpIfShort } from '@/member-frame/kit/payment/offerTopUp';
+import { StatusPill, type Tone } from '@/member-frame/kit/StatusPill';
+import { useAction } from '@/member-frame/kit/useAction';
+import { colors, mintType } from '@/theme/colors';
+import { space } from '@/theme/tokens';
+import { useMoney } from '@/utils/currency';
 import { joinedTextOf, type PoolState, sizeTextOf, stateOf } from './pool';
 import type { ViewProps } from './views';
 

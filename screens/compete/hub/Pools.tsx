@@ -1,11 +1,11 @@
 import { StyleSheet, Text } from 'react-native';
-import { Card, Heading, Section } from '../../../member-frame/kit';
-import { StatsGrid, TwoColumns } from '../../../member-frame/kit/mint/hub';
-import { Notice } from '../../../member-frame/kit/Notice';
-import { mintType } from '../../../theme/colors';
-import { splitPot } from '../../../utils/prizes';
-import { formatMoney } from '../crash/look';
-import { OwnSquads } from '../squad/OwnSquads';
+import { Card, Heading, Section } from '@/member-frame/kit';
+import { StatsGrid, TwoColumns } from '@/member-frame/kit/mint/hub';
+import { Notice } from '@/member-frame/kit/Notice';
+import { formatMoney } from '@/screens/compete/crash/look';
+import { OwnSquads } from '@/screens/compete/squad/OwnSquads';
+import { mintType } from '@/theme/colors';
+import { splitPot } from '@/utils/prizes';
 import { CreateSquad } from './pools/CreateSquad';
 import { JoinByCode } from './pools/JoinByCode';
 import { PoolList } from './pools/PoolList';

@@ -1,9 +1,9 @@
 import { StyleSheet, Text } from 'react-native';
-import { Card } from '../../../member-frame/kit';
-import { TextLink } from '../../../member-frame/kit/forms/TextLink';
-import { ValueRow } from '../../../member-frame/kit/ListRow';
-import { CardHeading } from '../../../member-frame/kit/mint/hub';
-import { colors, mintType } from '../../../theme/colors';
+import { Card } from '@/member-frame/kit';
+import { TextLink } from '@/member-frame/kit/forms/TextLink';
+import { ValueRow } from '@/member-frame/kit/ListRow';
+import { CardHeading } from '@/member-frame/kit/mint/hub';
+import { colors, mintType } from '@/theme/colors';
 import type { ViewProps } from './views';
 
 /** The rules that apply in every view, beside or below it. */

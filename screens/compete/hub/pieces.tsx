@@ -1,10 +1,10 @@
 import { StyleSheet, Text, View } from 'react-native';
-import type { Battle, Outcome } from '../../../member-frame/data/battles';
-import { Card, Row } from '../../../member-frame/kit';
-import { StatusPill, type Tone } from '../../../member-frame/kit/StatusPill';
-import { colors } from '../../../theme/colors';
-import { space } from '../../../theme/tokens';
-import type { Money } from '../../../utils/currency';
+import type { Battle, Outcome } from '@/member-frame/data/battles';
+import { Card, Row } from '@/member-frame/kit';
+import { StatusPill, type Tone } from '@/member-frame/kit/StatusPill';
+import { colors } from '@/theme/colors';
+import { space } from '@/theme/tokens';
+import type { Money } from '@/utils/currency';
 
 /** Components that several views share. */
 

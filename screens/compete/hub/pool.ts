@@ -1,5 +1,5 @@
-import type { QuizPool } from '../../../member-frame/data/pools';
-import { pluralize } from '../../../utils/pluralize';
+import type { QuizPool } from '@/member-frame/data/pools';
+import { pluralize } from '@/utils/pluralize';
 
 export type PoolState = 'Filling' | 'Starting' | 'Finished';
 

@@ -1,10 +1,10 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
-import { api } from '../../../api/backend';
-import { pendingReply } from '../../../api/fakeFetch';
-import { type AlertButton, onAlert } from '../../../services/alert';
-import { unfinishedWork } from '../../../services/unfinishedWork';
-import { Unconfirmed } from '../../../utils/failure';
-import CompeteScreen from '../Compete';
+import { api } from '@/api/backend';
+import { pendingReply } from '@/api/fakeFetch';
+import CompeteScreen from '@/screens/compete/Compete';
+import { type AlertButton, onAlert } from '@/services/alert';
+import { unfinishedWork } from '@/services/unfinishedWork';
+import { Unconfirmed } from '@/utils/failure';
 import { statsOf } from './overview/stats';
 import type { View } from './views';
 

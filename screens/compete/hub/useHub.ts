@@ -1,12 +1,12 @@
-import { readBattleCut, readBattles } from '../../../member-frame/data/battles';
-import { readWeeklyBoard } from '../../../member-frame/data/boards';
-import { feeRange, readPastPools, readPools } from '../../../member-frame/data/pools';
-import { readQuizCategories } from '../../../member-frame/data/quizEconomy';
-import { readSquads } from '../../../member-frame/data/squads';
-import { readOwnTeam } from '../../../member-frame/data/teams';
-import { readCups } from '../../../member-frame/data/tournaments';
-import { pullToRefresh, useAsync } from '../../../member-frame/kit/useAsync';
-import { useCached } from '../../../member-frame/kit/useCached';
+import { readBattleCut, readBattles } from '@/member-frame/data/battles';
+import { readWeeklyBoard } from '@/member-frame/data/boards';
+import { feeRange, readPastPools, readPools } from '@/member-frame/data/pools';
+import { readQuizCategories } from '@/member-frame/data/quizEconomy';
+import { readSquads } from '@/member-frame/data/squads';
+import { readOwnTeam } from '@/member-frame/data/teams';
+import { readCups } from '@/member-frame/data/tournaments';
+import { pullToRefresh, useAsync } from '@/member-frame/kit/useAsync';
+import { useCached } from '@/member-frame/kit/useCached';
 
 const USUAL_CUT = 0.2;
 /** In US dollars. */

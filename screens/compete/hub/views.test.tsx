@@ -1,15 +1,15 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
-import { api } from '../../../api/backend';
-import { HistoryStep } from '../../../member-frame/kit/historyStep';
-import * as clipboard from '../../../platform/clipboard';
-import { authStore } from '../../../services/auth';
-import { figures } from '../../../services/figures';
-import { pause } from '../../../utils/pause';
-import type { Reply } from '../../../utils/reply';
-import CompeteScreen from '../Compete';
+import { api } from '@/api/backend';
+import { HistoryStep } from '@/member-frame/kit/historyStep';
+import * as clipboard from '@/platform/clipboard';
+import CompeteScreen from '@/screens/compete/Compete';
+import { authStore } from '@/services/auth';
+import { figures } from '@/services/figures';
+import { pause } from '@/utils/pause';
+import type { Reply } from '@/utils/reply';
 import type { View } from './views';
 
-jest.mock('../../../platform/clipboard');
+jest.mock('@/platform/clipboard');
 
 const [ANNE, BEN] = [11, 12];
 const go = jest.fn();

@@ -1,4 +1,4 @@
-import type { Navigate } from '../../../utils/routes';
+import type { Navigate } from '@/utils/routes';
 import type { Payment } from './PaySheet';
 import type { HubData } from './useHub';
 

@@ -1,9 +1,9 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { api } from '../../../api/backend';
-import { Button, Card, Row, Section } from '../../../member-frame/kit';
-import { useAction } from '../../../member-frame/kit/useAction';
-import { colors } from '../../../theme/colors';
-import { requireSuccess } from '../../../utils/reply';
+import { api } from '@/api/backend';
+import { Button, Card, Row, Section } from '@/member-frame/kit';
+import { useAction } from '@/member-frame/kit/useAction';
+import { colors } from '@/theme/colors';
+import { requireSuccess } from '@/utils/reply';
 
 /** The rewards of each level, from level 1: for everyone, and for members with the premium pass. */
 const TRACK = [

@@ -1,5 +1,5 @@
-import type { Dashboard } from '../../../member-frame/data/dashboard';
-import { number } from '../../../utils/json';
+import type { Dashboard } from '@/member-frame/data/dashboard';
+import { number } from '@/utils/json';
 
 const TITLES = [
   'Beginner',

@@ -1,7 +1,7 @@
 import { StyleSheet, Text } from 'react-native';
-import { Card } from '../../../member-frame/kit';
-import { FitText } from '../../../platform/FitText';
-import { colors } from '../../../theme/colors';
+import { Card } from '@/member-frame/kit';
+import { FitText } from '@/platform/FitText';
+import { colors } from '@/theme/colors';
 
 /** The code that friends join with, large enough to read out. */
 export function InviteCode({ code }: { code: string }) {

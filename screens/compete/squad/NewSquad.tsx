@@ -1,10 +1,10 @@
 import { StyleSheet } from 'react-native';
-import type { MadeSquad } from '../../../member-frame/data/squads';
-import { Button } from '../../../member-frame/kit';
-import { Figures } from '../../../member-frame/kit/mint/Figures';
-import { Headline } from '../../../member-frame/kit/mint/Headline';
-import { MintPage } from '../../../member-frame/kit/mint/MintPage';
-import type { Forward } from '../../../utils/routes';
+import type { MadeSquad } from '@/member-frame/data/squads';
+import { Button } from '@/member-frame/kit';
+import { Figures } from '@/member-frame/kit/mint/Figures';
+import { Headline } from '@/member-frame/kit/mint/Headline';
+import { MintPage } from '@/member-frame/kit/mint/MintPage';
+import type { Forward } from '@/utils/routes';
 import { InviteCode } from './InviteCode';
 import { shareInvite } from './invite';
 

@@ -1,9 +1,9 @@
-import { isPoolOver } from '../../../member-frame/data/pools';
-import type { SquadPool } from '../../../member-frame/data/squads';
-import { Card, Section } from '../../../member-frame/kit';
-import { ListRow } from '../../../member-frame/kit/ListRow';
-import type { Navigate } from '../../../utils/routes';
-import { formatMoney } from '../crash/look';
+import { isPoolOver } from '@/member-frame/data/pools';
+import type { SquadPool } from '@/member-frame/data/squads';
+import { Card, Section } from '@/member-frame/kit';
+import { ListRow } from '@/member-frame/kit/ListRow';
+import { formatMoney } from '@/screens/compete/crash/look';
+import type { Navigate } from '@/utils/routes';
 
 interface OwnSquadsProps {
   /** Undefined until the squads are known. */

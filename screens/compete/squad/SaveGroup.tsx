@@ -1,12 +1,12 @@
 import { useState } from 'react';
 import { StyleSheet } from 'react-native';
-import { saveSquadName } from '../../../member-frame/data/squads';
-import { Button, Card, Section } from '../../../member-frame/kit';
-import { Field } from '../../../member-frame/kit/forms/Field';
-import { useAction } from '../../../member-frame/kit/useAction';
-import { bvAlert } from '../../../services/alert';
-import { space } from '../../../theme/tokens';
-import { MAX_LENGTHS } from '../../../utils/maxLengths';
+import { saveSquadName } from '@/member-frame/data/squads';
+import { Button, Card, Section } from '@/member-frame/kit';
+import { Field } from '@/member-frame/kit/forms/Field';
+import { useAction } from '@/member-frame/kit/useAction';
+import { bvAlert } from '@/services/alert';
+import { space } from '@/theme/tokens';
+import { MAX_LENGTHS } from '@/utils/maxLengths';
 
 /** Saves the squad as a group, with a name that the member chooses. */
 export function SaveGroup({ squadId }: { squadId: number }) {

@@ -1,8 +1,8 @@
 import { StyleSheet, Text, View } from 'react-native';
-import type { SquadSeat } from '../../../member-frame/data/squads';
-import { Card, Row, Section } from '../../../member-frame/kit';
-import { StatusPill } from '../../../member-frame/kit/StatusPill';
-import { colors, mintType } from '../../../theme/colors';
+import type { SquadSeat } from '@/member-frame/data/squads';
+import { Card, Row, Section } from '@/member-frame/kit';
+import { StatusPill } from '@/member-frame/kit/StatusPill';
+import { colors, mintType } from '@/theme/colors';
 
 const USUAL_SIZE = 3;
 

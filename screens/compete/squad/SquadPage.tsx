@@ -1,8 +1,8 @@
 import type { ReactNode } from 'react';
-import { Figures } from '../../../member-frame/kit/mint/Figures';
-import { MintPage } from '../../../member-frame/kit/mint/MintPage';
-import type { Pull } from '../../../member-frame/kit/useAsync';
-import { colors } from '../../../theme/colors';
+import { Figures } from '@/member-frame/kit/mint/Figures';
+import { MintPage } from '@/member-frame/kit/mint/MintPage';
+import type { Pull } from '@/member-frame/kit/useAsync';
+import { colors } from '@/theme/colors';
 
 interface SquadPageProps {
   /** In US dollars. Undefined while it isn't known. */

@@ -1,6 +1,6 @@
-import { referralLink } from '../../../member-frame/data/shareLinks';
-import { offerToShare } from '../../../member-frame/kit/share';
-import { toPathSegment } from '../../../utils/url';
+import { referralLink } from '@/member-frame/data/shareLinks';
+import { offerToShare } from '@/member-frame/kit/share';
+import { toPathSegment } from '@/utils/url';
 
 /** Shares the code and a link that contains it. */
 export function shareInvite(invitation: string, code: string): void {

@@ -3,11 +3,11 @@ import {
   MIN_SQUAD_FEE,
   type SquadEntry,
   useSquadJoining,
-} from '../../../member-frame/data/squads';
-import { useAction } from '../../../member-frame/kit/useAction';
-import { bvAlert } from '../../../services/alert';
-import type { Forward, Navigate } from '../../../utils/routes';
-import { formatMoney } from '../crash/look';
+} from '@/member-frame/data/squads';
+import { useAction } from '@/member-frame/kit/useAction';
+import { formatMoney } from '@/screens/compete/crash/look';
+import { bvAlert } from '@/services/alert';
+import type { Forward, Navigate } from '@/utils/routes';
 
 const FORFEIT = 'If you miss the round, you can lose your entry.';
 

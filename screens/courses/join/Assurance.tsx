@@ -1,6 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { Icon } from '../../../platform/Icon';
-import { c, space, type } from '../../../theme/tokens';
+import { Icon } from '@/platform/Icon';
+import { c, space, type } from '@/theme/tokens';
 
 /** Shows a short note about safe payment. */
 export function Assurance({ text }: { text: string }) {

@@ -1,7 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { Badge, Card } from '../../../member-frame/kit';
-import { space, type } from '../../../theme/tokens';
-import { pluralize } from '../../../utils/pluralize';
+import { Badge, Card } from '@/member-frame/kit';
+import { space, type } from '@/theme/tokens';
+import { pluralize } from '@/utils/pluralize';
 
 interface CourseLineProps {
   name?: string;

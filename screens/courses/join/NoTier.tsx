@@ -1,6 +1,6 @@
 import { StyleSheet, Text } from 'react-native';
-import { Button, Card } from '../../../member-frame/kit';
-import { space, type } from '../../../theme/tokens';
+import { Button, Card } from '@/member-frame/kit';
+import { space, type } from '@/theme/tokens';
 
 interface NoTierProps {
   text: string;

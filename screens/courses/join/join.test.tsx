@@ -1,20 +1,15 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import type { ComponentType } from 'react';
-import { api } from '../../../api/backend';
-import {
-  billOf,
-  findChosenTier,
-  findOfferedTier,
-  toPlans,
-} from '../../../member-frame/data/memberships';
-import { onAlert } from '../../../services/alert';
-import { unfinishedWork } from '../../../services/unfinishedWork';
-import { Unconfirmed } from '../../../utils/failure';
-import type { ScreenProps } from '../../../utils/routes';
-import V1CourseCheckout from '../Checkout';
-import V1CourseEnrolled from '../Enrolled';
-import V1CoursePay from '../Pay';
-import V1CoursePayStatus from '../PayStatus';
+import { api } from '@/api/backend';
+import { billOf, findChosenTier, findOfferedTier, toPlans } from '@/member-frame/data/memberships';
+import V1CourseCheckout from '@/screens/courses/Checkout';
+import V1CourseEnrolled from '@/screens/courses/Enrolled';
+import V1CoursePay from '@/screens/courses/Pay';
+import V1CoursePayStatus from '@/screens/courses/PayStatus';
+import { onAlert } from '@/services/alert';
+import { unfinishedWork } from '@/services/unfinishedWork';
+import { Unconfirmed } from '@/utils/failure';
+import type { ScreenProps } from '@/utils/routes';
 import { dueFor } from './sums';
 
 const tier = (code: string, price_usd?: number, fields = {}) => ({

@@ -1,7 +1,7 @@
-import { billOf, type MembershipTier, type Plans } from '../../../member-frame/data/memberships';
-import { number, text } from '../../../utils/json';
-import type { RouteParams } from '../../../utils/routes';
-import { courseIdIn } from '../courseIdIn';
+import { billOf, type MembershipTier, type Plans } from '@/member-frame/data/memberships';
+import { courseIdIn } from '@/screens/courses/courseIdIn';
+import { number, text } from '@/utils/json';
+import type { RouteParams } from '@/utils/routes';
 
 const USUAL_RATE = 130;
 

@@ -1,8 +1,8 @@
-import { type Course, courseRepository } from '../../../member-frame/data/courses';
-import { type Plans, readPlans } from '../../../member-frame/data/memberships';
-import { useAsync } from '../../../member-frame/kit/useAsync';
-import type { RouteParams } from '../../../utils/routes';
-import { courseIdIn } from '../courseIdIn';
+import { type Course, courseRepository } from '@/member-frame/data/courses';
+import { type Plans, readPlans } from '@/member-frame/data/memberships';
+import { useAsync } from '@/member-frame/kit/useAsync';
+import { courseIdIn } from '@/screens/courses/courseIdIn';
+import type { RouteParams } from '@/utils/routes';
 
 interface CourseAndPlans {
   /** Undefined if the member didn't come from a course. */

@@ -1,9 +1,9 @@
 import { StyleSheet, Text, View } from 'react-native';
-import type { CourseStats } from '../../../member-frame/data/courses';
-import { Async, Card, Progress, Row, Stat } from '../../../member-frame/kit';
-import type { AsyncState } from '../../../member-frame/kit/useAsync';
-import { c, space, type } from '../../../theme/tokens';
-import { percent } from '../times';
+import type { CourseStats } from '@/member-frame/data/courses';
+import { Async, Card, Progress, Row, Stat } from '@/member-frame/kit';
+import type { AsyncState } from '@/member-frame/kit/useAsync';
+import { percent } from '@/screens/courses/times';
+import { c, space, type } from '@/theme/tokens';
 
 /** Shows the member's progress in all courses. */
 export function Figures({ load }: { load: AsyncState<CourseStats> }) {

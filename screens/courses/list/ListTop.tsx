@@ -1,6 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { Card, Heading } from '../../../member-frame/kit';
-import { c, radius, space, type } from '../../../theme/tokens';
+import { Card, Heading } from '@/member-frame/kit';
+import { c, radius, space, type } from '@/theme/tokens';
 
 export function ListTop({ onCertification }: { onCertification: () => void }) {
   return (

@@ -1,9 +1,9 @@
 import { StyleSheet, Text, View } from 'react-native';
-import type { Course } from '../../../member-frame/data/courses';
-import { Badge, Button, Card, Heading, Progress } from '../../../member-frame/kit';
-import { ListRow } from '../../../member-frame/kit/ListRow';
-import { space, type } from '../../../theme/tokens';
-import { pluralize } from '../../../utils/pluralize';
+import type { Course } from '@/member-frame/data/courses';
+import { Badge, Button, Card, Heading, Progress } from '@/member-frame/kit';
+import { ListRow } from '@/member-frame/kit/ListRow';
+import { space, type } from '@/theme/tokens';
+import { pluralize } from '@/utils/pluralize';
 import type { Pathway } from './rows';
 
 interface PathwayCardProps {

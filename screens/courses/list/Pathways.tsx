@@ -1,7 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { SectionHead } from '../../../member-frame/kit/SectionHead';
-import { Icon } from '../../../platform/Icon';
-import { c, space, type } from '../../../theme/tokens';
+import { SectionHead } from '@/member-frame/kit/SectionHead';
+import { Icon } from '@/platform/Icon';
+import { c, space, type } from '@/theme/tokens';
 
 export function PathwaysHead() {
   return (

@@ -1,7 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
-import type { Course } from '../../../member-frame/data/courses';
-import { Badge, Card } from '../../../member-frame/kit';
-import { c, space, type } from '../../../theme/tokens';
+import type { Course } from '@/member-frame/data/courses';
+import { Badge, Card } from '@/member-frame/kit';
+import { c, space, type } from '@/theme/tokens';
 
 interface SkillCardProps {
   course: Course;

@@ -1,8 +1,8 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { Button, Card } from '../../../member-frame/kit';
-import { Chips } from '../../../member-frame/kit/Chips';
-import { SectionHead } from '../../../member-frame/kit/SectionHead';
-import { space, type } from '../../../theme/tokens';
+import { Button, Card } from '@/member-frame/kit';
+import { Chips } from '@/member-frame/kit/Chips';
+import { SectionHead } from '@/member-frame/kit/SectionHead';
+import { space, type } from '@/theme/tokens';
 
 interface SkillsHeadProps {
   topics: readonly string[];

@@ -1,4 +1,4 @@
-import type { Course } from '../../../member-frame/data/courses';
+import type { Course } from '@/member-frame/data/courses';
 
 export interface Pathway {
   title: string;

@@ -1,15 +1,15 @@
 import { Children, type ReactNode } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { Async, Card, Heading } from '../../../member-frame/kit';
-import { usePageWidth } from '../../../member-frame/kit/Column';
-import { TextLink } from '../../../member-frame/kit/forms/TextLink';
-import { Figure } from '../../../member-frame/kit/mint/Figure';
-import { MintPage } from '../../../member-frame/kit/mint/MintPage';
-import { StatusPill } from '../../../member-frame/kit/StatusPill';
-import { pullToRefresh, useAsync } from '../../../member-frame/kit/useAsync';
-import { colors, mintType } from '../../../theme/colors';
-import { bp } from '../../../theme/tokens';
-import type { ScreenProps } from '../../../utils/routes';
+import { Async, Card, Heading } from '@/member-frame/kit';
+import { usePageWidth } from '@/member-frame/kit/Column';
+import { TextLink } from '@/member-frame/kit/forms/TextLink';
+import { Figure } from '@/member-frame/kit/mint/Figure';
+import { MintPage } from '@/member-frame/kit/mint/MintPage';
+import { StatusPill } from '@/member-frame/kit/StatusPill';
+import { pullToRefresh, useAsync } from '@/member-frame/kit/useAsync';
+import { colors, mintType } from '@/theme/colors';
+import { bp } from '@/theme/tokens';
+import type { ScreenProps } from '@/utils/routes';
 import { type AppCourse, readAppCourses } from './calls';
 
 type Props = Pick<ScreenProps, 'onNavigate'>;

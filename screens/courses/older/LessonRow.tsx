@@ -1,7 +1,7 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { Button } from '../../../member-frame/kit';
-import { Icon } from '../../../platform/Icon';
-import { colors, mintType } from '../../../theme/colors';
+import { Button } from '@/member-frame/kit';
+import { Icon } from '@/platform/Icon';
+import { colors, mintType } from '@/theme/colors';
 import { toLessonBlocks } from './lessonBlocks';
 import type { StageLesson } from './useStage';
 

@@ -1,5 +1,5 @@
 import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
-import { Overlay } from '../../../member-frame/kit';
+import { Overlay } from '@/member-frame/kit';
 import { Icon } from './kit/Icon';
 import { RADIUS, type Theme } from './kit/theme';
 import type { Stage } from './stages';

@@ -1,5 +1,5 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { TextLink } from '../../../member-frame/kit/forms/TextLink';
+import { TextLink } from '@/member-frame/kit/forms/TextLink';
 import { Icon } from './kit/Icon';
 import { Card } from './kit/pieces';
 import { RADIUS, type Theme } from './kit/theme';

@@ -8,14 +8,14 @@ import {
   Heading,
   LoadingState,
   Progress,
-} from '../../../member-frame/kit';
-import { ListRow } from '../../../member-frame/kit/ListRow';
-import { MintPage } from '../../../member-frame/kit/mint/MintPage';
-import { pullToRefresh } from '../../../member-frame/kit/useAsync';
-import { colors } from '../../../theme/colors';
-import { number, text } from '../../../utils/json';
-import type { ScreenProps } from '../../../utils/routes';
-import { percent } from '../times';
+} from '@/member-frame/kit';
+import { ListRow } from '@/member-frame/kit/ListRow';
+import { MintPage } from '@/member-frame/kit/mint/MintPage';
+import { pullToRefresh } from '@/member-frame/kit/useAsync';
+import { percent } from '@/screens/courses/times';
+import { colors } from '@/theme/colors';
+import { number, text } from '@/utils/json';
+import type { ScreenProps } from '@/utils/routes';
 import { slugIn } from './calls';
 import { LessonRow } from './LessonRow';
 import { type StageCourse, useStage } from './useStage';

@@ -1,6 +1,6 @@
-import { api } from '../../../api/backend';
-import { flag, listOf, numberFrom, recordOf, textFrom } from '../../../api/fields';
-import { messageOf } from '../../../utils/failure';
+import { api } from '@/api/backend';
+import { flag, listOf, numberFrom, recordOf, textFrom } from '@/api/fields';
+import { messageOf } from '@/utils/failure';
 
 export type AppCourse = ReturnType<typeof toAppCourse>;
 

@@ -1,4 +1,4 @@
-import { withoutMarkup } from '../../../utils/html';
+import { withoutMarkup } from '@/utils/html';
 
 interface LessonBlock {
   kind: 'heading' | 'bullet' | 'text';

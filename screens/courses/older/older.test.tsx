@@ -1,6 +1,6 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
-import { api } from '../../../api/backend';
-import { Unconfirmed } from '../../../utils/failure';
+import { api } from '@/api/backend';
+import { Unconfirmed } from '@/utils/failure';
 import CoursesScreen from './AppCourses';
 import CourseDetailScreen from './CourseDetail';
 import { toLessonBlocks } from './lessonBlocks';

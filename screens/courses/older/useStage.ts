@@ -1,9 +1,9 @@
 import { useRef, useState } from 'react';
-import { api } from '../../../api/backend';
-import { flag, listOf, numberFrom, recordOf, textFrom, unlessFalse } from '../../../api/fields';
-import { useAsync } from '../../../member-frame/kit/useAsync';
-import { useOptimisticChanges } from '../../../member-frame/kit/useOptimisticChanges';
-import { requireSuccess } from '../../../utils/reply';
+import { api } from '@/api/backend';
+import { flag, listOf, numberFrom, recordOf, textFrom, unlessFalse } from '@/api/fields';
+import { useAsync } from '@/member-frame/kit/useAsync';
+import { useOptimisticChanges } from '@/member-frame/kit/useOptimisticChanges';
+import { requireSuccess } from '@/utils/reply';
 import { readAppCourse } from './calls';
 
 export type StageLesson = ReturnType<typeof toLesson>;

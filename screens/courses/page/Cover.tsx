@@ -1,8 +1,8 @@
 import { Image, StyleSheet, Text, View } from 'react-native';
-import type { Course } from '../../../member-frame/data/courses';
-import { usePageWidth } from '../../../member-frame/kit/Column';
-import { c, radius, space } from '../../../theme/tokens';
-import { bundledCourseCover } from '../cover';
+import type { Course } from '@/member-frame/data/courses';
+import { usePageWidth } from '@/member-frame/kit/Column';
+import { bundledCourseCover } from '@/screens/courses/cover';
+import { c, radius, space } from '@/theme/tokens';
 
 export function Cover({ course: { name, topic } }: { course: Course }) {
   const width = usePageWidth();

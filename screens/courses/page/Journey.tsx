@@ -1,11 +1,11 @@
 import { StyleSheet } from 'react-native';
-import type { Course } from '../../../member-frame/data/courses';
-import { Card, Heading } from '../../../member-frame/kit';
-import { ListRow } from '../../../member-frame/kit/ListRow';
-import { StatusPill } from '../../../member-frame/kit/StatusPill';
-import { space, type } from '../../../theme/tokens';
-import { pluralize } from '../../../utils/pluralize';
-import type { Navigate } from '../../../utils/routes';
+import type { Course } from '@/member-frame/data/courses';
+import { Card, Heading } from '@/member-frame/kit';
+import { ListRow } from '@/member-frame/kit/ListRow';
+import { StatusPill } from '@/member-frame/kit/StatusPill';
+import { space, type } from '@/theme/tokens';
+import { pluralize } from '@/utils/pluralize';
+import type { Navigate } from '@/utils/routes';
 
 interface JourneyProps {
   course: Course;

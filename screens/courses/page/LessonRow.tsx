@@ -1,11 +1,11 @@
 import { StyleSheet, Text, View } from 'react-native';
-import type { Lesson } from '../../../member-frame/data/courses';
-import { Disc } from '../../../member-frame/kit/Disc';
-import { MaybeButton } from '../../../member-frame/kit/MaybeButton';
-import { StatusPill } from '../../../member-frame/kit/StatusPill';
-import { Icon } from '../../../platform/Icon';
-import { c, space, type } from '../../../theme/tokens';
-import { LessonKind } from '../LessonKind';
+import type { Lesson } from '@/member-frame/data/courses';
+import { Disc } from '@/member-frame/kit/Disc';
+import { MaybeButton } from '@/member-frame/kit/MaybeButton';
+import { StatusPill } from '@/member-frame/kit/StatusPill';
+import { Icon } from '@/platform/Icon';
+import { LessonKind } from '@/screens/courses/LessonKind';
+import { c, space, type } from '@/theme/tokens';
 
 interface LessonRowProps {
   lesson: Lesson;

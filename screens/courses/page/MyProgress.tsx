@@ -1,8 +1,8 @@
 import { StyleSheet, Text, View } from 'react-native';
-import type { Course } from '../../../member-frame/data/courses';
-import { Button, Card, Progress } from '../../../member-frame/kit';
-import { c, space, type } from '../../../theme/tokens';
-import { doneCountIn, isFinished, remainingText } from '../times';
+import type { Course } from '@/member-frame/data/courses';
+import { Button, Card, Progress } from '@/member-frame/kit';
+import { doneCountIn, isFinished, remainingText } from '@/screens/courses/times';
+import { c, space, type } from '@/theme/tokens';
 
 interface MyProgressProps {
   course: Course;

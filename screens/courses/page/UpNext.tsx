@@ -1,9 +1,9 @@
 import { StyleSheet, Text, View } from 'react-native';
-import type { Course, Lesson } from '../../../member-frame/data/courses';
-import { Button, Card } from '../../../member-frame/kit';
-import { StatusPill } from '../../../member-frame/kit/StatusPill';
-import { space, type } from '../../../theme/tokens';
-import { doneCountIn } from '../times';
+import type { Course, Lesson } from '@/member-frame/data/courses';
+import { Button, Card } from '@/member-frame/kit';
+import { StatusPill } from '@/member-frame/kit/StatusPill';
+import { doneCountIn } from '@/screens/courses/times';
+import { space, type } from '@/theme/tokens';
 
 interface UpNextProps {
   course: Course;

@@ -1,11 +1,11 @@
 import { StyleSheet, Text, View } from 'react-native';
-import type { Course, Lesson } from '../../../member-frame/data/courses';
-import { Button, Card, Progress } from '../../../member-frame/kit';
-import { StatusPill } from '../../../member-frame/kit/StatusPill';
-import { Icon } from '../../../platform/Icon';
-import { c, space, type } from '../../../theme/tokens';
-import { LessonKind } from '../LessonKind';
-import { doneCountIn, percent, remainingText } from '../times';
+import type { Course, Lesson } from '@/member-frame/data/courses';
+import { Button, Card, Progress } from '@/member-frame/kit';
+import { StatusPill } from '@/member-frame/kit/StatusPill';
+import { Icon } from '@/platform/Icon';
+import { LessonKind } from '@/screens/courses/LessonKind';
+import { doneCountIn, percent, remainingText } from '@/screens/courses/times';
+import { c, space, type } from '@/theme/tokens';
 
 interface CompletedProps {
   course: Course;

@@ -1,7 +1,7 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { pressedState } from '../../../member-frame/kit';
-import { Icon, type IconName } from '../../../platform/Icon';
-import { c, radius, space } from '../../../theme/tokens';
+import { pressedState } from '@/member-frame/kit';
+import { Icon, type IconName } from '@/platform/Icon';
+import { c, radius, space } from '@/theme/tokens';
 import {
   clampScale,
   TEXT_SCALE_MAX,

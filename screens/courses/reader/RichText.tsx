@@ -1,6 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { Heading } from '../../../member-frame/kit/Heading';
-import { c } from '../../../theme/tokens';
+import { Heading } from '@/member-frame/kit/Heading';
+import { c } from '@/theme/tokens';
 import { type Block, type Run, toBlocks } from './lessonText';
 
 /** Renders the HTML of a written lesson. For an unknown tag, it only shows the text inside. */

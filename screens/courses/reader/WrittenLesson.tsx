@@ -1,7 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { Card } from '../../../member-frame/kit';
-import { Icon } from '../../../platform/Icon';
-import { c, space, type } from '../../../theme/tokens';
+import { Card } from '@/member-frame/kit';
+import { Icon } from '@/platform/Icon';
+import { c, space, type } from '@/theme/tokens';
 import type { useLessonPrefs } from './lessonPrefs';
 import { isPlainText, toParagraphs } from './lessonText';
 import { ReadingBar } from './ReadingBar';

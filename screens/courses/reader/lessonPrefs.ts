@@ -1,6 +1,6 @@
 import { useEffect, useRef, useState } from 'react';
-import { readStored, writeStored } from '../../../services/stored';
-import { number } from '../../../utils/json';
+import { readStored, writeStored } from '@/services/stored';
+import { number } from '@/utils/json';
 
 /** The member's text settings for all lessons. */
 interface LessonPrefs {

@@ -1,4 +1,4 @@
-import { withoutEntities } from '../../../utils/html';
+import { withoutEntities } from '@/utils/html';
 
 /** Parses the texts of written lessons, which are plain text or simple HTML. */
 

@@ -1,10 +1,10 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
-import { api } from '../../../api/backend';
-import { toCourse, toLesson } from '../../../member-frame/data/courses';
-import * as files from '../../../platform/lessonFiles';
-import { openTrack } from '../../../platform/sound';
-import { storage } from '../../../platform/storage';
-import type { InnerPageProps, PlayerStatus, VideoViewProps } from '../../../platform/types';
+import { api } from '@/api/backend';
+import { toCourse, toLesson } from '@/member-frame/data/courses';
+import * as files from '@/platform/lessonFiles';
+import { openTrack } from '@/platform/sound';
+import { storage } from '@/platform/storage';
+import type { InnerPageProps, PlayerStatus, VideoViewProps } from '@/platform/types';
 import { chunkBase64 } from './pdf/PdfCanvas';
 import PdfLesson from './pdf/PdfLesson';
 import { fileNameOf } from './pdf/saveCopy';
@@ -13,17 +13,17 @@ import { getLessonFile } from './play/lessonFile';
 import { clock } from './play/usePlayer';
 import VideoLesson from './play/VideoLesson';
 
-jest.mock('../../../platform/lessonFiles', () => ({
+jest.mock('@/platform/lessonFiles', () => ({
   findLessonFile: jest.fn(),
   dropLessonFile: jest.fn(async () => undefined),
   saveLessonFile: jest.fn(),
 }));
-jest.mock('../../../platform/sound', () => ({ openTrack: jest.fn() }));
-jest.mock('../../../platform/shareFile', () => ({ shareFile: jest.fn() }));
+jest.mock('@/platform/sound', () => ({ openTrack: jest.fn() }));
+jest.mock('@/platform/shareFile', () => ({ shareFile: jest.fn() }));
 
 let mockPageProps: InnerPageProps;
 const mockPosted: { type: string; page?: number }[] = [];
-jest.mock('../../../platform/InnerPage', () => ({
+jest.mock('@/platform/InnerPage', () => ({
   InnerPage: (props: InnerPageProps) => {
     mockPageProps = props;
     const { useImperativeHandle } = jest.requireActual('react');
@@ -36,7 +36,7 @@ jest.mock('../../../platform/InnerPage', () => ({
 
 let mockVideoProps: VideoViewProps;
 const mockPlayer = { play: jest.fn(), pause: jest.fn(), seekTo: jest.fn(), setRate: jest.fn() };
-jest.mock('../../../platform/VideoView', () => ({
+jest.mock('@/platform/VideoView', () => ({
   VideoView: (props: VideoViewProps) => {
     mockVideoProps = props;
     const { useImperativeHandle } = jest.requireActual('react');
@@ -46,7 +46,7 @@ jest.mock('../../../platform/VideoView', () => ({
 }));
 
 const stored = new Map<string, string>();
-jest.mock('../../../platform/storage', () => ({ storage: { get: jest.fn(), set: jest.fn() } }));
+jest.mock('@/platform/storage', () => ({ storage: { get: jest.fn(), set: jest.fn() } }));
 
 const { findLessonFile, saveLessonFile, dropLessonFile } = jest.mocked(files);
 

@@ -1,5 +1,5 @@
-import { readStored, writeStored } from '../../../services/stored';
-import { number } from '../../../utils/json';
+import { readStored, writeStored } from '@/services/stored';
+import { number } from '@/utils/json';
 
 /** The member's position in a document, stored on the phone. */
 

@@ -1,9 +1,9 @@
-import { storage } from '../../../platform/storage';
+import { storage } from '@/platform/storage';
 import { loadLessonPrefs } from './lessonPrefs';
 import { isPlainText, toBlocks, toParagraphs } from './lessonText';
 import { loadPdfPosition, loadVideoPosition } from './positions';
 
-jest.mock('../../../platform/storage', () => ({ storage: { get: jest.fn(), set: jest.fn() } }));
+jest.mock('@/platform/storage', () => ({ storage: { get: jest.fn(), set: jest.fn() } }));
 
 const mockStored = (value: unknown) =>
   jest.mocked(storage.get).mockResolvedValue(typeof value === 'string' ? value : json(value));

@@ -1,5 +1,5 @@
 import { render, screen } from '@testing-library/react-native';
-import { toRedemption } from '../../../member-frame/data/diamonds';
+import { toRedemption } from '@/member-frame/data/diamonds';
 import { RedemptionCard } from './RedemptionCard';
 
 test.each([

@@ -1,13 +1,13 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { mediaSource } from '../../../api/media';
-import type { Redemption } from '../../../member-frame/data/diamonds';
-import { Badge, Card, Diamonds } from '../../../member-frame/kit';
-import { Icon } from '../../../platform/Icon';
-import { Picture } from '../../../platform/Picture';
-import { Touch } from '../../../platform/Touch';
-import { c, radius, type } from '../../../theme/tokens';
-import { shortDateWithYear, timeOfDay } from '../../../utils/dates';
-import { serverTime } from '../../../utils/time';
+import { mediaSource } from '@/api/media';
+import type { Redemption } from '@/member-frame/data/diamonds';
+import { Badge, Card, Diamonds } from '@/member-frame/kit';
+import { Icon } from '@/platform/Icon';
+import { Picture } from '@/platform/Picture';
+import { Touch } from '@/platform/Touch';
+import { c, radius, type } from '@/theme/tokens';
+import { shortDateWithYear, timeOfDay } from '@/utils/dates';
+import { serverTime } from '@/utils/time';
 
 interface RedemptionCardProps {
   redemption: Redemption;

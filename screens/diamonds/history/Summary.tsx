@@ -1,9 +1,9 @@
 import { StyleSheet, View } from 'react-native';
-import type { RedemptionTotals } from '../../../member-frame/data/diamonds';
-import { FitText } from '../../../platform/FitText';
-import { Icon, type IconName } from '../../../platform/Icon';
-import { c, radius, space } from '../../../theme/tokens';
-import { ksh } from '../../../utils/currency';
+import type { RedemptionTotals } from '@/member-frame/data/diamonds';
+import { FitText } from '@/platform/FitText';
+import { Icon, type IconName } from '@/platform/Icon';
+import { c, radius, space } from '@/theme/tokens';
+import { ksh } from '@/utils/currency';
 
 export function Summary({ totals }: { totals: RedemptionTotals }) {
   const { confirmedCount, shillingsSaved, diamondsSpent } = totals;

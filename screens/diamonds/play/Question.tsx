@@ -1,12 +1,12 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import type { QuizQuestion } from '../../../member-frame/data/quizzes';
-import { Heading } from '../../../member-frame/kit/Heading';
-import { InSight } from '../../../member-frame/kit/InSight';
-import { Notice } from '../../../member-frame/kit/Notice';
-import { Icon } from '../../../platform/Icon';
-import { useNewHeading } from '../../../platform/tapRule';
-import { c, radius, space, type } from '../../../theme/tokens';
-import { twoDigits } from '../../../utils/dates';
+import type { QuizQuestion } from '@/member-frame/data/quizzes';
+import { Heading } from '@/member-frame/kit/Heading';
+import { InSight } from '@/member-frame/kit/InSight';
+import { Notice } from '@/member-frame/kit/Notice';
+import { Icon } from '@/platform/Icon';
+import { useNewHeading } from '@/platform/tapRule';
+import { c, radius, space, type } from '@/theme/tokens';
+import { twoDigits } from '@/utils/dates';
 
 interface QuestionProps {
   question: QuizQuestion;

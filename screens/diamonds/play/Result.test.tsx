@@ -1,6 +1,6 @@
 import { act, render, screen } from '@testing-library/react-native';
-import { api } from '../../../api/backend';
-import { refreshDiamonds } from '../../../services/balance';
+import { api } from '@/api/backend';
+import { refreshDiamonds } from '@/services/balance';
 import { Result } from './Result';
 
 const wallet = jest.spyOn(api, 'getCoinWallet');

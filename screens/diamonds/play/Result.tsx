@@ -1,16 +1,16 @@
 import { StyleSheet, Text, View } from 'react-native';
-import type { DiamondQuizResult } from '../../../member-frame/data/quizzes';
-import { useV1Diamonds } from '../../../member-frame/data/useV1Diamonds';
-import { Button, Card, Diamonds, Heading, Screen } from '../../../member-frame/kit';
-import { Disc } from '../../../member-frame/kit/Disc';
-import { ListRow } from '../../../member-frame/kit/ListRow';
-import { Notice } from '../../../member-frame/kit/Notice';
-import { Icon } from '../../../platform/Icon';
-import { c, radius, space, type } from '../../../theme/tokens';
-import { useMoney } from '../../../utils/currency';
-import { shortDateWithYear } from '../../../utils/dates';
-import type { Navigate } from '../../../utils/routes';
-import { serverNow } from '../../../utils/time';
+import type { DiamondQuizResult } from '@/member-frame/data/quizzes';
+import { useV1Diamonds } from '@/member-frame/data/useV1Diamonds';
+import { Button, Card, Diamonds, Heading, Screen } from '@/member-frame/kit';
+import { Disc } from '@/member-frame/kit/Disc';
+import { ListRow } from '@/member-frame/kit/ListRow';
+import { Notice } from '@/member-frame/kit/Notice';
+import { Icon } from '@/platform/Icon';
+import { c, radius, space, type } from '@/theme/tokens';
+import { useMoney } from '@/utils/currency';
+import { shortDateWithYear } from '@/utils/dates';
+import type { Navigate } from '@/utils/routes';
+import { serverNow } from '@/utils/time';
 
 /** Shows the result. The server doesn't say which answers were right. */
 export function Result({ result, go }: { result: DiamondQuizResult; go: Navigate }) {

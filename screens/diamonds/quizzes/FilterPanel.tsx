@@ -1,9 +1,9 @@
 import type { ReactNode } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { Button } from '../../../member-frame/kit';
-import { SidePanel } from '../../../member-frame/kit/SidePanel';
-import { Icon } from '../../../platform/Icon';
-import { c, type } from '../../../theme/tokens';
+import { Button } from '@/member-frame/kit';
+import { SidePanel } from '@/member-frame/kit/SidePanel';
+import { Icon } from '@/platform/Icon';
+import { c, type } from '@/theme/tokens';
 import type { Filters } from './catalogue';
 
 interface FilterPanelProps {

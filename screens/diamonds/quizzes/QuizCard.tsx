@@ -1,9 +1,9 @@
 import { StyleSheet, Text, View } from 'react-native';
-import type { DiamondQuiz } from '../../../member-frame/data/quizzes';
-import { Button, Card, Diamonds } from '../../../member-frame/kit';
-import { Disc } from '../../../member-frame/kit/Disc';
-import { radius, type } from '../../../theme/tokens';
-import { pluralize } from '../../../utils/pluralize';
+import type { DiamondQuiz } from '@/member-frame/data/quizzes';
+import { Button, Card, Diamonds } from '@/member-frame/kit';
+import { Disc } from '@/member-frame/kit/Disc';
+import { radius, type } from '@/theme/tokens';
+import { pluralize } from '@/utils/pluralize';
 import { rewardOf } from './catalogue';
 
 export function QuizCard({ quiz, onPlay }: { quiz: DiamondQuiz; onPlay: () => void }) {

@@ -1,10 +1,10 @@
 import { StyleSheet, Text, View } from 'react-native';
-import type { DiamondRate } from '../../../member-frame/data/diamonds';
-import { Button } from '../../../member-frame/kit';
-import { TextLink } from '../../../member-frame/kit/forms/TextLink';
-import { Gem } from '../../../member-frame/kit/Gem';
-import { c, radius, space } from '../../../theme/tokens';
-import { useMoney } from '../../../utils/currency';
+import type { DiamondRate } from '@/member-frame/data/diamonds';
+import { Button } from '@/member-frame/kit';
+import { TextLink } from '@/member-frame/kit/forms/TextLink';
+import { Gem } from '@/member-frame/kit/Gem';
+import { c, radius, space } from '@/theme/tokens';
+import { useMoney } from '@/utils/currency';
 
 interface RateBannerProps {
   rate: DiamondRate;

@@ -1,11 +1,11 @@
 import { StyleSheet, Text, View } from 'react-native';
-import type { DiamondQuizStats } from '../../../member-frame/data/quizzes';
-import { Progress } from '../../../member-frame/kit';
-import { Gem } from '../../../member-frame/kit/Gem';
-import { Icon, type IconName } from '../../../platform/Icon';
-import { c, radius, type } from '../../../theme/tokens';
-import { formatCount } from '../../../utils/currency';
-import { pluralize } from '../../../utils/pluralize';
+import type { DiamondQuizStats } from '@/member-frame/data/quizzes';
+import { Progress } from '@/member-frame/kit';
+import { Gem } from '@/member-frame/kit/Gem';
+import { Icon, type IconName } from '@/platform/Icon';
+import { c, radius, type } from '@/theme/tokens';
+import { formatCount } from '@/utils/currency';
+import { pluralize } from '@/utils/pluralize';
 
 export function Stats({ stats }: { stats: DiamondQuizStats }) {
   const { attempted, correctAnswers, diamondsEarned, dailyCap, earnedToday } = stats;

@@ -1,8 +1,8 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { Chip, Section } from '../../../member-frame/kit';
-import { Touch } from '../../../platform/Touch';
-import { c } from '../../../theme/tokens';
+import { Chip, Section } from '@/member-frame/kit';
+import { Touch } from '@/platform/Touch';
+import { c } from '@/theme/tokens';
 
 const INITIAL_COUNT = 4;
 

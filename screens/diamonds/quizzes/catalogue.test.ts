@@ -1,4 +1,4 @@
-import { toDiamondQuiz } from '../../../member-frame/data/quizzes';
+import { toDiamondQuiz } from '@/member-frame/data/quizzes';
 import { filterQuizzes, groupsOf, NO_FILTERS } from './catalogue';
 
 const quizzes = Array.from({ length: 20 }, (_, index) =>

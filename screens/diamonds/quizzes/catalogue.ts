@@ -1,4 +1,4 @@
-import type { DiamondQuiz } from '../../../member-frame/data/quizzes';
+import type { DiamondQuiz } from '@/member-frame/data/quizzes';
 
 export interface Filters {
   sort: 'popular' | 'az';

@@ -1,9 +1,9 @@
 import { StyleSheet, Text, View } from 'react-native';
-import type { DiamondBalance } from '../../../member-frame/data/diamonds';
-import { FitText } from '../../../platform/FitText';
-import { Icon } from '../../../platform/Icon';
-import { c, radius, space } from '../../../theme/tokens';
-import { formatCount } from '../../../utils/currency';
+import type { DiamondBalance } from '@/member-frame/data/diamonds';
+import { FitText } from '@/platform/FitText';
+import { Icon } from '@/platform/Icon';
+import { c, radius, space } from '@/theme/tokens';
+import { formatCount } from '@/utils/currency';
 
 interface BalanceStripProps {
   wallet: DiamondBalance;

@@ -1,10 +1,10 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { type Merchant, type Offer, stillToPay } from '../../../member-frame/data/merchants';
-import { Card } from '../../../member-frame/kit';
-import { ValueRow } from '../../../member-frame/kit/ListRow';
-import { c, type } from '../../../theme/tokens';
-import { ksh } from '../../../utils/currency';
-import { isPriced } from '../price';
+import { type Merchant, type Offer, stillToPay } from '@/member-frame/data/merchants';
+import { Card } from '@/member-frame/kit';
+import { ValueRow } from '@/member-frame/kit/ListRow';
+import { isPriced } from '@/screens/diamonds/price';
+import { c, type } from '@/theme/tokens';
+import { ksh } from '@/utils/currency';
 
 /** Shows what the member saves, what they still pay, and the cost in diamonds. */
 export function Breakdown({ merchant, offer }: { merchant: Merchant; offer: Offer }) {

@@ -1,16 +1,11 @@
 import { StyleSheet, Text, View } from 'react-native';
-import {
-  endsLabel,
-  type Merchant,
-  type Offer,
-  stillToPay,
-} from '../../../member-frame/data/merchants';
-import { Button, Card, Heading } from '../../../member-frame/kit';
-import { InSight } from '../../../member-frame/kit/InSight';
-import { Notice } from '../../../member-frame/kit/Notice';
-import { Icon } from '../../../platform/Icon';
-import { c, type } from '../../../theme/tokens';
-import { isPriced } from '../price';
+import { endsLabel, type Merchant, type Offer, stillToPay } from '@/member-frame/data/merchants';
+import { Button, Card, Heading } from '@/member-frame/kit';
+import { InSight } from '@/member-frame/kit/InSight';
+import { Notice } from '@/member-frame/kit/Notice';
+import { Icon } from '@/platform/Icon';
+import { isPriced } from '@/screens/diamonds/price';
+import { c, type } from '@/theme/tokens';
 
 interface CounterFirstProps {
   merchant: Merchant;

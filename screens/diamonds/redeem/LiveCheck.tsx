@@ -1,8 +1,8 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { Icon } from '../../../platform/Icon';
-import { LiveRegion } from '../../../platform/LiveRegion';
-import { c, radius, space } from '../../../theme/tokens';
-import { lookUp } from '../../../utils/lookUp';
+import { Icon } from '@/platform/Icon';
+import { LiveRegion } from '@/platform/LiveRegion';
+import { c, radius, space } from '@/theme/tokens';
+import { lookUp } from '@/utils/lookUp';
 import { useLiveCheck } from './useLiveCheck';
 
 const STATES: Readonly<Record<string, { text: string; color: string }>> = {

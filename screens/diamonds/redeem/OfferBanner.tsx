@@ -1,12 +1,12 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { mediaSource } from '../../../api/media';
-import type { Offer } from '../../../member-frame/data/merchants';
-import { Gem } from '../../../member-frame/kit/Gem';
-import { Icon } from '../../../platform/Icon';
-import { Picture } from '../../../platform/Picture';
-import { c, radius, space } from '../../../theme/tokens';
-import { ksh } from '../../../utils/currency';
-import { isPriced } from '../price';
+import { mediaSource } from '@/api/media';
+import type { Offer } from '@/member-frame/data/merchants';
+import { Gem } from '@/member-frame/kit/Gem';
+import { Icon } from '@/platform/Icon';
+import { Picture } from '@/platform/Picture';
+import { isPriced } from '@/screens/diamonds/price';
+import { c, radius, space } from '@/theme/tokens';
+import { ksh } from '@/utils/currency';
 
 export function OfferBanner({ offer }: { offer: Offer }) {
   const { item, itemName, discountAmountKes, diamondCost, memberPriceKes } = offer;

@@ -1,8 +1,8 @@
-import type { RedeemResult } from '../../../member-frame/data/diamonds';
-import type { Merchant, Offer } from '../../../member-frame/data/merchants';
-import { UnfinishedItems } from '../../../services/unfinishedItems';
-import { ageOf, type Dated, timestamp } from '../../../services/unfinishedWork';
-import { DAY_MS } from '../../../utils/dates';
+import type { RedeemResult } from '@/member-frame/data/diamonds';
+import type { Merchant, Offer } from '@/member-frame/data/merchants';
+import { UnfinishedItems } from '@/services/unfinishedItems';
+import { ageOf, type Dated, timestamp } from '@/services/unfinishedWork';
+import { DAY_MS } from '@/utils/dates';
 
 /**
  * The offer as it was when the member paid. Stored because the shop no longer lists an offer after

@@ -1,6 +1,6 @@
 import { useState } from 'react';
-import { diamondRepository } from '../../../member-frame/data/diamonds';
-import { usePolling } from '../../../member-frame/kit/usePolling';
+import { diamondRepository } from '@/member-frame/data/diamonds';
+import { usePolling } from '@/member-frame/kit/usePolling';
 
 interface Check {
   at: number;

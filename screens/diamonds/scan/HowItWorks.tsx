@@ -1,10 +1,10 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { Disc } from '../../../member-frame/kit/Disc';
-import { TextLink } from '../../../member-frame/kit/forms/TextLink';
-import { Heading } from '../../../member-frame/kit/Heading';
-import { Notice } from '../../../member-frame/kit/Notice';
-import { Icon, type IconName } from '../../../platform/Icon';
-import { c, type } from '../../../theme/tokens';
+import { Disc } from '@/member-frame/kit/Disc';
+import { TextLink } from '@/member-frame/kit/forms/TextLink';
+import { Heading } from '@/member-frame/kit/Heading';
+import { Notice } from '@/member-frame/kit/Notice';
+import { Icon, type IconName } from '@/platform/Icon';
+import { c, type } from '@/theme/tokens';
 
 const STEPS: { icon: IconName; title: string; text: string }[] = [
   { icon: 'qr-code-outline', title: 'Scan', text: 'Point at the\nmerchant code' },

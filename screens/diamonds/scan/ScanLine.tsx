@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react';
 import { AccessibilityInfo, StyleSheet, View } from 'react-native';
-import { Eased } from '../../../platform/Eased';
+import { Eased } from '@/platform/Eased';
 
 /** The side length of the square for the code. */
 export const FRAME_SIZE = 190;

@@ -1,11 +1,11 @@
 import { StyleSheet, Text, View } from 'react-native';
-import type { Offer, ScanResult } from '../../../member-frame/data/merchants';
-import { Badge, Button, Card, Diamonds, Heading } from '../../../member-frame/kit';
-import { Notice } from '../../../member-frame/kit/Notice';
-import { c, type } from '../../../theme/tokens';
-import { ksh } from '../../../utils/currency';
-import type { Navigate } from '../../../utils/routes';
-import { isPriced } from '../price';
+import type { Offer, ScanResult } from '@/member-frame/data/merchants';
+import { Badge, Button, Card, Diamonds, Heading } from '@/member-frame/kit';
+import { Notice } from '@/member-frame/kit/Notice';
+import { isPriced } from '@/screens/diamonds/price';
+import { c, type } from '@/theme/tokens';
+import { ksh } from '@/utils/currency';
+import type { Navigate } from '@/utils/routes';
 
 interface ScannedShopProps {
   result: ScanResult;

@@ -1,9 +1,9 @@
 import { StyleSheet, Text } from 'react-native';
-import { Button, Card, Heading } from '../../../member-frame/kit';
-import { Field } from '../../../member-frame/kit/forms/Field';
-import { TextLink } from '../../../member-frame/kit/forms/TextLink';
-import { useNewHeading } from '../../../platform/tapRule';
-import { type } from '../../../theme/tokens';
+import { Button, Card, Heading } from '@/member-frame/kit';
+import { Field } from '@/member-frame/kit/forms/Field';
+import { TextLink } from '@/member-frame/kit/forms/TextLink';
+import { useNewHeading } from '@/platform/tapRule';
+import { type } from '@/theme/tokens';
 import { MIN_CODE_LENGTH, type Scan } from './useScan';
 
 const TITLE = 'Enter the code';

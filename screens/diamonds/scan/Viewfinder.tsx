@@ -1,10 +1,10 @@
 import { useState } from 'react';
 import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
-import { Icon, type IconName } from '../../../platform/Icon';
-import { LiveRegion } from '../../../platform/LiveRegion';
-import { QrCamera } from '../../../platform/qrCamera';
-import { Touch } from '../../../platform/Touch';
-import { c, radius, space } from '../../../theme/tokens';
+import { Icon, type IconName } from '@/platform/Icon';
+import { LiveRegion } from '@/platform/LiveRegion';
+import { QrCamera } from '@/platform/qrCamera';
+import { Touch } from '@/platform/Touch';
+import { c, radius, space } from '@/theme/tokens';
 import { FRAME_SIZE, ScanLine } from './ScanLine';
 import type { Scan } from './useScan';
 

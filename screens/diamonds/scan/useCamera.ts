@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent, useState } from 'react';
-import { useAppResume } from '../../../member-frame/kit/useAppResume';
-import { cameraAccess } from '../../../platform/cameraAccess';
-import type { DeviceAccess } from '../../../platform/types';
+import { useAppResume } from '@/member-frame/kit/useAppResume';
+import { cameraAccess } from '@/platform/cameraAccess';
+import type { DeviceAccess } from '@/platform/types';
 
 /**
  * Returns whether the app may use the camera, or `undefined` until that is known. Only `ask` shows

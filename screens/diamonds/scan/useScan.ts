@@ -1,11 +1,11 @@
 import { useRef, useState } from 'react';
-import { merchantRepository, type ScanResult } from '../../../member-frame/data/merchants';
-import { errorText } from '../../../member-frame/kit/errorText';
-import { useAction } from '../../../member-frame/kit/useAction';
-import { pickQrCode } from '../../../platform/qrPhoto';
-import { messageOf } from '../../../utils/failure';
-import { number } from '../../../utils/json';
-import type { ScreenProps } from '../../../utils/routes';
+import { merchantRepository, type ScanResult } from '@/member-frame/data/merchants';
+import { errorText } from '@/member-frame/kit/errorText';
+import { useAction } from '@/member-frame/kit/useAction';
+import { pickQrCode } from '@/platform/qrPhoto';
+import { messageOf } from '@/utils/failure';
+import { number } from '@/utils/json';
+import type { ScreenProps } from '@/utils/routes';
 
 /** A code that stays in view is sent again after this time. */
 const REPEAT_MS = 1_500;

@@ -1,8 +1,8 @@
 import { StyleSheet, Text, View } from 'react-native';
-import type { TransferPolicy } from '../../../member-frame/data/diamonds';
-import { Gem } from '../../../member-frame/kit/Gem';
-import { c, radius, space } from '../../../theme/tokens';
-import { formatCount } from '../../../utils/currency';
+import type { TransferPolicy } from '@/member-frame/data/diamonds';
+import { Gem } from '@/member-frame/kit/Gem';
+import { c, radius, space } from '@/theme/tokens';
+import { formatCount } from '@/utils/currency';
 
 /** Shows how many diamonds the member can send. */
 export function AvailableStrip({ policy }: { policy: TransferPolicy }) {

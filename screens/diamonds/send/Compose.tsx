@@ -1,14 +1,14 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { PersonAvatar } from '../../../member-frame/cards/PersonAvatar';
-import type { MemberLookup, TransferPolicy } from '../../../member-frame/data/diamonds';
-import { Button, Card, Chip, Heading, Input } from '../../../member-frame/kit';
-import { Field } from '../../../member-frame/kit/forms/Field';
-import { Gem } from '../../../member-frame/kit/Gem';
-import { Touch } from '../../../platform/Touch';
-import { c, type } from '../../../theme/tokens';
-import { useMoney } from '../../../utils/currency';
-import { pluralize } from '../../../utils/pluralize';
-import { toAmountText, truncate } from '../../../utils/typed';
+import { PersonAvatar } from '@/member-frame/cards/PersonAvatar';
+import type { MemberLookup, TransferPolicy } from '@/member-frame/data/diamonds';
+import { Button, Card, Chip, Heading, Input } from '@/member-frame/kit';
+import { Field } from '@/member-frame/kit/forms/Field';
+import { Gem } from '@/member-frame/kit/Gem';
+import { Touch } from '@/platform/Touch';
+import { c, type } from '@/theme/tokens';
+import { useMoney } from '@/utils/currency';
+import { pluralize } from '@/utils/pluralize';
+import { toAmountText, truncate } from '@/utils/typed';
 import { faultsOf, firstName, type Gift, type GiftForm } from './gift';
 import { FieldError } from './parts';
 

@@ -1,11 +1,11 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { Button, Card, LoadingState } from '../../../member-frame/kit';
-import { Gem } from '../../../member-frame/kit/Gem';
-import { Notice } from '../../../member-frame/kit/Notice';
-import { c, radius, space, type } from '../../../theme/tokens';
-import { formatCount, useMoney } from '../../../utils/currency';
-import { pluralize } from '../../../utils/pluralize';
-import { NotConfirmed } from '../NotConfirmed';
+import { Button, Card, LoadingState } from '@/member-frame/kit';
+import { Gem } from '@/member-frame/kit/Gem';
+import { Notice } from '@/member-frame/kit/Notice';
+import { NotConfirmed } from '@/screens/diamonds/NotConfirmed';
+import { c, radius, space, type } from '@/theme/tokens';
+import { formatCount, useMoney } from '@/utils/currency';
+import { pluralize } from '@/utils/pluralize';
 import { firstName, type Gift } from './gift';
 import { ConfirmLine } from './parts';
 

@@ -1,14 +1,14 @@
 import { StyleSheet, View } from 'react-native';
-import type { DiamondTransfer } from '../../../member-frame/data/diamonds';
-import { Button, Card, Diamonds, Heading } from '../../../member-frame/kit';
-import { Notice } from '../../../member-frame/kit/Notice';
-import { Icon } from '../../../platform/Icon';
-import { c, radius, space, type } from '../../../theme/tokens';
-import { formatCount } from '../../../utils/currency';
-import { DAY_MS } from '../../../utils/dates';
-import { pluralize } from '../../../utils/pluralize';
-import type { Navigate } from '../../../utils/routes';
-import { serverTime } from '../../../utils/time';
+import type { DiamondTransfer } from '@/member-frame/data/diamonds';
+import { Button, Card, Diamonds, Heading } from '@/member-frame/kit';
+import { Notice } from '@/member-frame/kit/Notice';
+import { Icon } from '@/platform/Icon';
+import { c, radius, space, type } from '@/theme/tokens';
+import { formatCount } from '@/utils/currency';
+import { DAY_MS } from '@/utils/dates';
+import { pluralize } from '@/utils/pluralize';
+import type { Navigate } from '@/utils/routes';
+import { serverTime } from '@/utils/time';
 import { firstName, type Gift } from './gift';
 import { ConfirmLine } from './parts';
 

@@ -1,9 +1,9 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { Button, Card, Heading } from '../../../member-frame/kit';
-import { Field } from '../../../member-frame/kit/forms/Field';
-import { Notice } from '../../../member-frame/kit/Notice';
-import { c, type } from '../../../theme/tokens';
-import type { Navigate } from '../../../utils/routes';
+import { Button, Card, Heading } from '@/member-frame/kit';
+import { Field } from '@/member-frame/kit/forms/Field';
+import { Notice } from '@/member-frame/kit/Notice';
+import { c, type } from '@/theme/tokens';
+import type { Navigate } from '@/utils/routes';
 import { FieldError } from './parts';
 
 interface FindProps {

@@ -1,5 +1,5 @@
-import type { MemberLookup, TransferPolicy } from '../../../member-frame/data/diamonds';
-import { formatCount } from '../../../utils/currency';
+import type { MemberLookup, TransferPolicy } from '@/member-frame/data/diamonds';
+import { formatCount } from '@/utils/currency';
 
 /** What the member entered, as they typed it. */
 export interface GiftForm {

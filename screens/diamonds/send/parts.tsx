@@ -1,8 +1,8 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { Gem } from '../../../member-frame/kit/Gem';
-import { Icon } from '../../../platform/Icon';
-import { LiveRegion } from '../../../platform/LiveRegion';
-import { c, type } from '../../../theme/tokens';
+import { Gem } from '@/member-frame/kit/Gem';
+import { Icon } from '@/platform/Icon';
+import { LiveRegion } from '@/platform/LiveRegion';
+import { c, type } from '@/theme/tokens';
 
 /** Shows an error next to its field. */
 export function FieldError({ text }: { text: string }) {

@@ -1,13 +1,13 @@
 import { StyleSheet, Text, View } from 'react-native';
-import type { DiamondTransfer } from '../../../member-frame/data/diamonds';
-import { Badge, Button, Card, LoadingState } from '../../../member-frame/kit';
-import { Disc } from '../../../member-frame/kit/Disc';
-import { Gem } from '../../../member-frame/kit/Gem';
-import { Icon } from '../../../platform/Icon';
-import { c, type } from '../../../theme/tokens';
-import { formatCount, useMoney } from '../../../utils/currency';
-import { withoutGaps } from '../../../utils/gaps';
-import { FieldError } from '../send/parts';
+import type { DiamondTransfer } from '@/member-frame/data/diamonds';
+import { Badge, Button, Card, LoadingState } from '@/member-frame/kit';
+import { Disc } from '@/member-frame/kit/Disc';
+import { Gem } from '@/member-frame/kit/Gem';
+import { Icon } from '@/platform/Icon';
+import { FieldError } from '@/screens/diamonds/send/parts';
+import { c, type } from '@/theme/tokens';
+import { formatCount, useMoney } from '@/utils/currency';
+import { withoutGaps } from '@/utils/gaps';
 import { dateOf, pillOf, statusDetail } from './status';
 
 interface TransferRowProps {

@@ -1,10 +1,10 @@
-import type { DiamondTransfer } from '../../../member-frame/data/diamonds';
-import type { BadgeTone } from '../../../member-frame/kit';
-import { formatCount } from '../../../utils/currency';
-import { shortDate } from '../../../utils/dates';
-import { lookUp } from '../../../utils/lookUp';
-import { pluralize } from '../../../utils/pluralize';
-import { serverTime } from '../../../utils/time';
+import type { DiamondTransfer } from '@/member-frame/data/diamonds';
+import type { BadgeTone } from '@/member-frame/kit';
+import { formatCount } from '@/utils/currency';
+import { shortDate } from '@/utils/dates';
+import { lookUp } from '@/utils/lookUp';
+import { pluralize } from '@/utils/pluralize';
+import { serverTime } from '@/utils/time';
 
 const PILLS: Readonly<Record<string, { label: string; tone: BadgeTone }>> = {
   pending: { label: 'Waiting to be claimed', tone: 'orange' },

@@ -1,12 +1,12 @@
 import { StyleSheet, Text, View } from 'react-native';
-import type { DiamondBalance } from '../../../member-frame/data/diamonds';
-import { Card } from '../../../member-frame/kit';
-import { Disc } from '../../../member-frame/kit/Disc';
-import { Icon, type IconName } from '../../../platform/Icon';
-import { c, type } from '../../../theme/tokens';
-import { formatCount } from '../../../utils/currency';
-import { shortDate } from '../../../utils/dates';
-import { serverTime } from '../../../utils/time';
+import type { DiamondBalance } from '@/member-frame/data/diamonds';
+import { Card } from '@/member-frame/kit';
+import { Disc } from '@/member-frame/kit/Disc';
+import { Icon, type IconName } from '@/platform/Icon';
+import { c, type } from '@/theme/tokens';
+import { formatCount } from '@/utils/currency';
+import { shortDate } from '@/utils/dates';
+import { serverTime } from '@/utils/time';
 
 interface BucketsProps {
   wallet: DiamondBalance;

@@ -1,8 +1,8 @@
 import { StyleSheet } from 'react-native';
-import type { DiamondQuizStats } from '../../../member-frame/data/quizzes';
-import { Button } from '../../../member-frame/kit';
-import { Notice } from '../../../member-frame/kit/Notice';
-import { pluralize } from '../../../utils/pluralize';
+import type { DiamondQuizStats } from '@/member-frame/data/quizzes';
+import { Button } from '@/member-frame/kit';
+import { Notice } from '@/member-frame/kit/Notice';
+import { pluralize } from '@/utils/pluralize';
 
 /** Shows how many diamonds the member can still earn today. */
 export function Earning({ stats, onPlay }: { stats: DiamondQuizStats; onPlay: () => void }) {

@@ -1,12 +1,12 @@
 import { StyleSheet, Text, View } from 'react-native';
-import type { DiamondBalance, DiamondRate } from '../../../member-frame/data/diamonds';
-import { Button, ErrorState } from '../../../member-frame/kit';
-import { Gem } from '../../../member-frame/kit/Gem';
-import type { AsyncState } from '../../../member-frame/kit/useAsync';
-import { V1_TRANSFERS_ENABLED } from '../../../theme/flags';
-import { c, radius, space } from '../../../theme/tokens';
-import { formatCount, useMoney } from '../../../utils/currency';
-import type { Navigate } from '../../../utils/routes';
+import type { DiamondBalance, DiamondRate } from '@/member-frame/data/diamonds';
+import { Button, ErrorState } from '@/member-frame/kit';
+import { Gem } from '@/member-frame/kit/Gem';
+import type { AsyncState } from '@/member-frame/kit/useAsync';
+import { V1_TRANSFERS_ENABLED } from '@/theme/flags';
+import { c, radius, space } from '@/theme/tokens';
+import { formatCount, useMoney } from '@/utils/currency';
+import type { Navigate } from '@/utils/routes';
 
 interface HeroProps {
   wallet: DiamondBalance;

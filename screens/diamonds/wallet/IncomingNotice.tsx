@@ -1,7 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { Card } from '../../../member-frame/kit';
-import { Icon } from '../../../platform/Icon';
-import { c, type } from '../../../theme/tokens';
+import { Card } from '@/member-frame/kit';
+import { Icon } from '@/platform/Icon';
+import { c, type } from '@/theme/tokens';
 
 /** Shows that diamonds from other members can be claimed. */
 export function IncomingNotice({ count, onPress }: { count: number; onPress: () => void }) {

@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
-import { QuickTile } from '../../../member-frame/kit/QuickTile';
-import { V1_TRANSFERS_ENABLED } from '../../../theme/flags';
-import type { Navigate } from '../../../utils/routes';
+import { QuickTile } from '@/member-frame/kit/QuickTile';
+import { V1_TRANSFERS_ENABLED } from '@/theme/flags';
+import type { Navigate } from '@/utils/routes';
 
 export function QuickTiles({ go }: { go: Navigate }) {
   return (

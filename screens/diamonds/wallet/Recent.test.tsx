@@ -1,5 +1,5 @@
 import { render, screen } from '@testing-library/react-native';
-import { toRedemption } from '../../../member-frame/data/diamonds';
+import { toRedemption } from '@/member-frame/data/diamonds';
 import { Recent } from './Recent';
 
 test('shows no savings and no cost for a reversed discount', () => {

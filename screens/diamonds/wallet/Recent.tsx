@@ -1,15 +1,15 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { mediaSource } from '../../../api/media';
-import type { Redemption } from '../../../member-frame/data/diamonds';
-import { Button, EmptyState } from '../../../member-frame/kit';
-import { Gem } from '../../../member-frame/kit/Gem';
-import { useHasRoom } from '../../../member-frame/kit/metrics';
-import { Icon } from '../../../platform/Icon';
-import { Picture } from '../../../platform/Picture';
-import { c, radius, type } from '../../../theme/tokens';
-import { shortDate } from '../../../utils/dates';
-import type { Navigate } from '../../../utils/routes';
-import { serverTime } from '../../../utils/time';
+import { mediaSource } from '@/api/media';
+import type { Redemption } from '@/member-frame/data/diamonds';
+import { Button, EmptyState } from '@/member-frame/kit';
+import { Gem } from '@/member-frame/kit/Gem';
+import { useHasRoom } from '@/member-frame/kit/metrics';
+import { Icon } from '@/platform/Icon';
+import { Picture } from '@/platform/Picture';
+import { c, radius, type } from '@/theme/tokens';
+import { shortDate } from '@/utils/dates';
+import type { Navigate } from '@/utils/routes';
+import { serverTime } from '@/utils/time';
 
 /** Shows the last three redemptions. */
 export function Recent({ redemptions, go }: { redemptions: Redemption[]; go: Navigate }) {

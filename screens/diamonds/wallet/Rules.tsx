@@ -1,10 +1,10 @@
 import { StyleSheet, Text, View } from 'react-native';
-import type { TransferPolicy } from '../../../member-frame/data/diamonds';
-import { Button } from '../../../member-frame/kit';
-import { Notice } from '../../../member-frame/kit/Notice';
-import { Icon, type IconName } from '../../../platform/Icon';
-import { c } from '../../../theme/tokens';
-import type { Navigate } from '../../../utils/routes';
+import type { TransferPolicy } from '@/member-frame/data/diamonds';
+import { Button } from '@/member-frame/kit';
+import { Notice } from '@/member-frame/kit/Notice';
+import { Icon, type IconName } from '@/platform/Icon';
+import { c } from '@/theme/tokens';
+import type { Navigate } from '@/utils/routes';
 
 /** Shows the rules for sending diamonds to other members. */
 export function Rules({ policy, go }: { policy: TransferPolicy; go: Navigate }) {

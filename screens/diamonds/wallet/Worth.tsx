@@ -1,8 +1,8 @@
 import { StyleSheet, Text, View } from 'react-native';
-import type { DiamondRate } from '../../../member-frame/data/diamonds';
-import { Card } from '../../../member-frame/kit';
-import { c, type } from '../../../theme/tokens';
-import { useMoney } from '../../../utils/currency';
+import type { DiamondRate } from '@/member-frame/data/diamonds';
+import { Card } from '@/member-frame/kit';
+import { c, type } from '@/theme/tokens';
+import { useMoney } from '@/utils/currency';
 
 export function Worth({ rate }: { rate: DiamondRate }) {
   const { fmtDiamondWorth } = useMoney();

@@ -1,9 +1,9 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { Button, Heading, Row } from '../../../member-frame/kit';
-import { StatusPill } from '../../../member-frame/kit/StatusPill';
-import { Icon, type IconName } from '../../../platform/Icon';
-import { colors, mintType } from '../../../theme/colors';
-import type { LadderTier } from '../tiers';
+import { Button, Heading, Row } from '@/member-frame/kit';
+import { StatusPill } from '@/member-frame/kit/StatusPill';
+import { Icon, type IconName } from '@/platform/Icon';
+import type { LadderTier } from '@/screens/earnings/tiers';
+import { colors, mintType } from '@/theme/colors';
 
 interface RungProps {
   tier: LadderTier;

@@ -1,9 +1,9 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, Text } from 'react-native';
-import { Heading, Row } from '../../../member-frame/kit';
-import { MintPage } from '../../../member-frame/kit/mint/MintPage';
-import { StatusPill } from '../../../member-frame/kit/StatusPill';
-import { colors, mintType } from '../../../theme/colors';
+import { Heading, Row } from '@/member-frame/kit';
+import { MintPage } from '@/member-frame/kit/mint/MintPage';
+import { StatusPill } from '@/member-frame/kit/StatusPill';
+import { colors, mintType } from '@/theme/colors';
 
 interface SamplePageProps {
   title: string;

@@ -1,10 +1,10 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { Button, Card, Heading, Row } from '../../../member-frame/kit';
-import { Figure } from '../../../member-frame/kit/mint/Figure';
-import { FitText } from '../../../platform/FitText';
-import { LiveRegionText } from '../../../platform/LiveRegion';
-import { colors, mintType } from '../../../theme/colors';
-import { useMoney } from '../../../utils/currency';
+import { Button, Card, Heading, Row } from '@/member-frame/kit';
+import { Figure } from '@/member-frame/kit/mint/Figure';
+import { FitText } from '@/platform/FitText';
+import { LiveRegionText } from '@/platform/LiveRegion';
+import { colors, mintType } from '@/theme/colors';
+import { useMoney } from '@/utils/currency';
 import type { BillingSummary } from './calls';
 import { dayOf } from './dayOf';
 

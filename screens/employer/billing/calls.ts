@@ -1,8 +1,8 @@
-import { api } from '../../../api/backend';
-import { numberFrom, numberOr, recordOf, textFrom } from '../../../api/fields';
-import { rowsIn } from '../../../member-frame/data/unwrap';
-import { firstFilled, text } from '../../../utils/json';
-import { requireReply } from '../../../utils/reply';
+import { api } from '@/api/backend';
+import { numberFrom, numberOr, recordOf, textFrom } from '@/api/fields';
+import { rowsIn } from '@/member-frame/data/unwrap';
+import { firstFilled, text } from '@/utils/json';
+import { requireReply } from '@/utils/reply';
 
 /** All amounts are in dollars. */
 const toSummary = recordOf({

@@ -1,9 +1,9 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { Button, Card, Row } from '../../../member-frame/kit';
-import { ValueRow } from '../../../member-frame/kit/ListRow';
-import { Icon } from '../../../platform/Icon';
-import { colors, mintType } from '../../../theme/colors';
-import { useMoney } from '../../../utils/currency';
+import { Button, Card, Row } from '@/member-frame/kit';
+import { ValueRow } from '@/member-frame/kit/ListRow';
+import { Icon } from '@/platform/Icon';
+import { colors, mintType } from '@/theme/colors';
+import { useMoney } from '@/utils/currency';
 import { figuresOf, type TaskForm, tierOf } from './form';
 import { StepHeading } from './StepHeading';
 

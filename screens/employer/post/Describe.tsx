@@ -1,7 +1,7 @@
 import { StyleSheet } from 'react-native';
-import { Button } from '../../../member-frame/kit';
-import { Field } from '../../../member-frame/kit/forms/Field';
-import { MAX_LENGTHS } from '../../../utils/maxLengths';
+import { Button } from '@/member-frame/kit';
+import { Field } from '@/member-frame/kit/forms/Field';
+import { MAX_LENGTHS } from '@/utils/maxLengths';
 import { isDescribed, MIN_LENGTHS, type TaskForm } from './form';
 import { StepHeading } from './StepHeading';
 

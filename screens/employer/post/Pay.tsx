@@ -1,10 +1,10 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { Button, pressedState } from '../../../member-frame/kit';
-import { Chips } from '../../../member-frame/kit/Chips';
-import { AmountField } from '../../../member-frame/kit/forms/AmountField';
-import { colors, mintType } from '../../../theme/colors';
-import { tintOf } from '../../../theme/palettes';
-import { amountIn } from '../../../utils/typed';
+import { Button, pressedState } from '@/member-frame/kit';
+import { Chips } from '@/member-frame/kit/Chips';
+import { AmountField } from '@/member-frame/kit/forms/AmountField';
+import { colors, mintType } from '@/theme/colors';
+import { tintOf } from '@/theme/palettes';
+import { amountIn } from '@/utils/typed';
 import type { StepProps } from './Describe';
 import { isPayInRange, isPriced, POST_TASK_TIERS, tierOf } from './form';
 import { StepHeading } from './StepHeading';

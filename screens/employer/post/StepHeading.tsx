@@ -1,6 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { Heading } from '../../../member-frame/kit/Heading';
-import { colors } from '../../../theme/colors';
+import { Heading } from '@/member-frame/kit/Heading';
+import { colors } from '@/theme/colors';
 
 /** The heading and text at the top of each step. */
 export function StepHeading({ title, text }: { title: string; text: string }) {

@@ -1,10 +1,10 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { Button, Card, Row } from '../../../member-frame/kit';
-import { ValueRow } from '../../../member-frame/kit/ListRow';
-import { StatusPill } from '../../../member-frame/kit/StatusPill';
-import { Icon } from '../../../platform/Icon';
-import { colors, mintType } from '../../../theme/colors';
-import { useMoney } from '../../../utils/currency';
+import { Button, Card, Row } from '@/member-frame/kit';
+import { ValueRow } from '@/member-frame/kit/ListRow';
+import { StatusPill } from '@/member-frame/kit/StatusPill';
+import { Icon } from '@/platform/Icon';
+import { colors, mintType } from '@/theme/colors';
+import { useMoney } from '@/utils/currency';
 import type { StepProps } from './Describe';
 import { figuresOf, tierOf } from './form';
 import { StepHeading } from './StepHeading';

@@ -1,7 +1,7 @@
-import type { NewTask } from '../../../api/methods/tasks';
-import type { Form } from '../../../member-frame/kit/forms/useForm';
-import { colors } from '../../../theme/colors';
-import { amountIn } from '../../../utils/typed';
+import type { NewTask } from '@/api/methods/tasks';
+import type { Form } from '@/member-frame/kit/forms/useForm';
+import { colors } from '@/theme/colors';
+import { amountIn } from '@/utils/typed';
 
 export const POST_TASK_TIERS = [
   {

@@ -1,8 +1,8 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
-import { api } from '../../../api/backend';
-import { collectAlerts } from '../../../services/testing/alerts';
-import { Unconfirmed } from '../../../utils/failure';
-import PostTaskScreen from '../PostTask';
+import { api } from '@/api/backend';
+import PostTaskScreen from '@/screens/employer/PostTask';
+import { collectAlerts } from '@/services/testing/alerts';
+import { Unconfirmed } from '@/utils/failure';
 
 const alerts = collectAlerts();
 

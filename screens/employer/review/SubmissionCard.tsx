@@ -1,23 +1,23 @@
 import { useRef, useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { isOurs } from '../../../api/media';
-import { fileKind, proofPage } from '../../../member-frame/cards/task/proofPage';
-import { type Decision, useDeciding } from '../../../member-frame/cards/task/useDeciding';
-import type { TaskActivity } from '../../../member-frame/data/tasks/activities';
-import { Button, Card, Row } from '../../../member-frame/kit';
-import { Field } from '../../../member-frame/kit/forms/Field';
-import { TextLink } from '../../../member-frame/kit/forms/TextLink';
-import { NOT_OPENED, openOutside } from '../../../member-frame/kit/openOutside';
-import { StatusPill } from '../../../member-frame/kit/StatusPill';
-import { focusPart } from '../../../platform/heading';
-import { bvAlert } from '../../../services/alert';
-import { colors, mintType } from '../../../theme/colors';
-import { useMoney } from '../../../utils/currency';
-import { withoutGaps } from '../../../utils/gaps';
-import { lookUp } from '../../../utils/lookUp';
-import { serverNow, serverTime } from '../../../utils/time';
-import { siteOf } from '../../../utils/url';
-import { POST_TASK_TIERS } from '../post/form';
+import { isOurs } from '@/api/media';
+import { fileKind, proofPage } from '@/member-frame/cards/task/proofPage';
+import { type Decision, useDeciding } from '@/member-frame/cards/task/useDeciding';
+import type { TaskActivity } from '@/member-frame/data/tasks/activities';
+import { Button, Card, Row } from '@/member-frame/kit';
+import { Field } from '@/member-frame/kit/forms/Field';
+import { TextLink } from '@/member-frame/kit/forms/TextLink';
+import { NOT_OPENED, openOutside } from '@/member-frame/kit/openOutside';
+import { StatusPill } from '@/member-frame/kit/StatusPill';
+import { focusPart } from '@/platform/heading';
+import { POST_TASK_TIERS } from '@/screens/employer/post/form';
+import { bvAlert } from '@/services/alert';
+import { colors, mintType } from '@/theme/colors';
+import { useMoney } from '@/utils/currency';
+import { withoutGaps } from '@/utils/gaps';
+import { lookUp } from '@/utils/lookUp';
+import { serverNow, serverTime } from '@/utils/time';
+import { siteOf } from '@/utils/url';
 
 const STATES: Readonly<Record<string, string | undefined>> = {
   submitted: 'Submitted',

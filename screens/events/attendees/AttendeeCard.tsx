@@ -1,9 +1,9 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { mediaUrl } from '../../../api/media';
-import { PersonAvatar } from '../../../member-frame/cards/PersonAvatar';
-import type { CommunityPerson } from '../../../member-frame/data/people';
-import { Icon } from '../../../platform/Icon';
-import { c, type } from '../../../theme/tokens';
+import { mediaUrl } from '@/api/media';
+import { PersonAvatar } from '@/member-frame/cards/PersonAvatar';
+import type { CommunityPerson } from '@/member-frame/data/people';
+import { Icon } from '@/platform/Icon';
+import { c, type } from '@/theme/tokens';
 
 export function AttendeeCard({
   person,

@@ -1,9 +1,9 @@
 import { StyleSheet, Text, View } from 'react-native';
-import type { EventAttendees } from '../../../member-frame/data/events';
-import { Chips } from '../../../member-frame/kit/Chips';
-import { Icon } from '../../../platform/Icon';
-import { Touch } from '../../../platform/Touch';
-import { c, space } from '../../../theme/tokens';
+import type { EventAttendees } from '@/member-frame/data/events';
+import { Chips } from '@/member-frame/kit/Chips';
+import { Icon } from '@/platform/Icon';
+import { Touch } from '@/platform/Touch';
+import { c, space } from '@/theme/tokens';
 import { countOf, FILTERS, type Filter, type Order } from './list';
 
 interface FiltersProps {

@@ -1,7 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { Button } from '../../../member-frame/kit';
-import { Icon } from '../../../platform/Icon';
-import { c, radius, space, type } from '../../../theme/tokens';
+import { Button } from '@/member-frame/kit';
+import { Icon } from '@/platform/Icon';
+import { c, radius, space, type } from '@/theme/tokens';
 
 export function Invitation({ going, onInvite }: { going: number; onInvite: () => void }) {
   return (

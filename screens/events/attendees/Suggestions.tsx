@@ -1,13 +1,13 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { mediaUrl } from '../../../api/media';
-import { PersonAvatar } from '../../../member-frame/cards/PersonAvatar';
-import type { CommunityPerson } from '../../../member-frame/data/people';
-import { Heading } from '../../../member-frame/kit/Heading';
-import { pressedState } from '../../../member-frame/kit/pressed';
-import { Strip } from '../../../member-frame/kit/Strip';
-import type { useOptimisticChanges } from '../../../member-frame/kit/useOptimisticChanges';
-import { Touch } from '../../../platform/Touch';
-import { c, radius, space, type } from '../../../theme/tokens';
+import { mediaUrl } from '@/api/media';
+import { PersonAvatar } from '@/member-frame/cards/PersonAvatar';
+import type { CommunityPerson } from '@/member-frame/data/people';
+import { Heading } from '@/member-frame/kit/Heading';
+import { pressedState } from '@/member-frame/kit/pressed';
+import { Strip } from '@/member-frame/kit/Strip';
+import type { useOptimisticChanges } from '@/member-frame/kit/useOptimisticChanges';
+import { Touch } from '@/platform/Touch';
+import { c, radius, space, type } from '@/theme/tokens';
 
 interface SuggestionsProps {
   people: readonly CommunityPerson[];

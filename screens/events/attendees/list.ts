@@ -1,5 +1,5 @@
-import type { EventAttendees } from '../../../member-frame/data/events';
-import type { CommunityPerson } from '../../../member-frame/data/people';
+import type { EventAttendees } from '@/member-frame/data/events';
+import type { CommunityPerson } from '@/member-frame/data/people';
 
 export const FILTERS = ['All', 'Going', 'Interested'] as const;
 

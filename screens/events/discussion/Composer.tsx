@@ -1,13 +1,13 @@
 import { useState } from 'react';
 import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
-import { GrowingInput } from '../../../platform/GrowingInput';
-import { Icon } from '../../../platform/Icon';
-import { Touch } from '../../../platform/Touch';
-import type { OpenConversation } from '../../../services/conversation';
-import { useMessageDraft } from '../../../services/draft';
-import { c, radius, space } from '../../../theme/tokens';
-import { useStore } from '../../../utils/store';
-import { withPhrase } from '../../../utils/typed';
+import { GrowingInput } from '@/platform/GrowingInput';
+import { Icon } from '@/platform/Icon';
+import { Touch } from '@/platform/Touch';
+import type { OpenConversation } from '@/services/conversation';
+import { useMessageDraft } from '@/services/draft';
+import { c, radius, space } from '@/theme/tokens';
+import { useStore } from '@/utils/store';
+import { withPhrase } from '@/utils/typed';
 
 const PROMPTS = [
   'What should I bring?',

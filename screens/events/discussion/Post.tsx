@@ -1,12 +1,12 @@
 import { memo } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { PersonAvatar } from '../../../member-frame/cards/PersonAvatar';
-import { LiveRegionText } from '../../../platform/LiveRegion';
-import { UNCONFIRMED } from '../../../services/conversation';
-import type { ThreadMessage } from '../../../services/threadMessage';
-import { c, radius, space } from '../../../theme/tokens';
-import { clockWithDay } from '../../../utils/dates';
-import { withoutGaps } from '../../../utils/gaps';
+import { PersonAvatar } from '@/member-frame/cards/PersonAvatar';
+import { LiveRegionText } from '@/platform/LiveRegion';
+import { UNCONFIRMED } from '@/services/conversation';
+import type { ThreadMessage } from '@/services/threadMessage';
+import { c, radius, space } from '@/theme/tokens';
+import { clockWithDay } from '@/utils/dates';
+import { withoutGaps } from '@/utils/gaps';
 
 /** Memoized, so that new posts don't render the others again. */
 export const Post = memo(function Post({ post }: { post: ThreadMessage }) {

@@ -1,6 +1,6 @@
 import { ActivityIndicator, Pressable, StyleSheet, Text } from 'react-native';
-import { Icon } from '../../../platform/Icon';
-import { c, radius, space } from '../../../theme/tokens';
+import { Icon } from '@/platform/Icon';
+import { c, radius, space } from '@/theme/tokens';
 
 export function AddTile({ uploading, onPress }: { uploading: boolean; onPress: () => void }) {
   return (

@@ -1,11 +1,11 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { mediaSource } from '../../../api/media';
-import type { EventPhoto } from '../../../member-frame/data/eventPhotos';
-import { pressedState } from '../../../member-frame/kit/pressed';
-import { Icon } from '../../../platform/Icon';
-import { Picture } from '../../../platform/Picture';
-import { Touch } from '../../../platform/Touch';
-import { c, radius, space, type } from '../../../theme/tokens';
+import { mediaSource } from '@/api/media';
+import type { EventPhoto } from '@/member-frame/data/eventPhotos';
+import { pressedState } from '@/member-frame/kit/pressed';
+import { Icon } from '@/platform/Icon';
+import { Picture } from '@/platform/Picture';
+import { Touch } from '@/platform/Touch';
+import { c, radius, space, type } from '@/theme/tokens';
 
 interface PhotoTileProps {
   photo: EventPhoto;

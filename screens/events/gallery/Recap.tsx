@@ -1,11 +1,11 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { mediaSource } from '../../../api/media';
-import type { EventPhotoSet } from '../../../member-frame/data/eventPhotos';
-import type { EventInfo } from '../../../member-frame/data/events';
-import { Icon } from '../../../platform/Icon';
-import { Picture } from '../../../platform/Picture';
-import { c, radius, space } from '../../../theme/tokens';
-import { pluralize } from '../../../utils/pluralize';
+import { mediaSource } from '@/api/media';
+import type { EventPhotoSet } from '@/member-frame/data/eventPhotos';
+import type { EventInfo } from '@/member-frame/data/events';
+import { Icon } from '@/platform/Icon';
+import { Picture } from '@/platform/Picture';
+import { c, radius, space } from '@/theme/tokens';
+import { pluralize } from '@/utils/pluralize';
 
 /** Shows the event with the number of photos and members. */
 export function Recap({ event, wall }: { event: EventInfo; wall: EventPhotoSet }) {

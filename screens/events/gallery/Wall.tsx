@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
-import type { EventPhoto } from '../../../member-frame/data/eventPhotos';
-import { usePageWidth } from '../../../member-frame/kit/Column';
-import { piecesOf } from '../../../utils/piecesOf';
+import type { EventPhoto } from '@/member-frame/data/eventPhotos';
+import { usePageWidth } from '@/member-frame/kit/Column';
+import { piecesOf } from '@/utils/piecesOf';
 import { AddTile } from './AddTile';
 import { PhotoTile } from './PhotoTile';
 

@@ -1,17 +1,13 @@
-import { forThisAccount } from '../../../api/account';
-import {
-  addEventPhoto,
-  type EventPhoto,
-  getEventPhotos,
-} from '../../../member-frame/data/eventPhotos';
-import { getMe } from '../../../member-frame/data/ownProfile';
-import { toMemberText } from '../../../member-frame/kit/errorText';
-import { limitPicked, SMALL_PHOTO } from '../../../member-frame/kit/media';
-import { useAction } from '../../../member-frame/kit/useAction';
-import { pickSmallPhotos } from '../../../platform/pickers';
-import { bvAlert } from '../../../services/alert';
-import { mayBeDone, messageOf } from '../../../utils/failure';
-import { pluralize } from '../../../utils/pluralize';
+import { forThisAccount } from '@/api/account';
+import { addEventPhoto, type EventPhoto, getEventPhotos } from '@/member-frame/data/eventPhotos';
+import { getMe } from '@/member-frame/data/ownProfile';
+import { toMemberText } from '@/member-frame/kit/errorText';
+import { limitPicked, SMALL_PHOTO } from '@/member-frame/kit/media';
+import { useAction } from '@/member-frame/kit/useAction';
+import { pickSmallPhotos } from '@/platform/pickers';
+import { bvAlert } from '@/services/alert';
+import { mayBeDone, messageOf } from '@/utils/failure';
+import { pluralize } from '@/utils/pluralize';
 
 const MAX_PHOTOS = 6;
 

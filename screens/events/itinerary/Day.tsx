@@ -1,11 +1,11 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { mediaSource } from '../../../api/media';
-import type { EventDay, EventDayItem } from '../../../member-frame/data/events';
-import { Disc } from '../../../member-frame/kit/Disc';
-import { Heading } from '../../../member-frame/kit/Heading';
-import { Icon, iconNamed } from '../../../platform/Icon';
-import { Picture } from '../../../platform/Picture';
-import { c, radius, space, type } from '../../../theme/tokens';
+import { mediaSource } from '@/api/media';
+import type { EventDay, EventDayItem } from '@/member-frame/data/events';
+import { Disc } from '@/member-frame/kit/Disc';
+import { Heading } from '@/member-frame/kit/Heading';
+import { Icon, iconNamed } from '@/platform/Icon';
+import { Picture } from '@/platform/Picture';
+import { c, radius, space, type } from '@/theme/tokens';
 
 export function Day({ day: { label, date, theme, items } }: { day: EventDay }) {
   return (

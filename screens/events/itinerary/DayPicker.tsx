@@ -1,9 +1,9 @@
 import { ScrollView, StyleSheet, Text, View } from 'react-native';
-import type { EventDay } from '../../../member-frame/data/events';
-import { pressedState } from '../../../member-frame/kit/pressed';
-import { Icon } from '../../../platform/Icon';
-import { Touch } from '../../../platform/Touch';
-import { c, radius, space } from '../../../theme/tokens';
+import type { EventDay } from '@/member-frame/data/events';
+import { pressedState } from '@/member-frame/kit/pressed';
+import { Icon } from '@/platform/Icon';
+import { Touch } from '@/platform/Touch';
+import { c, radius, space } from '@/theme/tokens';
 
 interface DayPickerProps {
   days: readonly EventDay[];

@@ -1,9 +1,9 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { mediaSource } from '../../../api/media';
-import { type EventInfo, placeOf } from '../../../member-frame/data/events';
-import { Picture } from '../../../platform/Picture';
-import { c, radius, space } from '../../../theme/tokens';
-import { IconLine } from '../IconLine';
+import { mediaSource } from '@/api/media';
+import { type EventInfo, placeOf } from '@/member-frame/data/events';
+import { Picture } from '@/platform/Picture';
+import { IconLine } from '@/screens/events/IconLine';
+import { c, radius, space } from '@/theme/tokens';
 
 /** Shows the event on a card with its photo in the background. */
 export function Poster({ event, dayCount }: { event: EventInfo; dayCount: number }) {

@@ -1,11 +1,11 @@
-import type { ExamInfo } from '../../../member-frame/data/agents';
-import { Card } from '../../../member-frame/kit';
-import { ListRow } from '../../../member-frame/kit/ListRow';
-import { c } from '../../../theme/tokens';
-import { pluralize } from '../../../utils/pluralize';
-import type { ExamOutcome } from '../../../utils/routes/exams';
-import { lastOutcome, passOutcome } from '../review/outcome';
-import { TextCard } from '../TextCard';
+import type { ExamInfo } from '@/member-frame/data/agents';
+import { Card } from '@/member-frame/kit';
+import { ListRow } from '@/member-frame/kit/ListRow';
+import { lastOutcome, passOutcome } from '@/screens/exams/review/outcome';
+import { TextCard } from '@/screens/exams/TextCard';
+import { c } from '@/theme/tokens';
+import { pluralize } from '@/utils/pluralize';
+import type { ExamOutcome } from '@/utils/routes/exams';
 
 interface PastResultsProps {
   exam: ExamInfo;

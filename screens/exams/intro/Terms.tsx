@@ -1,10 +1,10 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { type ExamInfo, feeText } from '../../../member-frame/data/agents';
-import { ValueRow } from '../../../member-frame/kit/ListRow';
-import { c, space } from '../../../theme/tokens';
-import { kes } from '../../../utils/currency';
-import { pluralize } from '../../../utils/pluralize';
-import { Note, TextCard } from '../TextCard';
+import { type ExamInfo, feeText } from '@/member-frame/data/agents';
+import { ValueRow } from '@/member-frame/kit/ListRow';
+import { Note, TextCard } from '@/screens/exams/TextCard';
+import { c, space } from '@/theme/tokens';
+import { kes } from '@/utils/currency';
+import { pluralize } from '@/utils/pluralize';
 
 export function Terms({ exam }: { exam: ExamInfo }) {
   const { questionCount, durationMinutes: minutes } = exam;

@@ -1,5 +1,5 @@
-import { pluralize } from '../../../utils/pluralize';
-import { serverNow, serverTime } from '../../../utils/time';
+import { pluralize } from '@/utils/pluralize';
+import { serverNow, serverTime } from '@/utils/time';
 
 /** Returns the words after "Your next attempt opens". */
 export function timeUntil(cooldownEnd: string | undefined, now = serverNow()): string {

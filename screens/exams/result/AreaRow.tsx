@@ -1,6 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { Progress } from '../../../member-frame/kit';
-import { c, space } from '../../../theme/tokens';
+import { Progress } from '@/member-frame/kit';
+import { c, space } from '@/theme/tokens';
 import type { Area } from './figures';
 
 /** The result of one lesson's questions. */

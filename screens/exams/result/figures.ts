@@ -1,5 +1,5 @@
-import { firstPresent, list, number, records, text } from '../../../utils/json';
-import type { RouteParams } from '../../../utils/routes';
+import { firstPresent, list, number, records, text } from '@/utils/json';
+import type { RouteParams } from '@/utils/routes';
 
 export interface Area {
   name: string;

@@ -1,12 +1,12 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { Button } from '../../../member-frame/kit';
-import { ListRow } from '../../../member-frame/kit/ListRow';
-import { type ExamAttempt, examCounts } from '../../../services/examAttempt';
-import { c, space, type } from '../../../theme/tokens';
-import { pluralize } from '../../../utils/pluralize';
-import { ClockPill } from '../sitting/ClockPill';
-import { QuestionGrid } from '../sitting/QuestionGrid';
-import { Note, TextCard } from '../TextCard';
+import { Button } from '@/member-frame/kit';
+import { ListRow } from '@/member-frame/kit/ListRow';
+import { ClockPill } from '@/screens/exams/sitting/ClockPill';
+import { QuestionGrid } from '@/screens/exams/sitting/QuestionGrid';
+import { Note, TextCard } from '@/screens/exams/TextCard';
+import { type ExamAttempt, examCounts } from '@/services/examAttempt';
+import { c, space, type } from '@/theme/tokens';
+import { pluralize } from '@/utils/pluralize';
 
 interface PartProps {
   attempt: ExamAttempt;

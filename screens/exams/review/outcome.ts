@@ -1,8 +1,8 @@
-import type { ExamInfo } from '../../../member-frame/data/agents';
-import type { ExamAttempt } from '../../../services/examAttempt';
-import { list, maybeNumber, text } from '../../../utils/json';
-import type { Reply } from '../../../utils/reply';
-import type { ExamOutcome } from '../../../utils/routes/exams';
+import type { ExamInfo } from '@/member-frame/data/agents';
+import type { ExamAttempt } from '@/services/examAttempt';
+import { list, maybeNumber, text } from '@/utils/json';
+import type { Reply } from '@/utils/reply';
+import type { ExamOutcome } from '@/utils/routes/exams';
 
 const correctCountOf = (pct: number, total: number): number => Math.round((pct / 100) * total);
 

@@ -1,10 +1,10 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { useKeepScreenOn } from '../../../member-frame/kit/useKeepScreenOn';
-import { Icon } from '../../../platform/Icon';
-import { type ExamAttempt, examSecondsLeft, hasTimeLimit } from '../../../services/examAttempt';
-import { c, radius } from '../../../theme/tokens';
-import { minutesAndSeconds } from '../../../utils/dates';
-import { isTimeKnown } from '../../../utils/time';
+import { useKeepScreenOn } from '@/member-frame/kit/useKeepScreenOn';
+import { Icon } from '@/platform/Icon';
+import { type ExamAttempt, examSecondsLeft, hasTimeLimit } from '@/services/examAttempt';
+import { c, radius } from '@/theme/tokens';
+import { minutesAndSeconds } from '@/utils/dates';
+import { isTimeKnown } from '@/utils/time';
 import { useEverySecond } from './useEverySecond';
 
 const HURRY_SECONDS = 300;

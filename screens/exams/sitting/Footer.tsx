@@ -1,9 +1,9 @@
 import { useState } from 'react';
 import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
-import { Button, Sheet } from '../../../member-frame/kit';
-import { Icon } from '../../../platform/Icon';
-import { type ExamAttempt, examCounts, setExamPosition } from '../../../services/examAttempt';
-import { c, radius, space } from '../../../theme/tokens';
+import { Button, Sheet } from '@/member-frame/kit';
+import { Icon } from '@/platform/Icon';
+import { type ExamAttempt, examCounts, setExamPosition } from '@/services/examAttempt';
+import { c, radius, space } from '@/theme/tokens';
 import { questionIndexOf } from './Question';
 import { QuestionGrid } from './QuestionGrid';
 

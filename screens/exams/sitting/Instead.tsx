@@ -1,6 +1,6 @@
-import { Button, Screen } from '../../../member-frame/kit';
-import { type ExamAttempt, examCounts, hasTimeLimit } from '../../../services/examAttempt';
-import { TextCard } from '../TextCard';
+import { Button, Screen } from '@/member-frame/kit';
+import { TextCard } from '@/screens/exams/TextCard';
+import { type ExamAttempt, examCounts, hasTimeLimit } from '@/services/examAttempt';
 
 /** What the exam's page shows when there is no question to answer. */
 

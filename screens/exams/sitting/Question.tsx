@@ -1,17 +1,17 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { Heading, Progress } from '../../../member-frame/kit';
-import { Disc } from '../../../member-frame/kit/Disc';
-import { InSight } from '../../../member-frame/kit/InSight';
-import { useIsLow } from '../../../member-frame/kit/metrics';
-import { Icon } from '../../../platform/Icon';
-import { useNewHeading } from '../../../platform/tapRule';
+import { Heading, Progress } from '@/member-frame/kit';
+import { Disc } from '@/member-frame/kit/Disc';
+import { InSight } from '@/member-frame/kit/InSight';
+import { useIsLow } from '@/member-frame/kit/metrics';
+import { Icon } from '@/platform/Icon';
+import { useNewHeading } from '@/platform/tapRule';
 import {
   type ExamAttempt,
   examCounts,
   setExamAnswer,
   toggleExamFlag,
-} from '../../../services/examAttempt';
-import { c, radius, space, type } from '../../../theme/tokens';
+} from '@/services/examAttempt';
+import { c, radius, space, type } from '@/theme/tokens';
 import { ClockPill } from './ClockPill';
 
 const LETTERS = ['A', 'B', 'C', 'D', 'E', 'F'];

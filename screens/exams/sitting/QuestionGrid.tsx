@@ -1,6 +1,6 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import type { ExamAttempt } from '../../../services/examAttempt';
-import { c, radius, space } from '../../../theme/tokens';
+import type { ExamAttempt } from '@/services/examAttempt';
+import { c, radius, space } from '@/theme/tokens';
 
 interface QuestionGridProps {
   attempt: ExamAttempt;

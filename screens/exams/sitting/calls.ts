@@ -1,6 +1,7 @@
-import { api } from '../../../api/backend';
-import { agentRepository, type ExamInfo } from '../../../member-frame/data/agents';
-import { findStoredSitting, type Sitting, storeSitting } from '../../../member-frame/data/sittings';
+import { api } from '@/api/backend';
+import { agentRepository, type ExamInfo } from '@/member-frame/data/agents';
+import { findStoredSitting, type Sitting, storeSitting } from '@/member-frame/data/sittings';
+import { lastOutcome, outcomeOf } from '@/screens/exams/review/outcome';
 import {
   beginExamAttempt,
   clearExamAttempt,
@@ -10,13 +11,12 @@ import {
   examSecondsLeft,
   examSubmission,
   markSubmission,
-} from '../../../services/examAttempt';
-import { messageOf, Unconfirmed } from '../../../utils/failure';
-import { firstFilled, list, number, records, text, toSentId } from '../../../utils/json';
-import { refusalOf, requireSuccessOr } from '../../../utils/reply';
-import { retryOnce } from '../../../utils/retryOnce';
-import type { ExamOutcome } from '../../../utils/routes/exams';
-import { lastOutcome, outcomeOf } from '../review/outcome';
+} from '@/services/examAttempt';
+import { messageOf, Unconfirmed } from '@/utils/failure';
+import { firstFilled, list, number, records, text, toSentId } from '@/utils/json';
+import { refusalOf, requireSuccessOr } from '@/utils/reply';
+import { retryOnce } from '@/utils/retryOnce';
+import type { ExamOutcome } from '@/utils/routes/exams';
 
 /**
  * The name of the `once` action that starts an exam. All exams share it, so only one can start at a

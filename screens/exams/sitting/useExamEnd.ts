@@ -1,11 +1,11 @@
 import { useState } from 'react';
-import { agentRepository } from '../../../member-frame/data/agents';
-import { useAppResume } from '../../../member-frame/kit/useAppResume';
-import { useEffectWhen } from '../../../member-frame/kit/useEffectWhen';
-import { usePolling } from '../../../member-frame/kit/usePolling';
-import { type ExamAttempt, examSecondsLeft } from '../../../services/examAttempt';
-import type { ExamOutcome } from '../../../utils/routes/exams';
-import { isTimeKnown } from '../../../utils/time';
+import { agentRepository } from '@/member-frame/data/agents';
+import { useAppResume } from '@/member-frame/kit/useAppResume';
+import { useEffectWhen } from '@/member-frame/kit/useEffectWhen';
+import { usePolling } from '@/member-frame/kit/usePolling';
+import { type ExamAttempt, examSecondsLeft } from '@/services/examAttempt';
+import type { ExamOutcome } from '@/utils/routes/exams';
+import { isTimeKnown } from '@/utils/time';
 import { closeIfSubmitted } from './calls';
 import { useEverySecond } from './useEverySecond';
 

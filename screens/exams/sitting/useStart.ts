@@ -1,11 +1,11 @@
 import { useState } from 'react';
-import { agentRepository, isExamRunning } from '../../../member-frame/data/agents';
-import type { Sitting } from '../../../member-frame/data/sittings';
-import { NOTHING_DONE } from '../../../member-frame/kit/once';
-import { useAction } from '../../../member-frame/kit/useAction';
-import { useEffectWhen } from '../../../member-frame/kit/useEffectWhen';
-import { examAttempt } from '../../../services/examAttempt';
-import type { Navigate } from '../../../utils/routes';
+import { agentRepository, isExamRunning } from '@/member-frame/data/agents';
+import type { Sitting } from '@/member-frame/data/sittings';
+import { NOTHING_DONE } from '@/member-frame/kit/once';
+import { useAction } from '@/member-frame/kit/useAction';
+import { useEffectWhen } from '@/member-frame/kit/useEffectWhen';
+import { examAttempt } from '@/services/examAttempt';
+import type { Navigate } from '@/utils/routes';
 import { runningExam, START_ACTION, startExam } from './calls';
 
 const UNCONFIRMED =

@@ -1,6 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { Icon } from '../../../platform/Icon';
-import { c, radius, space } from '../../../theme/tokens';
+import { Icon } from '@/platform/Icon';
+import { c, radius, space } from '@/theme/tokens';
 import type { Step } from './steps';
 
 interface StepRowProps {

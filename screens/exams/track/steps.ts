@@ -1,6 +1,6 @@
-import type { AgentCertification } from '../../../member-frame/data/agents';
-import type { BadgeTone } from '../../../member-frame/kit';
-import { lookUp } from '../../../utils/lookUp';
+import type { AgentCertification } from '@/member-frame/data/agents';
+import type { BadgeTone } from '@/member-frame/kit';
+import { lookUp } from '@/utils/lookUp';
 
 export interface Step {
   title: string;

@@ -1,4 +1,4 @@
-import { colors } from '../../../theme/colors';
+import { colors } from '@/theme/colors';
 
 export const HOST_LADDER = [
   { key: 'newcomer', name: 'Newcomer', minXp: 0, icon: '🌱', color: colors.text3 },

@@ -1,8 +1,8 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { Heading } from '../../../member-frame/kit/Heading';
-import { StatusPill } from '../../../member-frame/kit/StatusPill';
-import { colors } from '../../../theme/colors';
-import { space } from '../../../theme/tokens';
+import { Heading } from '@/member-frame/kit/Heading';
+import { StatusPill } from '@/member-frame/kit/StatusPill';
+import { colors } from '@/theme/colors';
+import { space } from '@/theme/tokens';
 
 interface QuizTitleProps {
   title: string;

@@ -1,4 +1,4 @@
-import type { DraftQuestion } from '../../../member-frame/data/friendQuizzes';
+import type { DraftQuestion } from '@/member-frame/data/friendQuizzes';
 
 export const EMPTY_QUESTION: DraftQuestion = {
   question: '',

@@ -1,8 +1,8 @@
 import { StyleSheet, Text, View } from 'react-native';
-import type { Choice } from '../../../member-frame/data/polls';
-import { Button } from '../../../member-frame/kit';
-import { colors } from '../../../theme/colors';
-import { space } from '../../../theme/tokens';
+import type { Choice } from '@/member-frame/data/polls';
+import { Button } from '@/member-frame/kit';
+import { colors } from '@/theme/colors';
+import { space } from '@/theme/tokens';
 
 interface OptionsProps {
   a: string;

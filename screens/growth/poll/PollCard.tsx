@@ -6,14 +6,14 @@ import {
   pollMessage,
   sharePoll,
   sharesOf,
-} from '../../../member-frame/data/polls';
-import { Button, Card, Heading } from '../../../member-frame/kit';
-import { ShareIcon } from '../../../member-frame/kit/ShareIcon';
-import { StatusPill } from '../../../member-frame/kit/StatusPill';
-import { offerOnWhatsApp } from '../../../member-frame/kit/share';
-import { colors } from '../../../theme/colors';
-import { radius, space } from '../../../theme/tokens';
-import { pluralize } from '../../../utils/pluralize';
+} from '@/member-frame/data/polls';
+import { Button, Card, Heading } from '@/member-frame/kit';
+import { ShareIcon } from '@/member-frame/kit/ShareIcon';
+import { StatusPill } from '@/member-frame/kit/StatusPill';
+import { offerOnWhatsApp } from '@/member-frame/kit/share';
+import { colors } from '@/theme/colors';
+import { radius, space } from '@/theme/tokens';
+import { pluralize } from '@/utils/pluralize';
 import { Options } from './Options';
 
 interface PollCardProps {

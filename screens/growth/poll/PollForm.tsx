@@ -5,17 +5,17 @@ import {
   pollLink,
   pollMessage,
   readPolls,
-} from '../../../member-frame/data/polls';
-import { Button, Card } from '../../../member-frame/kit';
-import { Field } from '../../../member-frame/kit/forms/Field';
-import { MintPage } from '../../../member-frame/kit/mint/MintPage';
-import { offerOnWhatsApp, offerToShare } from '../../../member-frame/kit/share';
-import { useAction } from '../../../member-frame/kit/useAction';
-import { useBackButton } from '../../../platform/backButton';
-import { bvAlert } from '../../../services/alert';
-import { colors } from '../../../theme/colors';
-import { space } from '../../../theme/tokens';
-import { MAX_LENGTHS } from '../../../utils/maxLengths';
+} from '@/member-frame/data/polls';
+import { Button, Card } from '@/member-frame/kit';
+import { Field } from '@/member-frame/kit/forms/Field';
+import { MintPage } from '@/member-frame/kit/mint/MintPage';
+import { offerOnWhatsApp, offerToShare } from '@/member-frame/kit/share';
+import { useAction } from '@/member-frame/kit/useAction';
+import { useBackButton } from '@/platform/backButton';
+import { bvAlert } from '@/services/alert';
+import { colors } from '@/theme/colors';
+import { space } from '@/theme/tokens';
+import { MAX_LENGTHS } from '@/utils/maxLengths';
 import { Options } from './Options';
 
 export const EMPTY_POLL: PollTexts = { question: '', a: '', b: '' };

@@ -1,7 +1,7 @@
 import { StyleSheet, Text } from 'react-native';
-import { Card } from '../../../member-frame/kit';
-import { copyText } from '../../../member-frame/kit/copy';
-import { colors } from '../../../theme/colors';
+import { Card } from '@/member-frame/kit';
+import { copyText } from '@/member-frame/kit/copy';
+import { colors } from '@/theme/colors';
 
 interface CopyCardProps {
   label?: string;

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, Text } from 'react-native';
-import { Card, Heading } from '../../../member-frame/kit';
-import { mintType } from '../../../theme/colors';
+import { Card, Heading } from '@/member-frame/kit';
+import { mintType } from '@/theme/colors';
 
 interface NudgeProps {
   symbol: string;

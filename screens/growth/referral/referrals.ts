@@ -1,7 +1,7 @@
-import { api } from '../../../api/backend';
-import { numberFrom, numberOr, recordOf, textFrom } from '../../../api/fields';
-import { useCached } from '../../../member-frame/kit/useCached';
-import { requireReply } from '../../../utils/reply';
+import { api } from '@/api/backend';
+import { numberFrom, numberOr, recordOf, textFrom } from '@/api/fields';
+import { useCached } from '@/member-frame/kit/useCached';
+import { requireReply } from '@/utils/reply';
 
 const toReferrals = recordOf({
   link: textFrom('referral_url'),

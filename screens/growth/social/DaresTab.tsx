@@ -1,16 +1,16 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { answerDare, answerOnce, type Dare } from '../../../member-frame/data/dares';
-import { Async, Button, Card, Row } from '../../../member-frame/kit';
-import { Notice } from '../../../member-frame/kit/Notice';
-import { StatusPill } from '../../../member-frame/kit/StatusPill';
-import { useAction } from '../../../member-frame/kit/useAction';
-import { useCached } from '../../../member-frame/kit/useCached';
-import { useAuth } from '../../../services/auth';
-import { colors, mintType } from '../../../theme/colors';
-import { withoutGaps } from '../../../utils/gaps';
-import { MAX_LENGTHS } from '../../../utils/maxLengths';
-import { truncate } from '../../../utils/typed';
+import { answerDare, answerOnce, type Dare } from '@/member-frame/data/dares';
+import { Async, Button, Card, Row } from '@/member-frame/kit';
+import { Notice } from '@/member-frame/kit/Notice';
+import { StatusPill } from '@/member-frame/kit/StatusPill';
+import { useAction } from '@/member-frame/kit/useAction';
+import { useCached } from '@/member-frame/kit/useCached';
+import { useAuth } from '@/services/auth';
+import { colors, mintType } from '@/theme/colors';
+import { withoutGaps } from '@/utils/gaps';
+import { MAX_LENGTHS } from '@/utils/maxLengths';
+import { truncate } from '@/utils/typed';
 import { type HubDare, readDares } from './hub';
 
 export function DaresTab() {

@@ -1,14 +1,14 @@
 import { useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { votePoll } from '../../../member-frame/data/polls';
-import { Async, Card, Heading, Row } from '../../../member-frame/kit';
-import { StatsGrid } from '../../../member-frame/kit/mint/hub';
-import { StatusPill } from '../../../member-frame/kit/StatusPill';
-import { showFailure } from '../../../member-frame/kit/showFailure';
-import { useCached } from '../../../member-frame/kit/useCached';
-import { useOptimisticChanges } from '../../../member-frame/kit/useOptimisticChanges';
-import { colors } from '../../../theme/colors';
-import { pluralize } from '../../../utils/pluralize';
+import { votePoll } from '@/member-frame/data/polls';
+import { Async, Card, Heading, Row } from '@/member-frame/kit';
+import { StatsGrid } from '@/member-frame/kit/mint/hub';
+import { StatusPill } from '@/member-frame/kit/StatusPill';
+import { showFailure } from '@/member-frame/kit/showFailure';
+import { useCached } from '@/member-frame/kit/useCached';
+import { useOptimisticChanges } from '@/member-frame/kit/useOptimisticChanges';
+import { colors } from '@/theme/colors';
+import { pluralize } from '@/utils/pluralize';
 import {
   type HubPoll,
   readChallenges,

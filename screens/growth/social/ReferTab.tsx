@@ -1,13 +1,13 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { Async, Card, Heading, Row } from '../../../member-frame/kit';
-import { Button } from '../../../member-frame/kit/Button';
-import { useCopied } from '../../../member-frame/kit/copy';
-import { ListRow } from '../../../member-frame/kit/ListRow';
-import { Steps } from '../../../member-frame/kit/mint/Steps';
-import { StatusPill } from '../../../member-frame/kit/StatusPill';
-import { useCached } from '../../../member-frame/kit/useCached';
-import { colors, mintType } from '../../../theme/colors';
-import { reportCopy } from '../referral/referrals';
+import { Async, Card, Heading, Row } from '@/member-frame/kit';
+import { Button } from '@/member-frame/kit/Button';
+import { useCopied } from '@/member-frame/kit/copy';
+import { ListRow } from '@/member-frame/kit/ListRow';
+import { Steps } from '@/member-frame/kit/mint/Steps';
+import { StatusPill } from '@/member-frame/kit/StatusPill';
+import { useCached } from '@/member-frame/kit/useCached';
+import { reportCopy } from '@/screens/growth/referral/referrals';
+import { colors, mintType } from '@/theme/colors';
 import { readReferral } from './hub';
 
 const STEPS = [

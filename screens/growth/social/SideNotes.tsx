@@ -1,8 +1,8 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { Card, Heading, Row } from '../../../member-frame/kit';
-import { TextLink } from '../../../member-frame/kit/forms/TextLink';
-import { colors, mintType } from '../../../theme/colors';
-import type { Navigate } from '../../../utils/routes';
+import { Card, Heading, Row } from '@/member-frame/kit';
+import { TextLink } from '@/member-frame/kit/forms/TextLink';
+import { colors, mintType } from '@/theme/colors';
+import type { Navigate } from '@/utils/routes';
 import type { Friend } from './hub';
 
 const MAX_FRIENDS = 5;

@@ -1,12 +1,12 @@
 import { useState } from 'react';
 import { StyleSheet, Text } from 'react-native';
-import { createSpill, spillOnce } from '../../../member-frame/data/spills';
-import { Button, Card, Row } from '../../../member-frame/kit';
-import { Field } from '../../../member-frame/kit/forms/Field';
-import { useForm } from '../../../member-frame/kit/forms/useForm';
-import { Notice } from '../../../member-frame/kit/Notice';
-import { bvAlert } from '../../../services/alert';
-import { colors, mintType } from '../../../theme/colors';
+import { createSpill, spillOnce } from '@/member-frame/data/spills';
+import { Button, Card, Row } from '@/member-frame/kit';
+import { Field } from '@/member-frame/kit/forms/Field';
+import { useForm } from '@/member-frame/kit/forms/useForm';
+import { Notice } from '@/member-frame/kit/Notice';
+import { bvAlert } from '@/services/alert';
+import { colors, mintType } from '@/theme/colors';
 
 const [MIN_LENGTH, MAX_LENGTH] = [12, 280];
 

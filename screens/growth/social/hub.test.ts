@@ -1,4 +1,4 @@
-import { api } from '../../../api/backend';
+import { api } from '@/api/backend';
 import { readChallenges, readDares, readHubPolls, resultsOf } from './hub';
 
 jest.spyOn(api, 'getPolls').mockResolvedValue([

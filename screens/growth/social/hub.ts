@@ -1,4 +1,4 @@
-import { api } from '../../../api/backend';
+import { api } from '@/api/backend';
 import {
   listOf,
   maybeNumberFrom,
@@ -7,11 +7,11 @@ import {
   numberOr,
   recordOf,
   textFrom,
-} from '../../../api/fields';
-import { rowsIn, rowsOf } from '../../../member-frame/data/unwrap';
-import { firstPresent, isRecord, records, text, type Wire } from '../../../utils/json';
-import { lookUp } from '../../../utils/lookUp';
-import { requireReply } from '../../../utils/reply';
+} from '@/api/fields';
+import { rowsIn, rowsOf } from '@/member-frame/data/unwrap';
+import { firstPresent, isRecord, records, text, type Wire } from '@/utils/json';
+import { lookUp } from '@/utils/lookUp';
+import { requireReply } from '@/utils/reply';
 
 /** Loads polls, challenges and dares for the Social page, which shows only parts of them. */
 

@@ -1,8 +1,8 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, Text } from 'react-native';
-import { Card, Heading } from '../../../member-frame/kit';
-import { colors } from '../../../theme/colors';
-import { inkOn } from '../../../theme/palettes';
+import { Card, Heading } from '@/member-frame/kit';
+import { colors } from '@/theme/colors';
+import { inkOn } from '@/theme/palettes';
 
 const BADGES = {
   live: { label: 'LIVE NOW', color: colors.red },

@@ -1,9 +1,9 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { Row } from '../../../member-frame/kit';
-import { useCountdown } from '../../../member-frame/kit/useCountdown';
-import { colors, mintType } from '../../../theme/colors';
-import { twoDigits } from '../../../utils/dates';
-import { serverNow } from '../../../utils/time';
+import { Row } from '@/member-frame/kit';
+import { useCountdown } from '@/member-frame/kit/useCountdown';
+import { colors, mintType } from '@/theme/colors';
+import { twoDigits } from '@/utils/dates';
+import { serverNow } from '@/utils/time';
 
 interface CountdownProps {
   label: string;

@@ -1,8 +1,8 @@
 import { StyleSheet } from 'react-native';
-import { Heading } from '../../../member-frame/kit/Heading';
-import { BoardRow, MEDAL_COLORS } from '../../../member-frame/kit/mint/BoardRow';
-import { colors, mintType } from '../../../theme/colors';
-import { formatWhole } from '../../../utils/currency';
+import { Heading } from '@/member-frame/kit/Heading';
+import { BoardRow, MEDAL_COLORS } from '@/member-frame/kit/mint/BoardRow';
+import { colors, mintType } from '@/theme/colors';
+import { formatWhole } from '@/utils/currency';
 import type { Player } from './board';
 
 export const BoardTitle = ({ title }: { title: string }) => (

@@ -1,6 +1,6 @@
-import { flag, listOf, numberFrom, recordOf, textFrom } from '../../../api/fields';
-import { record } from '../../../utils/json';
-import { type Reply, requireReply } from '../../../utils/reply';
+import { flag, listOf, numberFrom, recordOf, textFrom } from '@/api/fields';
+import { record } from '@/utils/json';
+import { type Reply, requireReply } from '@/utils/reply';
 
 /** A member on one of the leaderboards. */
 const toPlayer = recordOf({

@@ -1,8 +1,8 @@
-import { api } from '../../../api/backend';
-import { anyId, flag, nested, numberFrom, recordOf, textFrom } from '../../../api/fields';
-import type { Id } from '../../../api/methods/route';
-import { requireReply } from '../../../utils/reply';
-import { serverNow, serverTime } from '../../../utils/time';
+import { api } from '@/api/backend';
+import { anyId, flag, nested, numberFrom, recordOf, textFrom } from '@/api/fields';
+import type { Id } from '@/api/methods/route';
+import { requireReply } from '@/utils/reply';
+import { serverNow, serverTime } from '@/utils/time';
 import { timeIn } from './Countdown';
 
 const toSpots = recordOf({

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
-import { PageTitle, Screen } from '../../../member-frame/kit';
-import { Eyebrow } from '../../../member-frame/kit/portal/Eyebrow';
-import type { Pull } from '../../../member-frame/kit/useAsync';
+import { PageTitle, Screen } from '@/member-frame/kit';
+import { Eyebrow } from '@/member-frame/kit/portal/Eyebrow';
+import type { Pull } from '@/member-frame/kit/useAsync';
 
 interface ApplyScreenProps {
   onBack: () => void;

@@ -1,11 +1,11 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { Async, Button, Heading } from '../../../member-frame/kit';
-import { PortalNotice } from '../../../member-frame/kit/portal/PortalNotice';
-import { useAction } from '../../../member-frame/kit/useAction';
-import { pullToRefresh, useAsync } from '../../../member-frame/kit/useAsync';
-import { Icon } from '../../../platform/Icon';
-import { c, radius, space, type } from '../../../theme/tokens';
-import type { Navigate, ScreenProps } from '../../../utils/routes';
+import { Async, Button, Heading } from '@/member-frame/kit';
+import { PortalNotice } from '@/member-frame/kit/portal/PortalNotice';
+import { useAction } from '@/member-frame/kit/useAction';
+import { pullToRefresh, useAsync } from '@/member-frame/kit/useAsync';
+import { Icon } from '@/platform/Icon';
+import { c, radius, space, type } from '@/theme/tokens';
+import type { Navigate, ScreenProps } from '@/utils/routes';
 import { ApplyScreen } from './ApplyScreen';
 import { applyApi, type ReviewerRequest, STEP_TITLES } from './calls';
 import { NothingToDo } from './NothingToDo';

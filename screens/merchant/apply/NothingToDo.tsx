@@ -1,6 +1,6 @@
-import { Button, Card, Heading } from '../../../member-frame/kit';
-import { space, type } from '../../../theme/tokens';
-import type { Navigate } from '../../../utils/routes';
+import { Button, Card, Heading } from '@/member-frame/kit';
+import { space, type } from '@/theme/tokens';
+import type { Navigate } from '@/utils/routes';
 
 /** Shown while the member can't change the application. */
 export const NothingToDo = ({ onNavigate }: { onNavigate: Navigate }) => (

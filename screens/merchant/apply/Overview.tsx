@@ -1,8 +1,8 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { Card, Heading, Row } from '../../../member-frame/kit';
-import { Icon, type IconName } from '../../../platform/Icon';
-import { c, radius, space, type } from '../../../theme/tokens';
-import { IconDisc } from '../kit';
+import { Card, Heading, Row } from '@/member-frame/kit';
+import { Icon, type IconName } from '@/platform/Icon';
+import { IconDisc } from '@/screens/merchant/kit';
+import { c, radius, space, type } from '@/theme/tokens';
 
 const BENEFITS: [icon: IconName, title: string, text: string][] = [
   ['storefront-outline', 'Be found nearby', 'Members near you see your shop and your offers.'],

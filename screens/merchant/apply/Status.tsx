@@ -1,10 +1,10 @@
 import { StyleSheet, Text } from 'react-native';
-import { Async, Button, Card, Heading } from '../../../member-frame/kit';
-import { pullToRefresh, useAsync } from '../../../member-frame/kit/useAsync';
-import { space, type } from '../../../theme/tokens';
-import { text } from '../../../utils/json';
-import { pluralize } from '../../../utils/pluralize';
-import type { ScreenProps } from '../../../utils/routes';
+import { Async, Button, Card, Heading } from '@/member-frame/kit';
+import { pullToRefresh, useAsync } from '@/member-frame/kit/useAsync';
+import { space, type } from '@/theme/tokens';
+import { text } from '@/utils/json';
+import { pluralize } from '@/utils/pluralize';
+import type { ScreenProps } from '@/utils/routes';
 import { ApplyScreen } from './ApplyScreen';
 import { applyApi, LAST_STEP } from './calls';
 import { Approved } from './status/Approved';

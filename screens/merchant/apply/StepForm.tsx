@@ -1,7 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { Button } from '../../../member-frame/kit';
-import { TextLink } from '../../../member-frame/kit/forms/TextLink';
-import { space, type } from '../../../theme/tokens';
+import { Button } from '@/member-frame/kit';
+import { TextLink } from '@/member-frame/kit/forms/TextLink';
+import { space, type } from '@/theme/tokens';
 import { LAST_STEP } from './calls';
 import { StepPage } from './StepPage';
 import { STEP_FORMS } from './steps';

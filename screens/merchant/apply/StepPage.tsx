@@ -1,9 +1,9 @@
 import type { ReactNode, Ref } from 'react';
 import { type ScrollView, StyleSheet, Text, View } from 'react-native';
-import { Heading, PageTitle, Progress } from '../../../member-frame/kit';
-import { FormPage } from '../../../member-frame/kit/forms/FormPage';
-import { Eyebrow } from '../../../member-frame/kit/portal/Eyebrow';
-import { c, space, type } from '../../../theme/tokens';
+import { Heading, PageTitle, Progress } from '@/member-frame/kit';
+import { FormPage } from '@/member-frame/kit/forms/FormPage';
+import { Eyebrow } from '@/member-frame/kit/portal/Eyebrow';
+import { c, space, type } from '@/theme/tokens';
 import { LAST_STEP, STEP_TITLES } from './calls';
 
 const SUBTITLES = [

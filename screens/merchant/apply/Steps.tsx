@@ -1,9 +1,9 @@
 import { Text } from 'react-native';
-import { Async, Button, Card } from '../../../member-frame/kit';
-import { pullToRefresh, useAsync } from '../../../member-frame/kit/useAsync';
-import { space, type } from '../../../theme/tokens';
-import { number } from '../../../utils/json';
-import type { ScreenProps } from '../../../utils/routes';
+import { Async, Button, Card } from '@/member-frame/kit';
+import { pullToRefresh, useAsync } from '@/member-frame/kit/useAsync';
+import { space, type } from '@/theme/tokens';
+import { number } from '@/utils/json';
+import type { ScreenProps } from '@/utils/routes';
 import { ApplyScreen } from './ApplyScreen';
 import { applyApi, isEditable, LAST_STEP } from './calls';
 import { NothingToDo } from './NothingToDo';

@@ -1,7 +1,7 @@
-import type { DraftLifetime } from '../../../member-frame/kit/forms/useFormDraft';
-import { isRecord, record, type Wire } from '../../../utils/json';
-import { isTime } from '../../../utils/week';
-import { type Hours, toDay, weekOf } from '../week';
+import type { DraftLifetime } from '@/member-frame/kit/forms/useFormDraft';
+import { type Hours, toDay, weekOf } from '@/screens/merchant/week';
+import { isRecord, record, type Wire } from '@/utils/json';
+import { isTime } from '@/utils/week';
 
 /** The member's answers in one step, by the server's names for the questions. */
 export type Answers = Readonly<Record<string, unknown>>;

@@ -1,20 +1,20 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
-import { fakeFetch } from '../../../api/fakeFetch';
-import { HistoryStep } from '../../../member-frame/kit/historyStep';
-import * as media from '../../../member-frame/kit/media';
-import { onAlert } from '../../../services/alert';
-import { FileContent } from '../../../utils/callBody';
-import { Unconfirmed } from '../../../utils/failure';
-import { Refused } from '../../../utils/reply';
+import { fakeFetch } from '@/api/fakeFetch';
+import { HistoryStep } from '@/member-frame/kit/historyStep';
+import * as media from '@/member-frame/kit/media';
+import { onAlert } from '@/services/alert';
+import { FileContent } from '@/utils/callBody';
+import { Unconfirmed } from '@/utils/failure';
+import { Refused } from '@/utils/reply';
 import { answersOf, areHoursValid, payloadOf, withDefaultHours } from './answers';
 import { applyApi, type MerchantApplication, type SaveResult } from './calls';
 import MerchantApplySteps from './Steps';
 
 const mockDeletedFiles = new Set<string>();
-jest.mock('../../../platform/callBody', () => ({
+jest.mock('@/platform/callBody', () => ({
   readFileState: async (uri: string) => ({ exists: !mockDeletedFiles.has(uri), size: 9 }),
 }));
-jest.mock('../../../platform/fileCopy', () => ({ dropCopy: jest.fn(async () => undefined) }));
+jest.mock('@/platform/fileCopy', () => ({ dropCopy: jest.fn(async () => undefined) }));
 
 const alerts: string[] = [];
 const onNavigate = jest.fn();

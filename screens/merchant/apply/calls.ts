@@ -1,4 +1,4 @@
-import { api } from '../../../api/backend';
+import { api } from '@/api/backend';
 import {
   flag,
   listOf,
@@ -7,11 +7,11 @@ import {
   numberFrom,
   recordOf,
   textFrom,
-} from '../../../api/fields';
-import { callWithFiles } from '../../../api/files';
-import { CHECK_CONNECTION, Unconfirmed } from '../../../utils/failure';
-import { isRecord, list, number, record, records, text } from '../../../utils/json';
-import { type Reply, requireReply } from '../../../utils/reply';
+} from '@/api/fields';
+import { callWithFiles } from '@/api/files';
+import { CHECK_CONNECTION, Unconfirmed } from '@/utils/failure';
+import { isRecord, list, number, record, records, text } from '@/utils/json';
+import { type Reply, requireReply } from '@/utils/reply';
 
 const PATH = '/api/v1/community/merchant-application';
 

@@ -1,7 +1,7 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
-import { collectAlerts } from '../../../services/testing/alerts';
-import { Unconfirmed } from '../../../utils/failure';
-import { staffInvites, toMerchant, WorkspaceError, workspaceApi } from '../calls';
+import { staffInvites, toMerchant, WorkspaceError, workspaceApi } from '@/screens/merchant/calls';
+import { collectAlerts } from '@/services/testing/alerts';
+import { Unconfirmed } from '@/utils/failure';
 import MerchantApplyChanges from './Changes';
 import { applyApi, type MerchantApplication } from './calls';
 import MerchantApplyIntro from './Intro';

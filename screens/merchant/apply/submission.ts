@@ -1,4 +1,4 @@
-import { NOTHING_DONE, type Once } from '../../../member-frame/kit/once';
+import { NOTHING_DONE, type Once } from '@/member-frame/kit/once';
 import { applyApi, isEditable, type SaveResult } from './calls';
 
 /** Submits the application once, although two pages can submit it. */

@@ -1,9 +1,9 @@
 import { useState } from 'react';
-import { useForm } from '../../../member-frame/kit/forms/useForm';
-import { useLeave } from '../../../member-frame/kit/forms/useLeave';
-import { useAction } from '../../../member-frame/kit/useAction';
-import { bvAlert } from '../../../services/alert';
-import type { ScreenProps } from '../../../utils/routes';
+import { useForm } from '@/member-frame/kit/forms/useForm';
+import { useLeave } from '@/member-frame/kit/forms/useLeave';
+import { useAction } from '@/member-frame/kit/useAction';
+import { bvAlert } from '@/services/alert';
+import type { ScreenProps } from '@/utils/routes';
 import { type Answers, answersOf, areHoursValid, lifetimeOf, payloadOf } from './answers';
 import {
   applyApi,

@@ -1,11 +1,4 @@
-import {
-  listOf,
-  maybeNumberFrom,
-  nested,
-  numberFrom,
-  recordOf,
-  textFrom,
-} from '../../../api/fields';
+import { listOf, maybeNumberFrom, nested, numberFrom, recordOf, textFrom } from '@/api/fields';
 import { requirePart } from './requirePart';
 
 export type StoreInsights = ReturnType<typeof toInsights>;

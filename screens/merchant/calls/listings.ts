@@ -7,7 +7,7 @@ import {
   numberFrom,
   recordOf,
   textFrom,
-} from '../../../api/fields';
+} from '@/api/fields';
 import { toOffer } from './offers';
 
 export type Listing = ReturnType<typeof toListing>;

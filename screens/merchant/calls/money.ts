@@ -1,4 +1,4 @@
-import { flag, listOf, maybeTextFrom, numberFrom, recordOf, textFrom } from '../../../api/fields';
+import { flag, listOf, maybeTextFrom, numberFrom, recordOf, textFrom } from '@/api/fields';
 
 export type OfferBalance = ReturnType<typeof toBalance>;
 export type OfferTopUp = ReturnType<typeof toTopUp>;

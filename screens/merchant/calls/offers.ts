@@ -1,4 +1,4 @@
-import { flag, maybeNumberFrom, media, numberFrom, recordOf, textFrom } from '../../../api/fields';
+import { flag, maybeNumberFrom, media, numberFrom, recordOf, textFrom } from '@/api/fields';
 import { requirePart } from './requirePart';
 
 export type MerchantOffer = ReturnType<typeof toOffer>;

@@ -9,8 +9,8 @@ import {
   recordOf,
   textFrom,
   texts,
-} from '../../../api/fields';
-import { ORDER_STATES } from '../../../utils/orderStates';
+} from '@/api/fields';
+import { ORDER_STATES } from '@/utils/orderStates';
 import { requirePart } from './requirePart';
 
 export type MerchantOrderRow = ReturnType<typeof toOrderRow>;

@@ -1,5 +1,5 @@
-import { Unconfirmed } from '../../../utils/failure';
-import { isRecord, type Wire } from '../../../utils/json';
+import { Unconfirmed } from '@/utils/failure';
+import { isRecord, type Wire } from '@/utils/json';
 
 /**
  * Reads a record that the reply must contain. Throws if it is missing, as made-up figures would

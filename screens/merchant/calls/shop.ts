@@ -9,7 +9,7 @@ import {
   textFrom,
   texts,
   toCounts,
-} from '../../../api/fields';
+} from '@/api/fields';
 import { requirePart } from './requirePart';
 
 export type WorkspaceMerchant = ReturnType<typeof toMerchant>;

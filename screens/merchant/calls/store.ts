@@ -7,11 +7,11 @@ import {
   numberFrom,
   recordOf,
   textFrom,
-} from '../../../api/fields';
-import { mediaUrl } from '../../../api/media';
-import { isRecord, list, number, record, text } from '../../../utils/json';
-import { WEEKDAYS } from '../../../utils/week';
-import { type Hours, toDay } from '../week';
+} from '@/api/fields';
+import { mediaUrl } from '@/api/media';
+import { type Hours, toDay } from '@/screens/merchant/week';
+import { isRecord, list, number, record, text } from '@/utils/json';
+import { WEEKDAYS } from '@/utils/week';
 
 export type StoreProfile = ReturnType<typeof toStore>;
 

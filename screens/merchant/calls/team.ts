@@ -1,4 +1,4 @@
-import { numberFrom, recordOf, textFrom } from '../../../api/fields';
+import { numberFrom, recordOf, textFrom } from '@/api/fields';
 
 export type StaffMember = ReturnType<typeof toStaff>;
 export type StaffInvite = ReturnType<typeof toInvite>;

@@ -1,8 +1,8 @@
 import { fireEvent, render, screen } from '@testing-library/react-native';
-import { fakeFetch } from '../../../api/fakeFetch';
-import { Unconfirmed } from '../../../utils/failure';
-import { NOT_MERCHANT, NotMerchant, orNotMerchant } from '../gate';
-import { fulfilLine, prepLabel, priceText, shillings, stockLine } from '../texts';
+import { fakeFetch } from '@/api/fakeFetch';
+import { NOT_MERCHANT, NotMerchant, orNotMerchant } from '@/screens/merchant/gate';
+import { fulfilLine, prepLabel, priceText, shillings, stockLine } from '@/screens/merchant/texts';
+import { Unconfirmed } from '@/utils/failure';
 import { staffInvites, WorkspaceError, workspaceApi } from './workspace';
 
 const SHOP_PATH = '/api/v1/community/merchant/me';

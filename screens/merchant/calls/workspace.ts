@@ -1,11 +1,11 @@
-import { api } from '../../../api/backend';
-import { toCounts } from '../../../api/fields';
-import { callWithFiles } from '../../../api/files';
-import { acceptedReply } from '../../../member-frame/data/unwrap';
-import type { PickedFile } from '../../../member-frame/kit/media';
-import { messageOf, Unconfirmed } from '../../../utils/failure';
-import { isRecord, list, number, records, text, type Wire } from '../../../utils/json';
-import { Refused } from '../../../utils/reply';
+import { api } from '@/api/backend';
+import { toCounts } from '@/api/fields';
+import { callWithFiles } from '@/api/files';
+import { acceptedReply } from '@/member-frame/data/unwrap';
+import type { PickedFile } from '@/member-frame/kit/media';
+import { messageOf, Unconfirmed } from '@/utils/failure';
+import { isRecord, list, number, records, text, type Wire } from '@/utils/json';
+import { Refused } from '@/utils/reply';
 import { toInsights } from './insights';
 import { toListing, toListingDetail } from './listings';
 import { toBalance, toPayout, toTopUp } from './money';
@@ -23,7 +23,7 @@ const INVITES_PATH = '/api/v1/community/merchant/staff-invites';
  * Thrown if the server refuses. If the reply was lost, calls throw `Unconfirmed` instead, as the
  * action may have been done.
  */
-export { Refused as WorkspaceError } from '../../../utils/reply';
+export { Refused as WorkspaceError } from '@/utils/reply';
 
 /**
  * For calls without an idempotency key. Turns every failure except a refusal into `Unconfirmed`,

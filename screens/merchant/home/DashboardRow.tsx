@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { StyleSheet } from 'react-native';
-import { MaybeButton } from '../../../member-frame/kit';
-import { c } from '../../../theme/tokens';
+import { MaybeButton } from '@/member-frame/kit';
+import { c } from '@/theme/tokens';
 
 interface DashboardRowProps {
   /** What a screen reader says for the whole row. */

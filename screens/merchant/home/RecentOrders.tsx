@@ -1,13 +1,13 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { Card, Row, Section, SeeAll } from '../../../member-frame/kit';
-import { dayAndTime } from '../../../member-frame/kit/portal';
-import { Icon } from '../../../platform/Icon';
-import { c, type } from '../../../theme/tokens';
-import { lookUp } from '../../../utils/lookUp';
-import { pluralize } from '../../../utils/pluralize';
-import type { Navigate } from '../../../utils/routes';
-import type { WorkspaceMerchant } from '../calls';
-import { ORDER_STATE_LABEL, shillings } from '../texts';
+import { Card, Row, Section, SeeAll } from '@/member-frame/kit';
+import { dayAndTime } from '@/member-frame/kit/portal';
+import { Icon } from '@/platform/Icon';
+import type { WorkspaceMerchant } from '@/screens/merchant/calls';
+import { ORDER_STATE_LABEL, shillings } from '@/screens/merchant/texts';
+import { c, type } from '@/theme/tokens';
+import { lookUp } from '@/utils/lookUp';
+import { pluralize } from '@/utils/pluralize';
+import type { Navigate } from '@/utils/routes';
 import { DashboardRow } from './DashboardRow';
 
 interface RecentOrdersProps {

@@ -1,6 +1,6 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { Icon } from '../../../platform/Icon';
-import { c, radius, space } from '../../../theme/tokens';
+import { Icon } from '@/platform/Icon';
+import { c, radius, space } from '@/theme/tokens';
 
 /** The next step for an approved shop that sells nothing yet. */
 export const StartSelling = ({ onPress }: { onPress: () => void }) => (

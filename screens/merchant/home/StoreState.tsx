@@ -1,7 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { c, radius, space } from '../../../theme/tokens';
-import type { WorkspaceMerchant } from '../calls';
-import { IconDisc } from '../kit';
+import type { WorkspaceMerchant } from '@/screens/merchant/calls';
+import { IconDisc } from '@/screens/merchant/kit';
+import { c, radius, space } from '@/theme/tokens';
 
 interface StoreStateProps {
   shop: WorkspaceMerchant;

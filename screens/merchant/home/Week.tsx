@@ -1,9 +1,9 @@
 import { StyleSheet, Text } from 'react-native';
-import { Card } from '../../../member-frame/kit';
-import { c } from '../../../theme/tokens';
-import type { Navigate } from '../../../utils/routes';
-import type { WorkspaceMerchant } from '../calls';
-import { balanceText, shillings } from '../texts';
+import { Card } from '@/member-frame/kit';
+import type { WorkspaceMerchant } from '@/screens/merchant/calls';
+import { balanceText, shillings } from '@/screens/merchant/texts';
+import { c } from '@/theme/tokens';
+import type { Navigate } from '@/utils/routes';
 import { DashboardRow } from './DashboardRow';
 
 interface WeekProps {

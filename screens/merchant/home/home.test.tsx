@@ -1,6 +1,6 @@
 import { fireEvent, render, screen } from '@testing-library/react-native';
-import { comeBack } from '../../../services/testing/comeBack';
-import { toMerchant, workspaceApi } from '../calls';
+import { toMerchant, workspaceApi } from '@/screens/merchant/calls';
+import { comeBack } from '@/services/testing/comeBack';
 import Dashboard from './Dashboard';
 
 test('the owner of a paused shop can contact support from the dashboard', async () => {

@@ -1,9 +1,9 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { Card, Heading, Progress } from '../../../member-frame/kit';
-import { c, type } from '../../../theme/tokens';
-import { pluralize } from '../../../utils/pluralize';
-import type { StoreInsights } from '../calls';
-import { shillings } from '../texts';
+import { Card, Heading, Progress } from '@/member-frame/kit';
+import type { StoreInsights } from '@/screens/merchant/calls';
+import { shillings } from '@/screens/merchant/texts';
+import { c, type } from '@/theme/tokens';
+import { pluralize } from '@/utils/pluralize';
 
 export function TopProducts({ products }: { products: StoreInsights['topProducts'] }) {
   const maxSales = Math.max(1, ...products.map(({ sales }) => sales));

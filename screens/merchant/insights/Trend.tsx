@@ -1,11 +1,11 @@
 import { useRef, useState } from 'react';
 import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
-import { Card, Heading, Row } from '../../../member-frame/kit';
-import { Icon } from '../../../platform/Icon';
-import { c, radius, type } from '../../../theme/tokens';
-import { formatWhole } from '../../../utils/currency';
-import type { StoreInsights } from '../calls';
-import { shillings } from '../texts';
+import { Card, Heading, Row } from '@/member-frame/kit';
+import { Icon } from '@/platform/Icon';
+import type { StoreInsights } from '@/screens/merchant/calls';
+import { shillings } from '@/screens/merchant/texts';
+import { c, radius, type } from '@/theme/tokens';
+import { formatWhole } from '@/utils/currency';
 
 const MEASURES = [
   { key: 'sales', label: 'Sales' },

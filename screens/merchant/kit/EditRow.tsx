@@ -1,6 +1,6 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { Icon, type IconName } from '../../../platform/Icon';
-import { c, type } from '../../../theme/tokens';
+import { Icon, type IconName } from '@/platform/Icon';
+import { c, type } from '@/theme/tokens';
 
 interface EditRowProps {
   icon: IconName;

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { Heading } from '../../../member-frame/kit';
-import { c, radius, space, type } from '../../../theme/tokens';
+import { Heading } from '@/member-frame/kit';
+import { c, radius, space, type } from '@/theme/tokens';
 
 interface GreenBannerProps {
   icon: ReactNode;

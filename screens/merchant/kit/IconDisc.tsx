@@ -1,6 +1,6 @@
-import { Disc } from '../../../member-frame/kit/Disc';
-import { Icon, type IconName } from '../../../platform/Icon';
-import { c } from '../../../theme/tokens';
+import { Disc } from '@/member-frame/kit/Disc';
+import { Icon, type IconName } from '@/platform/Icon';
+import { c } from '@/theme/tokens';
 
 interface IconDiscProps {
   icon: IconName;

@@ -1,10 +1,10 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { listingLook } from '../../../member-frame/cards/shopStates';
-import { Card } from '../../../member-frame/kit/Card';
-import { StatusPill } from '../../../member-frame/kit/StatusPill';
-import { c, type } from '../../../theme/tokens';
-import type { Listing } from '../calls';
-import { fulfilLine, isSoldOut, priceText, shillings, stockLine } from '../texts';
+import { listingLook } from '@/member-frame/cards/shopStates';
+import { Card } from '@/member-frame/kit/Card';
+import { StatusPill } from '@/member-frame/kit/StatusPill';
+import type { Listing } from '@/screens/merchant/calls';
+import { fulfilLine, isSoldOut, priceText, shillings, stockLine } from '@/screens/merchant/texts';
+import { c, type } from '@/theme/tokens';
 import { ListingPhoto } from './ListingPhoto';
 
 export function ListingStatusPill({ status }: { status: string }) {

@@ -1,6 +1,6 @@
 import { StyleSheet } from 'react-native';
-import { Row } from '../../../member-frame/kit';
-import { Field } from '../../../member-frame/kit/portal';
+import { Row } from '@/member-frame/kit';
+import { Field } from '@/member-frame/kit/portal';
 
 interface MomentFieldsProps {
   label: string;

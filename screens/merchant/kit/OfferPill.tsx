@@ -1,5 +1,5 @@
-import { StatusPill, type Tone } from '../../../member-frame/kit/StatusPill';
-import { lookUp } from '../../../utils/lookUp';
+import { StatusPill, type Tone } from '@/member-frame/kit/StatusPill';
+import { lookUp } from '@/utils/lookUp';
 
 const STATES: Readonly<Record<string, { tone: Tone; label: string } | undefined>> = {
   draft: { tone: 'quiet', label: 'Draft' },

@@ -1,6 +1,6 @@
 import { StyleSheet } from 'react-native';
-import { Heading } from '../../../member-frame/kit/Heading';
-import { type } from '../../../theme/tokens';
+import { Heading } from '@/member-frame/kit/Heading';
+import { type } from '@/theme/tokens';
 
 /** The heading of one part of a page. */
 export const PartHeading = ({ text }: { text: string }) => (

@@ -1,7 +1,7 @@
 import { StyleSheet, Text } from 'react-native';
-import { Button, Card, Heading } from '../../../member-frame/kit';
-import { space, type } from '../../../theme/tokens';
-import type { Navigate } from '../../../utils/routes';
+import { Button, Card, Heading } from '@/member-frame/kit';
+import { space, type } from '@/theme/tokens';
+import type { Navigate } from '@/utils/routes';
 
 /** The notice at the top of a page that the shop is paused. */
 export const PausedNotice = ({ onNavigate }: { onNavigate: Navigate }) => (

@@ -1,12 +1,12 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { PinMap, pinText, usePinHere } from '../../../member-frame/cards/PinMap';
-import { Button } from '../../../member-frame/kit';
-import { TextLink } from '../../../member-frame/kit/forms/TextLink';
-import { Icon } from '../../../platform/Icon';
-import { LiveRegionText } from '../../../platform/LiveRegion';
-import type { Position } from '../../../platform/types';
-import { c, space, type } from '../../../theme/tokens';
+import { PinMap, pinText, usePinHere } from '@/member-frame/cards/PinMap';
+import { Button } from '@/member-frame/kit';
+import { TextLink } from '@/member-frame/kit/forms/TextLink';
+import { Icon } from '@/platform/Icon';
+import { LiveRegionText } from '@/platform/LiveRegion';
+import type { Position } from '@/platform/types';
+import { c, space, type } from '@/theme/tokens';
 
 interface PinPickerProps {
   position: Position | undefined;

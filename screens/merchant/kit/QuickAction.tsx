@@ -1,7 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { MaybeButton } from '../../../member-frame/kit/MaybeButton';
-import { Icon, type IconName } from '../../../platform/Icon';
-import { c, radius, type } from '../../../theme/tokens';
+import { MaybeButton } from '@/member-frame/kit/MaybeButton';
+import { Icon, type IconName } from '@/platform/Icon';
+import { c, radius, type } from '@/theme/tokens';
 import { IconDisc } from './IconDisc';
 
 interface QuickActionProps {

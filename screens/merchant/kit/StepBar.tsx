@@ -1,5 +1,5 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { c, radius, type } from '../../../theme/tokens';
+import { c, radius, type } from '@/theme/tokens';
 
 /** Shows which step of the listing form is open. */
 export function StepBar({ step, label }: { step: 1 | 2 | 3; label: string }) {

@@ -1,5 +1,5 @@
-import { PortalNotice } from '../../../member-frame/kit/portal';
-import type { IconName } from '../../../platform/Icon';
+import { PortalNotice } from '@/member-frame/kit/portal';
+import type { IconName } from '@/platform/Icon';
 
 export const Tip = ({ text, icon = 'bulb-outline' }: { text: string; icon?: IconName }) => (
   <PortalNotice quiet icon={icon} text={text} />

@@ -1,9 +1,9 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { Button, Card, Heading } from '../../../member-frame/kit';
-import { Icon, type IconName } from '../../../platform/Icon';
-import { c, type } from '../../../theme/tokens';
-import type { Navigate } from '../../../utils/routes';
-import { IconDisc, PartHeading, Tip } from '../kit';
+import { Button, Card, Heading } from '@/member-frame/kit';
+import { Icon, type IconName } from '@/platform/Icon';
+import { IconDisc, PartHeading, Tip } from '@/screens/merchant/kit';
+import { c, type } from '@/theme/tokens';
+import type { Navigate } from '@/utils/routes';
 
 const CHECKS = [
   'Use clear, well-lit photos',

@@ -1,10 +1,10 @@
-import { Screen } from '../../../member-frame/kit';
-import { leavePage } from '../../../member-frame/kit/forms/useLeave';
-import { useAsync } from '../../../member-frame/kit/useAsync';
-import { number } from '../../../utils/json';
-import type { ScreenProps } from '../../../utils/routes';
-import { workspaceApi } from '../calls';
-import { NOT_MERCHANT, orNotMerchant, WorkspaceAsync } from '../gate';
+import { Screen } from '@/member-frame/kit';
+import { leavePage } from '@/member-frame/kit/forms/useLeave';
+import { useAsync } from '@/member-frame/kit/useAsync';
+import { workspaceApi } from '@/screens/merchant/calls';
+import { NOT_MERCHANT, orNotMerchant, WorkspaceAsync } from '@/screens/merchant/gate';
+import { number } from '@/utils/json';
+import type { ScreenProps } from '@/utils/routes';
 import { EditForm } from './edit/EditForm';
 
 type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onForward' | 'onBack'>;

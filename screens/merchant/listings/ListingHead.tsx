@@ -1,9 +1,9 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { Heading, Row } from '../../../member-frame/kit';
-import { type } from '../../../theme/tokens';
-import type { ListingDetail } from '../calls';
-import { ListingPhoto, ListingStatusPill } from '../kit';
-import { dayOf, priceText } from '../texts';
+import { Heading, Row } from '@/member-frame/kit';
+import type { ListingDetail } from '@/screens/merchant/calls';
+import { ListingPhoto, ListingStatusPill } from '@/screens/merchant/kit';
+import { dayOf, priceText } from '@/screens/merchant/texts';
+import { type } from '@/theme/tokens';
 
 interface ListingHeadProps {
   listing: ListingDetail;

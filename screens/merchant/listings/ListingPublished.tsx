@@ -1,18 +1,25 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { Button, Card, Heading, Row, Screen } from '../../../member-frame/kit';
-import { TextLink } from '../../../member-frame/kit/forms/TextLink';
-import { Notice } from '../../../member-frame/kit/Notice';
-import { dayAndTime } from '../../../member-frame/kit/portal';
-import { StatusPill } from '../../../member-frame/kit/StatusPill';
-import { pullToRefresh, useAsync } from '../../../member-frame/kit/useAsync';
-import { Icon, type IconName } from '../../../platform/Icon';
-import { c, type } from '../../../theme/tokens';
-import { number } from '../../../utils/json';
-import type { Navigate, ScreenProps } from '../../../utils/routes';
-import { type Listing, workspaceApi } from '../calls';
-import { orNotMerchant, WorkspaceAsync } from '../gate';
-import { GreenBanner, ListingPreview, PartHeading, PausedNotice, QuickAction, Tip } from '../kit';
-import { shareStore } from '../shareStore';
+import { Button, Card, Heading, Row, Screen } from '@/member-frame/kit';
+import { TextLink } from '@/member-frame/kit/forms/TextLink';
+import { Notice } from '@/member-frame/kit/Notice';
+import { dayAndTime } from '@/member-frame/kit/portal';
+import { StatusPill } from '@/member-frame/kit/StatusPill';
+import { pullToRefresh, useAsync } from '@/member-frame/kit/useAsync';
+import { Icon, type IconName } from '@/platform/Icon';
+import { type Listing, workspaceApi } from '@/screens/merchant/calls';
+import { orNotMerchant, WorkspaceAsync } from '@/screens/merchant/gate';
+import {
+  GreenBanner,
+  ListingPreview,
+  PartHeading,
+  PausedNotice,
+  QuickAction,
+  Tip,
+} from '@/screens/merchant/kit';
+import { shareStore } from '@/screens/merchant/shareStore';
+import { c, type } from '@/theme/tokens';
+import { number } from '@/utils/json';
+import type { Navigate, ScreenProps } from '@/utils/routes';
 
 type Props = Pick<ScreenProps, 'params' | 'onNavigate'>;
 

@@ -1,12 +1,12 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { Tick } from '../../../member-frame/kit/portal';
-import { StatusPill } from '../../../member-frame/kit/StatusPill';
-import { Icon } from '../../../platform/Icon';
-import { c, radius, type } from '../../../theme/tokens';
-import { pluralize } from '../../../utils/pluralize';
-import type { Listing } from '../calls';
-import { ListingPhoto, ListingStatusPill } from '../kit';
-import { priceText } from '../texts';
+import { Tick } from '@/member-frame/kit/portal';
+import { StatusPill } from '@/member-frame/kit/StatusPill';
+import { Icon } from '@/platform/Icon';
+import type { Listing } from '@/screens/merchant/calls';
+import { ListingPhoto, ListingStatusPill } from '@/screens/merchant/kit';
+import { priceText } from '@/screens/merchant/texts';
+import { c, radius, type } from '@/theme/tokens';
+import { pluralize } from '@/utils/pluralize';
 
 interface ListingRowProps {
   listing: Listing;

@@ -1,13 +1,13 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { Button, Card, Heading, Row } from '../../../member-frame/kit';
-import { MAY_BE_SAVED } from '../../../member-frame/kit/forms/useRebasedStock';
-import { Field } from '../../../member-frame/kit/portal';
-import { useAction } from '../../../member-frame/kit/useAction';
-import { useNewHeading } from '../../../platform/tapRule';
-import { c, type } from '../../../theme/tokens';
-import { onlyDigits } from '../../../utils/typed';
-import { type ListingDetail, workspaceApi } from '../calls';
+import { Button, Card, Heading, Row } from '@/member-frame/kit';
+import { MAY_BE_SAVED } from '@/member-frame/kit/forms/useRebasedStock';
+import { Field } from '@/member-frame/kit/portal';
+import { useAction } from '@/member-frame/kit/useAction';
+import { useNewHeading } from '@/platform/tapRule';
+import { type ListingDetail, workspaceApi } from '@/screens/merchant/calls';
+import { c, type } from '@/theme/tokens';
+import { onlyDigits } from '@/utils/typed';
 import { useStock } from './useStock';
 
 interface StockCardProps {

@@ -1,8 +1,8 @@
 import { StyleSheet, Text } from 'react-native';
-import { Card, Row, Stat } from '../../../member-frame/kit';
-import { type } from '../../../theme/tokens';
-import type { ListingDetail } from '../calls';
-import { shillings } from '../texts';
+import { Card, Row, Stat } from '@/member-frame/kit';
+import type { ListingDetail } from '@/screens/merchant/calls';
+import { shillings } from '@/screens/merchant/texts';
+import { type } from '@/theme/tokens';
 import { ListingHead } from './ListingHead';
 
 export function Summary({ listing }: { listing: ListingDetail }) {

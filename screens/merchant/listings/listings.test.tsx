@@ -1,17 +1,23 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
-import { currentIdempotencyKey } from '../../../api/request';
-import { HistoryStep } from '../../../member-frame/kit/historyStep';
-import * as media from '../../../member-frame/kit/media';
-import { dropCopy } from '../../../platform/fileCopy';
-import { bvAlert } from '../../../services/alert';
-import { comeBack } from '../../../services/testing/comeBack';
-import { unfinishedWork } from '../../../services/unfinishedWork';
-import { unsentForms } from '../../../services/unsentForms';
-import { FileContent } from '../../../utils/callBody';
-import { ReadFailed, Unconfirmed } from '../../../utils/failure';
-import { number, type Wire } from '../../../utils/json';
-import { type Listing, toListing, toMerchant, WorkspaceError, workspaceApi } from '../calls';
-import { toListingDetail } from '../calls/listings';
+import { currentIdempotencyKey } from '@/api/request';
+import { HistoryStep } from '@/member-frame/kit/historyStep';
+import * as media from '@/member-frame/kit/media';
+import { dropCopy } from '@/platform/fileCopy';
+import {
+  type Listing,
+  toListing,
+  toMerchant,
+  WorkspaceError,
+  workspaceApi,
+} from '@/screens/merchant/calls';
+import { toListingDetail } from '@/screens/merchant/calls/listings';
+import { bvAlert } from '@/services/alert';
+import { comeBack } from '@/services/testing/comeBack';
+import { unfinishedWork } from '@/services/unfinishedWork';
+import { unsentForms } from '@/services/unsentForms';
+import { FileContent } from '@/utils/callBody';
+import { ReadFailed, Unconfirmed } from '@/utils/failure';
+import { number, type Wire } from '@/utils/json';
 import { changesIn, valuesOf as editedValues, entriesOf } from './edit/changes';
 import ListingPage from './Listing';
 import ListingEdit from './ListingEdit';
@@ -19,8 +25,8 @@ import ListingForm from './ListingForm';
 import Listings from './Listings';
 import { checkEntries, toEntries, valuesOf, vatLine } from './wizard/prices';
 
-jest.mock('../../../services/alert');
-jest.mock('../../../platform/fileCopy', () => ({ dropCopy: jest.fn(async () => undefined) }));
+jest.mock('@/services/alert');
+jest.mock('@/platform/fileCopy', () => ({ dropCopy: jest.fn(async () => undefined) }));
 
 const merchant = toMerchant({
   today: {},

@@ -1,8 +1,8 @@
-import { useAction } from '../../../member-frame/kit/useAction';
-import { type AlertButton, bvAlert } from '../../../services/alert';
-import { lookUp } from '../../../utils/lookUp';
-import type { Navigate } from '../../../utils/routes';
-import { type Listing, workspaceApi } from '../calls';
+import { useAction } from '@/member-frame/kit/useAction';
+import { type Listing, workspaceApi } from '@/screens/merchant/calls';
+import { type AlertButton, bvAlert } from '@/services/alert';
+import { lookUp } from '@/utils/lookUp';
+import type { Navigate } from '@/utils/routes';
 
 type Original = Pick<Listing, 'id' | 'name'>;
 

@@ -1,9 +1,9 @@
 import { useState } from 'react';
-import { useAction } from '../../../member-frame/kit/useAction';
-import { bvAlert } from '../../../services/alert';
-import { pluralize } from '../../../utils/pluralize';
-import { toggleItem } from '../../../utils/toggleItem';
-import { type Listing, workspaceApi } from '../calls';
+import { useAction } from '@/member-frame/kit/useAction';
+import { type Listing, workspaceApi } from '@/screens/merchant/calls';
+import { bvAlert } from '@/services/alert';
+import { pluralize } from '@/utils/pluralize';
+import { toggleItem } from '@/utils/toggleItem';
 
 const PAST_TENSE = { pause: 'paused', resume: 'resumed' } as const;
 

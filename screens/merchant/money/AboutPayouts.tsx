@@ -1,6 +1,6 @@
 import { Pressable, StyleSheet, Text } from 'react-native';
-import { bvAlert } from '../../../services/alert';
-import { c, radius, space } from '../../../theme/tokens';
+import { bvAlert } from '@/services/alert';
+import { c, radius, space } from '@/theme/tokens';
 
 export const explainPayouts = () =>
   bvAlert(

@@ -1,9 +1,9 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { Button } from '../../../member-frame/kit/Button';
-import { FitText } from '../../../platform/FitText';
-import { Icon } from '../../../platform/Icon';
-import { c, radius, space } from '../../../theme/tokens';
-import { shillings } from '../texts';
+import { Button } from '@/member-frame/kit/Button';
+import { FitText } from '@/platform/FitText';
+import { Icon } from '@/platform/Icon';
+import { shillings } from '@/screens/merchant/texts';
+import { c, radius, space } from '@/theme/tokens';
 
 interface BalanceProps {
   availableKes: number;

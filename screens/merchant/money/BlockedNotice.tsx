@@ -1,8 +1,8 @@
 import { Text } from 'react-native';
-import { Card } from '../../../member-frame/kit';
-import { dayAndTime, PortalNotice } from '../../../member-frame/kit/portal';
-import { type } from '../../../theme/tokens';
-import type { MerchantPayout } from '../calls';
+import { Card } from '@/member-frame/kit';
+import { dayAndTime, PortalNotice } from '@/member-frame/kit/portal';
+import type { MerchantPayout } from '@/screens/merchant/calls';
+import { type } from '@/theme/tokens';
 
 /** Returns why the owner can't withdraw, whatever the balance. */
 export function blockReasonOf({ holdUntil, canWithdraw, hasPayoutPhone }: MerchantPayout) {

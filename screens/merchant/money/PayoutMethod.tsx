@@ -1,9 +1,9 @@
 import { StyleSheet, Text } from 'react-native';
-import { Card, Heading, Row } from '../../../member-frame/kit';
-import { TextLink } from '../../../member-frame/kit/forms/TextLink';
-import { Icon } from '../../../platform/Icon';
-import { c, type } from '../../../theme/tokens';
-import type { MerchantPayout } from '../calls';
+import { Card, Heading, Row } from '@/member-frame/kit';
+import { TextLink } from '@/member-frame/kit/forms/TextLink';
+import { Icon } from '@/platform/Icon';
+import type { MerchantPayout } from '@/screens/merchant/calls';
+import { c, type } from '@/theme/tokens';
 
 interface PayoutMethodProps {
   payout: MerchantPayout;

@@ -1,10 +1,10 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { StatusPill, type Tone } from '../../../member-frame/kit/StatusPill';
-import type { IconName } from '../../../platform/Icon';
-import { c, type } from '../../../theme/tokens';
-import type { MerchantPayout } from '../calls';
-import { IconDisc } from '../kit';
-import { dayOf, shillings } from '../texts';
+import { StatusPill, type Tone } from '@/member-frame/kit/StatusPill';
+import type { IconName } from '@/platform/Icon';
+import type { MerchantPayout } from '@/screens/merchant/calls';
+import { IconDisc } from '@/screens/merchant/kit';
+import { dayOf, shillings } from '@/screens/merchant/texts';
+import { c, type } from '@/theme/tokens';
 
 interface State {
   label: string;

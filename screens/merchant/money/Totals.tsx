@@ -1,10 +1,10 @@
 import { StyleSheet, Text } from 'react-native';
-import { Card, Row } from '../../../member-frame/kit';
-import { FitText } from '../../../platform/FitText';
-import { c, type } from '../../../theme/tokens';
-import { pluralize } from '../../../utils/pluralize';
-import type { MerchantPayout } from '../calls';
-import { shillings } from '../texts';
+import { Card, Row } from '@/member-frame/kit';
+import { FitText } from '@/platform/FitText';
+import type { MerchantPayout } from '@/screens/merchant/calls';
+import { shillings } from '@/screens/merchant/texts';
+import { c, type } from '@/theme/tokens';
+import { pluralize } from '@/utils/pluralize';
 import { filterWithdrawals } from './filters';
 
 export function Totals({ payout }: { payout: MerchantPayout }) {

@@ -1,11 +1,11 @@
 import { StyleSheet } from 'react-native';
-import { Button, Card, Heading, Row } from '../../../member-frame/kit';
-import { TextLink } from '../../../member-frame/kit/forms/TextLink';
-import { Field } from '../../../member-frame/kit/portal';
-import { type } from '../../../theme/tokens';
-import { formatWhole } from '../../../utils/currency';
-import { toAmountText } from '../../../utils/typed';
-import { shillings } from '../texts';
+import { Button, Card, Heading, Row } from '@/member-frame/kit';
+import { TextLink } from '@/member-frame/kit/forms/TextLink';
+import { Field } from '@/member-frame/kit/portal';
+import { shillings } from '@/screens/merchant/texts';
+import { type } from '@/theme/tokens';
+import { formatWhole } from '@/utils/currency';
+import { toAmountText } from '@/utils/typed';
 
 interface WithdrawFormProps {
   /** The number that gets the money. */

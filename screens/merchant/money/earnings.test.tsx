@@ -1,7 +1,7 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
-import { type AlertRequest, onAlert } from '../../../services/alert';
-import { pageCache } from '../../../services/pageCache';
-import { toPayout, WorkspaceError, workspaceApi } from '../calls';
+import { toPayout, WorkspaceError, workspaceApi } from '@/screens/merchant/calls';
+import { type AlertRequest, onAlert } from '@/services/alert';
+import { pageCache } from '@/services/pageCache';
 import MerchantEarnings from './Earnings';
 
 const PAYOUT = {

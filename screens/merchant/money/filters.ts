@@ -1,4 +1,4 @@
-import type { MerchantPayout } from '../calls';
+import type { MerchantPayout } from '@/screens/merchant/calls';
 
 export const FILTERS = [
   { key: 'all', label: 'All' },

@@ -1,10 +1,10 @@
 import { useState } from 'react';
-import { useCodeRecipient } from '../../../member-frame/kit/forms/useCodeRecipient';
-import { NOTHING_DONE } from '../../../member-frame/kit/once';
-import { useAction } from '../../../member-frame/kit/useAction';
-import type { AsyncState } from '../../../member-frame/kit/useAsync';
-import { type MerchantPayout, orUnconfirmed, workspaceApi } from '../calls';
-import { NOT_MERCHANT } from '../gate';
+import { useCodeRecipient } from '@/member-frame/kit/forms/useCodeRecipient';
+import { NOTHING_DONE } from '@/member-frame/kit/once';
+import { useAction } from '@/member-frame/kit/useAction';
+import type { AsyncState } from '@/member-frame/kit/useAsync';
+import { type MerchantPayout, orUnconfirmed, workspaceApi } from '@/screens/merchant/calls';
+import { NOT_MERCHANT } from '@/screens/merchant/gate';
 
 export type NewNumber = Awaited<ReturnType<typeof workspaceApi.confirmNumberChange>>;
 

@@ -1,7 +1,7 @@
-import { UNDONE_SINCE } from '../../../member-frame/kit/once';
-import { useAction } from '../../../member-frame/kit/useAction';
-import { type MerchantPayout, orUnconfirmed, workspaceApi } from '../calls';
-import { shillings } from '../texts';
+import { UNDONE_SINCE } from '@/member-frame/kit/once';
+import { useAction } from '@/member-frame/kit/useAction';
+import { type MerchantPayout, orUnconfirmed, workspaceApi } from '@/screens/merchant/calls';
+import { shillings } from '@/screens/merchant/texts';
 
 export type SentPayout = Pick<MerchantPayout['withdrawals'][number], 'id' | 'amountKes' | 'state'>;
 

@@ -1,6 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { Gem } from '../../../member-frame/kit/Gem';
-import { c, radius } from '../../../theme/tokens';
+import { Gem } from '@/member-frame/kit/Gem';
+import { c, radius } from '@/theme/tokens';
 
 /** Shows how many diamonds an offer costs. */
 export const GemPill = ({ text }: { text: string }) => (

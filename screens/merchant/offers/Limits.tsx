@@ -1,13 +1,13 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { Card, Heading, Row } from '../../../member-frame/kit';
-import { Field } from '../../../member-frame/kit/portal';
-import { c, radius, type } from '../../../theme/tokens';
-import { formatWhole } from '../../../utils/currency';
-import { onlyDigits } from '../../../utils/typed';
-import type { OfferQuote } from '../calls';
-import { Choice, MomentFields } from '../kit';
-import { dayIn } from '../moments';
-import { shillings } from '../texts';
+import { Card, Heading, Row } from '@/member-frame/kit';
+import { Field } from '@/member-frame/kit/portal';
+import type { OfferQuote } from '@/screens/merchant/calls';
+import { Choice, MomentFields } from '@/screens/merchant/kit';
+import { dayIn } from '@/screens/merchant/moments';
+import { shillings } from '@/screens/merchant/texts';
+import { c, radius, type } from '@/theme/tokens';
+import { formatWhole } from '@/utils/currency';
+import { onlyDigits } from '@/utils/typed';
 import type { Entries } from './entries';
 
 interface LimitsProps {

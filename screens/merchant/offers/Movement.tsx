@@ -1,10 +1,10 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { dayAndTime } from '../../../member-frame/kit/portal';
-import { c, type } from '../../../theme/tokens';
-import { formatWhole } from '../../../utils/currency';
-import { lookUp } from '../../../utils/lookUp';
-import type { OfferBalance } from '../calls';
-import { shillings } from '../texts';
+import { dayAndTime } from '@/member-frame/kit/portal';
+import type { OfferBalance } from '@/screens/merchant/calls';
+import { shillings } from '@/screens/merchant/texts';
+import { c, type } from '@/theme/tokens';
+import { formatWhole } from '@/utils/currency';
+import { lookUp } from '@/utils/lookUp';
 
 type Entry = OfferBalance['history'][number];
 

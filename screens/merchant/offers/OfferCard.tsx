@@ -1,13 +1,13 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { Card, Row } from '../../../member-frame/kit';
-import { TextLink } from '../../../member-frame/kit/forms/TextLink';
-import { Icon } from '../../../platform/Icon';
-import { c, type } from '../../../theme/tokens';
-import { pluralize } from '../../../utils/pluralize';
-import type { Navigate } from '../../../utils/routes';
-import type { MerchantOffer } from '../calls';
-import { ListingPhoto, OfferPill } from '../kit';
-import { dayOf, paysText, shillings } from '../texts';
+import { Card, Row } from '@/member-frame/kit';
+import { TextLink } from '@/member-frame/kit/forms/TextLink';
+import { Icon } from '@/platform/Icon';
+import type { MerchantOffer } from '@/screens/merchant/calls';
+import { ListingPhoto, OfferPill } from '@/screens/merchant/kit';
+import { dayOf, paysText, shillings } from '@/screens/merchant/texts';
+import { c, type } from '@/theme/tokens';
+import { pluralize } from '@/utils/pluralize';
+import type { Navigate } from '@/utils/routes';
 import { GemPill } from './GemPill';
 import { titleOf } from './useOfferMenu';
 

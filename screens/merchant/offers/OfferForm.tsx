@@ -1,11 +1,11 @@
 import { StyleSheet, Text } from 'react-native';
-import { Button, Card, Screen } from '../../../member-frame/kit';
-import { useAsync } from '../../../member-frame/kit/useAsync';
-import { type } from '../../../theme/tokens';
-import { number } from '../../../utils/json';
-import type { ScreenProps } from '../../../utils/routes';
-import { workspaceApi } from '../calls';
-import { NOT_MERCHANT, orNotMerchant, WorkspaceAsync } from '../gate';
+import { Button, Card, Screen } from '@/member-frame/kit';
+import { useAsync } from '@/member-frame/kit/useAsync';
+import { workspaceApi } from '@/screens/merchant/calls';
+import { NOT_MERCHANT, orNotMerchant, WorkspaceAsync } from '@/screens/merchant/gate';
+import { type } from '@/theme/tokens';
+import { number } from '@/utils/json';
+import type { ScreenProps } from '@/utils/routes';
 import { Review } from './Review';
 import { StepHead } from './StepHead';
 import { Terms } from './Terms';

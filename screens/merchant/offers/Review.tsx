@@ -1,19 +1,19 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { Button, Card, Row } from '../../../member-frame/kit';
-import { Notice } from '../../../member-frame/kit/Notice';
-import { NOTHING_DONE } from '../../../member-frame/kit/once';
-import { Check, dayAndTime } from '../../../member-frame/kit/portal';
-import { useAction } from '../../../member-frame/kit/useAction';
-import { Icon } from '../../../platform/Icon';
-import { LiveRegionText } from '../../../platform/LiveRegion';
-import { bvAlert } from '../../../services/alert';
-import { c, type } from '../../../theme/tokens';
-import { formatWhole } from '../../../utils/currency';
-import type { Navigate } from '../../../utils/routes';
-import { type Listing, type MerchantOffer, workspaceApi } from '../calls';
-import { EditRow, ListingPhoto, PartHeading, PausedNotice } from '../kit';
-import { dayOf, hasVat, paysText, shillings } from '../texts';
+import { Button, Card, Row } from '@/member-frame/kit';
+import { Notice } from '@/member-frame/kit/Notice';
+import { NOTHING_DONE } from '@/member-frame/kit/once';
+import { Check, dayAndTime } from '@/member-frame/kit/portal';
+import { useAction } from '@/member-frame/kit/useAction';
+import { Icon } from '@/platform/Icon';
+import { LiveRegionText } from '@/platform/LiveRegion';
+import { type Listing, type MerchantOffer, workspaceApi } from '@/screens/merchant/calls';
+import { EditRow, ListingPhoto, PartHeading, PausedNotice } from '@/screens/merchant/kit';
+import { dayOf, hasVat, paysText, shillings } from '@/screens/merchant/texts';
+import { bvAlert } from '@/services/alert';
+import { c, type } from '@/theme/tokens';
+import { formatWhole } from '@/utils/currency';
+import type { Navigate } from '@/utils/routes';
 import { GemPill } from './GemPill';
 
 interface OfferProps {

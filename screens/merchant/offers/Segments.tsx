@@ -1,5 +1,5 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { c, radius } from '../../../theme/tokens';
+import { c, radius } from '@/theme/tokens';
 
 interface SegmentsProps<Key extends string> {
   label: string;

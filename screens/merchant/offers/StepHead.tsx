@@ -1,6 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { Heading, Progress, Row } from '../../../member-frame/kit';
-import { type } from '../../../theme/tokens';
+import { Heading, Progress, Row } from '@/member-frame/kit';
+import { type } from '@/theme/tokens';
 
 /** Shows which step of the offer form is open. */
 export function StepHead({ step }: { step: 1 | 2 }) {

@@ -1,20 +1,25 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { Button, Card, Heading, Row } from '../../../member-frame/kit';
-import { useFormDraft } from '../../../member-frame/kit/forms/useFormDraft';
-import { Gem } from '../../../member-frame/kit/Gem';
-import { Field, PortalNotice, Select } from '../../../member-frame/kit/portal';
-import { FitText } from '../../../platform/FitText';
-import { Icon } from '../../../platform/Icon';
-import { LiveRegionText } from '../../../platform/LiveRegion';
-import { bvAlert } from '../../../services/alert';
-import { c, radius, type } from '../../../theme/tokens';
-import { formatWhole } from '../../../utils/currency';
-import type { Navigate } from '../../../utils/routes';
-import { toAmountText } from '../../../utils/typed';
-import { type Listing, type MerchantOffer, type OfferQuote, workspaceApi } from '../calls';
-import { ListingPhoto } from '../kit';
-import { paysText, shillings } from '../texts';
-import { useServerDraft } from '../useServerDraft';
+import { Button, Card, Heading, Row } from '@/member-frame/kit';
+import { useFormDraft } from '@/member-frame/kit/forms/useFormDraft';
+import { Gem } from '@/member-frame/kit/Gem';
+import { Field, PortalNotice, Select } from '@/member-frame/kit/portal';
+import { FitText } from '@/platform/FitText';
+import { Icon } from '@/platform/Icon';
+import { LiveRegionText } from '@/platform/LiveRegion';
+import {
+  type Listing,
+  type MerchantOffer,
+  type OfferQuote,
+  workspaceApi,
+} from '@/screens/merchant/calls';
+import { ListingPhoto } from '@/screens/merchant/kit';
+import { paysText, shillings } from '@/screens/merchant/texts';
+import { useServerDraft } from '@/screens/merchant/useServerDraft';
+import { bvAlert } from '@/services/alert';
+import { c, radius, type } from '@/theme/tokens';
+import { formatWhole } from '@/utils/currency';
+import type { Navigate } from '@/utils/routes';
+import { toAmountText } from '@/utils/typed';
 import { createEntries, draftOf, isComplete } from './entries';
 import { Limits } from './Limits';
 import { Segments } from './Segments';

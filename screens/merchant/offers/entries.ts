@@ -1,6 +1,6 @@
-import { kenyanTime, serverTime } from '../../../utils/time';
-import type { Listing, MerchantOffer, OfferDraft } from '../calls';
-import { dayIn, isDay, isMoment } from '../moments';
+import type { Listing, MerchantOffer, OfferDraft } from '@/screens/merchant/calls';
+import { dayIn, isDay, isMoment } from '@/screens/merchant/moments';
+import { kenyanTime, serverTime } from '@/utils/time';
 
 /** The values of the first step, as typed. */
 export interface Entries {

@@ -1,12 +1,18 @@
 import { act, fireEvent, render, renderHook, screen } from '@testing-library/react-native';
-import { onAlert } from '../../../services/alert';
-import { answerAlert, collectAlerts } from '../../../services/testing/alerts';
-import { Unconfirmed } from '../../../utils/failure';
-import { toServerTime } from '../../../utils/time';
-import { type OfferBalance, toBalance, toOffer, toQuote, workspaceApi } from '../calls';
-import { orNotMerchant } from '../gate';
-import { paysText } from '../texts';
-import { useUpdatable } from '../useUpdatable';
+import {
+  type OfferBalance,
+  toBalance,
+  toOffer,
+  toQuote,
+  workspaceApi,
+} from '@/screens/merchant/calls';
+import { orNotMerchant } from '@/screens/merchant/gate';
+import { paysText } from '@/screens/merchant/texts';
+import { useUpdatable } from '@/screens/merchant/useUpdatable';
+import { onAlert } from '@/services/alert';
+import { answerAlert, collectAlerts } from '@/services/testing/alerts';
+import { Unconfirmed } from '@/utils/failure';
+import { toServerTime } from '@/utils/time';
 import { createEntries, draftOf } from './entries';
 import { Review } from './Review';
 import { useOfferMenu } from './useOfferMenu';

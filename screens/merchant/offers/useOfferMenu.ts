@@ -1,9 +1,9 @@
-import { useAction } from '../../../member-frame/kit/useAction';
-import { type AlertButton, bvAlert } from '../../../services/alert';
-import { lookUp } from '../../../utils/lookUp';
-import type { Navigate } from '../../../utils/routes';
-import { type MerchantOffer, WorkspaceError, workspaceApi } from '../calls';
-import { shillings } from '../texts';
+import { useAction } from '@/member-frame/kit/useAction';
+import { type MerchantOffer, WorkspaceError, workspaceApi } from '@/screens/merchant/calls';
+import { shillings } from '@/screens/merchant/texts';
+import { type AlertButton, bvAlert } from '@/services/alert';
+import { lookUp } from '@/utils/lookUp';
+import type { Navigate } from '@/utils/routes';
 
 type Action = Parameters<typeof workspaceApi.setOfferState>[1];
 

@@ -1,6 +1,6 @@
 import { useEffect, useEffectEvent, useState } from 'react';
-import { messageOf } from '../../../utils/failure';
-import { type OfferQuote, workspaceApi } from '../calls';
+import { type OfferQuote, workspaceApi } from '@/screens/merchant/calls';
+import { messageOf } from '@/utils/failure';
 
 /** If no key is pressed for this long, typing has stopped. */
 const PAUSE_MS = 350;

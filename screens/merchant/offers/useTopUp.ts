@@ -1,16 +1,21 @@
 import { useState } from 'react';
-import { outcomeReader } from '../../../member-frame/kit/payment/paymentState';
-import { isPromptExpired } from '../../../member-frame/kit/payment/pendingPayment';
-import { usePayment } from '../../../member-frame/kit/payment/usePayment';
-import { useAction } from '../../../member-frame/kit/useAction';
-import { useEffectWhen } from '../../../member-frame/kit/useEffectWhen';
-import { useLastDefined } from '../../../member-frame/kit/useLastDefined';
-import { formatWhole } from '../../../utils/currency';
-import { serverNow, serverTime } from '../../../utils/time';
-import { type OfferBalance, type OfferTopUp, orUnconfirmed, workspaceApi } from '../calls';
-import { NOT_MERCHANT } from '../gate';
-import { shillings } from '../texts';
-import type { Updatable } from '../useUpdatable';
+import { outcomeReader } from '@/member-frame/kit/payment/paymentState';
+import { isPromptExpired } from '@/member-frame/kit/payment/pendingPayment';
+import { usePayment } from '@/member-frame/kit/payment/usePayment';
+import { useAction } from '@/member-frame/kit/useAction';
+import { useEffectWhen } from '@/member-frame/kit/useEffectWhen';
+import { useLastDefined } from '@/member-frame/kit/useLastDefined';
+import {
+  type OfferBalance,
+  type OfferTopUp,
+  orUnconfirmed,
+  workspaceApi,
+} from '@/screens/merchant/calls';
+import { NOT_MERCHANT } from '@/screens/merchant/gate';
+import { shillings } from '@/screens/merchant/texts';
+import type { Updatable } from '@/screens/merchant/useUpdatable';
+import { formatWhole } from '@/utils/currency';
+import { serverNow, serverTime } from '@/utils/time';
 
 export type Method = 'mpesa' | 'earnings';
 

@@ -1,15 +1,15 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { Initials } from '../../../member-frame/cards/Initials';
-import { Button, Card, Row } from '../../../member-frame/kit';
-import { useGoIfOpen } from '../../../member-frame/kit/historyStep';
-import { openOutside } from '../../../member-frame/kit/openOutside';
-import { useAction } from '../../../member-frame/kit/useAction';
-import { openThreadWith } from '../../../services/openThread';
-import { c, space, type } from '../../../theme/tokens';
-import { pluralize } from '../../../utils/pluralize';
-import type { Navigate } from '../../../utils/routes';
-import { onlyDigits } from '../../../utils/typed';
-import type { MerchantOrderRecord } from '../calls';
+import { Initials } from '@/member-frame/cards/Initials';
+import { Button, Card, Row } from '@/member-frame/kit';
+import { useGoIfOpen } from '@/member-frame/kit/historyStep';
+import { openOutside } from '@/member-frame/kit/openOutside';
+import { useAction } from '@/member-frame/kit/useAction';
+import type { MerchantOrderRecord } from '@/screens/merchant/calls';
+import { openThreadWith } from '@/services/openThread';
+import { c, space, type } from '@/theme/tokens';
+import { pluralize } from '@/utils/pluralize';
+import type { Navigate } from '@/utils/routes';
+import { onlyDigits } from '@/utils/typed';
 
 interface CustomerProps {
   customer: MerchantOrderRecord['customerDetail'];

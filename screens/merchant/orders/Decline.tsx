@@ -1,11 +1,11 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { Button, Card, Heading, Row } from '../../../member-frame/kit';
-import { InSight } from '../../../member-frame/kit/InSight';
-import { Field } from '../../../member-frame/kit/portal';
-import { useNewHeading } from '../../../platform/tapRule';
-import { c, space, type } from '../../../theme/tokens';
-import type { MerchantOrderRecord } from '../calls';
-import { Choice } from '../kit';
+import { Button, Card, Heading, Row } from '@/member-frame/kit';
+import { InSight } from '@/member-frame/kit/InSight';
+import { Field } from '@/member-frame/kit/portal';
+import { useNewHeading } from '@/platform/tapRule';
+import type { MerchantOrderRecord } from '@/screens/merchant/calls';
+import { Choice } from '@/screens/merchant/kit';
+import { c, space, type } from '@/theme/tokens';
 
 export interface Refusal {
   reason?: string;

@@ -1,10 +1,10 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { mediaSource } from '../../../api/media';
-import { Card } from '../../../member-frame/kit';
-import { Picture } from '../../../platform/Picture';
-import { c, radius, type } from '../../../theme/tokens';
-import type { MerchantOrderRecord } from '../calls';
-import { shillings } from '../texts';
+import { mediaSource } from '@/api/media';
+import { Card } from '@/member-frame/kit';
+import { Picture } from '@/platform/Picture';
+import type { MerchantOrderRecord } from '@/screens/merchant/calls';
+import { shillings } from '@/screens/merchant/texts';
+import { c, radius, type } from '@/theme/tokens';
 
 export function Lines({ lines }: Pick<MerchantOrderRecord, 'lines'>) {
   return (

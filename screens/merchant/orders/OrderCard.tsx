@@ -1,15 +1,15 @@
 import { Pressable, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
-import { Initials } from '../../../member-frame/cards/Initials';
-import { Button, Card } from '../../../member-frame/kit';
-import { dayAndTime } from '../../../member-frame/kit/portal';
-import { StatusPill } from '../../../member-frame/kit/StatusPill';
-import { c, type } from '../../../theme/tokens';
-import { lookUp } from '../../../utils/lookUp';
-import { hasEnded } from '../../../utils/orderStates';
-import { pluralize } from '../../../utils/pluralize';
-import type { Navigate } from '../../../utils/routes';
-import type { MerchantOrderRow, ShopOrderState } from '../calls';
-import { shillings } from '../texts';
+import { Initials } from '@/member-frame/cards/Initials';
+import { Button, Card } from '@/member-frame/kit';
+import { dayAndTime } from '@/member-frame/kit/portal';
+import { StatusPill } from '@/member-frame/kit/StatusPill';
+import type { MerchantOrderRow, ShopOrderState } from '@/screens/merchant/calls';
+import { shillings } from '@/screens/merchant/texts';
+import { c, type } from '@/theme/tokens';
+import { lookUp } from '@/utils/lookUp';
+import { hasEnded } from '@/utils/orderStates';
+import { pluralize } from '@/utils/pluralize';
+import type { Navigate } from '@/utils/routes';
 import { inkOf, OrderStatePill } from './OrderStatePill';
 
 /** The title of the button for an order, by the first action that is possible. */

@@ -1,6 +1,6 @@
-import { StatusPill, type Tone } from '../../../member-frame/kit/StatusPill';
-import { c } from '../../../theme/tokens';
-import type { ShopOrderState } from '../calls';
+import { StatusPill, type Tone } from '@/member-frame/kit/StatusPill';
+import type { ShopOrderState } from '@/screens/merchant/calls';
+import { c } from '@/theme/tokens';
 
 interface Look {
   tone: Tone;

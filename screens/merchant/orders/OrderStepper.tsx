@@ -1,9 +1,9 @@
 import { StyleSheet, View } from 'react-native';
-import { FitText } from '../../../platform/FitText';
-import { Icon, type IconName } from '../../../platform/Icon';
-import { c } from '../../../theme/tokens';
-import { lookUp } from '../../../utils/lookUp';
-import type { MerchantOrderRecord } from '../calls';
+import { FitText } from '@/platform/FitText';
+import { Icon, type IconName } from '@/platform/Icon';
+import type { MerchantOrderRecord } from '@/screens/merchant/calls';
+import { c } from '@/theme/tokens';
+import { lookUp } from '@/utils/lookUp';
 
 const ICONS: Readonly<Record<string, IconName | undefined>> = {
   paid: 'document-text-outline',

@@ -1,18 +1,18 @@
 import { useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { Card, Screen, SearchField } from '../../../member-frame/kit';
-import { Chips } from '../../../member-frame/kit/Chips';
-import { List } from '../../../member-frame/kit/List';
-import { MerchantHead } from '../../../member-frame/kit/portal';
-import { useAppResume } from '../../../member-frame/kit/useAppResume';
-import { useCached } from '../../../member-frame/kit/useCached';
-import { useLastDefined } from '../../../member-frame/kit/useLastDefined';
-import { Icon, type IconName } from '../../../platform/Icon';
-import { c, radius, space, type } from '../../../theme/tokens';
-import type { ScreenProps } from '../../../utils/routes';
-import { type OrderFilter, workspaceApi } from '../calls';
-import { useSearch, withCounts } from '../filters';
-import { NOT_MERCHANT, NotMerchant, orNotMerchant } from '../gate';
+import { Card, Screen, SearchField } from '@/member-frame/kit';
+import { Chips } from '@/member-frame/kit/Chips';
+import { List } from '@/member-frame/kit/List';
+import { MerchantHead } from '@/member-frame/kit/portal';
+import { useAppResume } from '@/member-frame/kit/useAppResume';
+import { useCached } from '@/member-frame/kit/useCached';
+import { useLastDefined } from '@/member-frame/kit/useLastDefined';
+import { Icon, type IconName } from '@/platform/Icon';
+import { type OrderFilter, workspaceApi } from '@/screens/merchant/calls';
+import { useSearch, withCounts } from '@/screens/merchant/filters';
+import { NOT_MERCHANT, NotMerchant, orNotMerchant } from '@/screens/merchant/gate';
+import { c, radius, space, type } from '@/theme/tokens';
+import type { ScreenProps } from '@/utils/routes';
 import { OrderCard } from './OrderCard';
 
 const FILTERS: readonly { key: OrderFilter; label: string }[] = [

@@ -1,12 +1,12 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { hasPaidSaving } from '../../../member-frame/data/orders';
-import { Card } from '../../../member-frame/kit';
-import { ValueRow } from '../../../member-frame/kit/ListRow';
-import { Icon } from '../../../platform/Icon';
-import { c, radius, type } from '../../../theme/tokens';
-import { kshCents } from '../../../utils/currency';
-import type { MerchantOrderRecord } from '../calls';
-import { shillings } from '../texts';
+import { hasPaidSaving } from '@/member-frame/data/orders';
+import { Card } from '@/member-frame/kit';
+import { ValueRow } from '@/member-frame/kit/ListRow';
+import { Icon } from '@/platform/Icon';
+import type { MerchantOrderRecord } from '@/screens/merchant/calls';
+import { shillings } from '@/screens/merchant/texts';
+import { c, radius, type } from '@/theme/tokens';
+import { kshCents } from '@/utils/currency';
 
 export function Payment({ order }: { order: MerchantOrderRecord }) {
   const { state, amounts, payment, fulfilment } = order;

@@ -1,8 +1,8 @@
 import type { Ref } from 'react';
 import { StyleSheet, Text, type TextInput } from 'react-native';
-import { Card, Chip, Row } from '../../../member-frame/kit';
-import { AmountField } from '../../../member-frame/kit/forms/AmountField';
-import { c, space, type } from '../../../theme/tokens';
+import { Card, Chip, Row } from '@/member-frame/kit';
+import { AmountField } from '@/member-frame/kit/forms/AmountField';
+import { c, space, type } from '@/theme/tokens';
 
 export interface TimeChoice {
   choice: number | 'custom';

@@ -1,14 +1,14 @@
 import type { Ref } from 'react';
 import { StyleSheet, Text, type TextInput, View } from 'react-native';
-import { Initials } from '../../../member-frame/cards/Initials';
-import { Card, Section } from '../../../member-frame/kit';
-import { CodeField } from '../../../member-frame/kit/forms/CodeField';
-import { dayAndTime } from '../../../member-frame/kit/portal';
-import { Icon } from '../../../platform/Icon';
-import { c, space, type } from '../../../theme/tokens';
-import { pluralize } from '../../../utils/pluralize';
-import type { MerchantOrderRecord } from '../calls';
-import { shillings } from '../texts';
+import { Initials } from '@/member-frame/cards/Initials';
+import { Card, Section } from '@/member-frame/kit';
+import { CodeField } from '@/member-frame/kit/forms/CodeField';
+import { dayAndTime } from '@/member-frame/kit/portal';
+import { Icon } from '@/platform/Icon';
+import type { MerchantOrderRecord } from '@/screens/merchant/calls';
+import { shillings } from '@/screens/merchant/texts';
+import { c, space, type } from '@/theme/tokens';
+import { pluralize } from '@/utils/pluralize';
 import { OrderStepper } from './OrderStepper';
 
 export function Summary({ order }: { order: MerchantOrderRecord }) {

@@ -1,4 +1,4 @@
-import type { MerchantOrderRecord } from '../calls';
+import type { MerchantOrderRecord } from '@/screens/merchant/calls';
 
 export const NEXT_STATUSES = ['preparing', 'ready', 'handover'] as const;
 

@@ -1,11 +1,11 @@
 import { act, fireEvent, render, renderHook, screen, waitFor } from '@testing-library/react-native';
-import { pendingReply } from '../../../api/fakeFetch';
-import { onAlert } from '../../../services/alert';
-import { comeBack } from '../../../services/testing/comeBack';
-import { unfinishedWork } from '../../../services/unfinishedWork';
-import { ReadFailed, Unconfirmed } from '../../../utils/failure';
-import { toOrderDetail, toOrderRow, WorkspaceError, workspaceApi } from '../calls';
-import { RecentOrders } from '../home/RecentOrders';
+import { pendingReply } from '@/api/fakeFetch';
+import { toOrderDetail, toOrderRow, WorkspaceError, workspaceApi } from '@/screens/merchant/calls';
+import { RecentOrders } from '@/screens/merchant/home/RecentOrders';
+import { onAlert } from '@/services/alert';
+import { comeBack } from '@/services/testing/comeBack';
+import { unfinishedWork } from '@/services/unfinishedWork';
+import { ReadFailed, Unconfirmed } from '@/utils/failure';
 import MerchantOrder from './Order';
 import { OrderCard } from './OrderCard';
 import MerchantOrders from './Orders';

@@ -1,8 +1,5 @@
-import { currentIdempotencyKey, withIdempotencyKey } from '../../../api/request';
-import type { Once } from '../../../member-frame/kit/once';
-import { messageOf } from '../../../utils/failure';
-import { isRecord } from '../../../utils/json';
-import { lookUp } from '../../../utils/lookUp';
+import { currentIdempotencyKey, withIdempotencyKey } from '@/api/request';
+import type { Once } from '@/member-frame/kit/once';
 import {
   type MerchantOrderRecord,
   type OrderExtras,
@@ -10,9 +7,12 @@ import {
   toOrderDetail,
   WorkspaceError,
   workspaceApi,
-} from '../calls';
-import { NOT_MERCHANT, orNotMerchant } from '../gate';
-import { useUpdatable } from '../useUpdatable';
+} from '@/screens/merchant/calls';
+import { NOT_MERCHANT, orNotMerchant } from '@/screens/merchant/gate';
+import { useUpdatable } from '@/screens/merchant/useUpdatable';
+import { messageOf } from '@/utils/failure';
+import { isRecord } from '@/utils/json';
+import { lookUp } from '@/utils/lookUp';
 
 /** The state after each action. An order that is already in it doesn't need the action. */
 const STATE_AFTER: Readonly<Record<string, ShopOrderState>> = {

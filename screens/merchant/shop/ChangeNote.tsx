@@ -1,8 +1,8 @@
 import { StyleSheet, Text } from 'react-native';
-import { Notice } from '../../../member-frame/kit/Notice';
-import { dayAndTime } from '../../../member-frame/kit/portal';
-import { type } from '../../../theme/tokens';
-import type { StoreProfile } from '../calls';
+import { Notice } from '@/member-frame/kit/Notice';
+import { dayAndTime } from '@/member-frame/kit/portal';
+import type { StoreProfile } from '@/screens/merchant/calls';
+import { type } from '@/theme/tokens';
 
 /** The changes that Brivano has yet to review. */
 export const ChangeNote = ({ change }: { change: NonNullable<StoreProfile['pendingChange']> }) => (

@@ -1,18 +1,18 @@
 import { useState } from 'react';
 import { StyleSheet, Text } from 'react-native';
-import { Button } from '../../../member-frame/kit';
-import { useFormDraft } from '../../../member-frame/kit/forms/useFormDraft';
-import { useLeave } from '../../../member-frame/kit/forms/useLeave';
-import { useRebasedValues } from '../../../member-frame/kit/forms/useRebasedValues';
-import type { PickedFile } from '../../../member-frame/kit/media';
-import { Field, PortalNotice, Select, usePhotos } from '../../../member-frame/kit/portal';
-import { useAction } from '../../../member-frame/kit/useAction';
-import { bvAlert } from '../../../services/alert';
-import { type } from '../../../theme/tokens';
-import { mayBeDone } from '../../../utils/failure';
-import { sameContent } from '../../../utils/same';
-import type { StoreProfile } from '../calls';
-import { PartHeading, PinPicker } from '../kit';
+import { Button } from '@/member-frame/kit';
+import { useFormDraft } from '@/member-frame/kit/forms/useFormDraft';
+import { useLeave } from '@/member-frame/kit/forms/useLeave';
+import { useRebasedValues } from '@/member-frame/kit/forms/useRebasedValues';
+import type { PickedFile } from '@/member-frame/kit/media';
+import { Field, PortalNotice, Select, usePhotos } from '@/member-frame/kit/portal';
+import { useAction } from '@/member-frame/kit/useAction';
+import type { StoreProfile } from '@/screens/merchant/calls';
+import { PartHeading, PinPicker } from '@/screens/merchant/kit';
+import { bvAlert } from '@/services/alert';
+import { type } from '@/theme/tokens';
+import { mayBeDone } from '@/utils/failure';
+import { sameContent } from '@/utils/same';
 import { ChangeNote } from './ChangeNote';
 import {
   type Details,

@@ -1,19 +1,19 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { Initials } from '../../../member-frame/cards/Initials';
-import { Button, Card, Heading, Row, Screen, Section } from '../../../member-frame/kit';
-import { ListRow } from '../../../member-frame/kit/ListRow';
-import { Notice } from '../../../member-frame/kit/Notice';
-import { openPrintPage } from '../../../member-frame/kit/openOutside';
-import { dayAndTime, MerchantHead, Panel } from '../../../member-frame/kit/portal';
-import { pullToRefresh } from '../../../member-frame/kit/useAsync';
-import { useCached } from '../../../member-frame/kit/useCached';
-import { Icon } from '../../../platform/Icon';
-import { APP_VERSION } from '../../../platform/settings';
-import { c, radius, type } from '../../../theme/tokens';
-import type { Navigate } from '../../../utils/routes';
-import { type StoreProfile, type WorkspaceMerchant, workspaceApi } from '../calls';
-import { NOT_MERCHANT, orNotMerchant, WorkspaceAsync } from '../gate';
-import { shareStore } from '../shareStore';
+import { Initials } from '@/member-frame/cards/Initials';
+import { Button, Card, Heading, Row, Screen, Section } from '@/member-frame/kit';
+import { ListRow } from '@/member-frame/kit/ListRow';
+import { Notice } from '@/member-frame/kit/Notice';
+import { openPrintPage } from '@/member-frame/kit/openOutside';
+import { dayAndTime, MerchantHead, Panel } from '@/member-frame/kit/portal';
+import { pullToRefresh } from '@/member-frame/kit/useAsync';
+import { useCached } from '@/member-frame/kit/useCached';
+import { Icon } from '@/platform/Icon';
+import { APP_VERSION } from '@/platform/settings';
+import { type StoreProfile, type WorkspaceMerchant, workspaceApi } from '@/screens/merchant/calls';
+import { NOT_MERCHANT, orNotMerchant, WorkspaceAsync } from '@/screens/merchant/gate';
+import { shareStore } from '@/screens/merchant/shareStore';
+import { c, radius, type } from '@/theme/tokens';
+import type { Navigate } from '@/utils/routes';
 import { Tools } from './Tools';
 
 interface Props {

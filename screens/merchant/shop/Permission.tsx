@@ -1,7 +1,7 @@
 import { StyleSheet, Text } from 'react-native';
-import { Row } from '../../../member-frame/kit';
-import { Icon } from '../../../platform/Icon';
-import { c, type } from '../../../theme/tokens';
+import { Row } from '@/member-frame/kit';
+import { Icon } from '@/platform/Icon';
+import { c, type } from '@/theme/tokens';
 
 /** One thing that the shop's staff can or can't do. */
 export const Permission = ({ text, isLocked }: { text: string; isLocked?: boolean }) => (

@@ -1,12 +1,12 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { Async, Button, Card, Heading, Row, Screen } from '../../../member-frame/kit';
-import { useAction } from '../../../member-frame/kit/useAction';
-import { pullToRefresh, useAsync } from '../../../member-frame/kit/useAsync';
-import { type } from '../../../theme/tokens';
-import type { ScreenProps } from '../../../utils/routes';
-import { type StaffInvite, staffInvites, workspaceApi } from '../calls';
-import { NOT_MERCHANT, orNotMerchant } from '../gate';
-import { IconDisc } from '../kit';
+import { Async, Button, Card, Heading, Row, Screen } from '@/member-frame/kit';
+import { useAction } from '@/member-frame/kit/useAction';
+import { pullToRefresh, useAsync } from '@/member-frame/kit/useAsync';
+import { type StaffInvite, staffInvites, workspaceApi } from '@/screens/merchant/calls';
+import { NOT_MERCHANT, orNotMerchant } from '@/screens/merchant/gate';
+import { IconDisc } from '@/screens/merchant/kit';
+import { type } from '@/theme/tokens';
+import type { ScreenProps } from '@/utils/routes';
 import { Permission } from './Permission';
 
 type Props = Pick<ScreenProps, 'onNavigate' | 'onBack'>;

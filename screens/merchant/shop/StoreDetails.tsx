@@ -1,4 +1,4 @@
-import type { ScreenProps } from '../../../utils/routes';
+import type { ScreenProps } from '@/utils/routes';
 import { DetailsForm } from './DetailsForm';
 import { StorePage } from './StorePage';
 

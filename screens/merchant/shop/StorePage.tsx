@@ -1,11 +1,11 @@
 import { type ReactNode, useRef } from 'react';
-import { Screen } from '../../../member-frame/kit';
-import { leavePage } from '../../../member-frame/kit/forms/useLeave';
-import { pullToRefresh, useAsync } from '../../../member-frame/kit/useAsync';
-import type { ScreenProps } from '../../../utils/routes';
-import { sameContent } from '../../../utils/same';
-import { type StoreProfile, WorkspaceError, workspaceApi } from '../calls';
-import { NOT_MERCHANT, orNotMerchant, WorkspaceAsync } from '../gate';
+import { Screen } from '@/member-frame/kit';
+import { leavePage } from '@/member-frame/kit/forms/useLeave';
+import { pullToRefresh, useAsync } from '@/member-frame/kit/useAsync';
+import { type StoreProfile, WorkspaceError, workspaceApi } from '@/screens/merchant/calls';
+import { NOT_MERCHANT, orNotMerchant, WorkspaceAsync } from '@/screens/merchant/gate';
+import type { ScreenProps } from '@/utils/routes';
+import { sameContent } from '@/utils/same';
 
 interface StorePageProps extends Pick<ScreenProps, 'onNavigate' | 'onBack'> {
   title: string;

@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
-import { mediaSource } from '../../../api/media';
-import { AddPhotoTile, PhotoTile, type PickedPhotos } from '../../../member-frame/kit/portal';
+import { mediaSource } from '@/api/media';
+import { AddPhotoTile, PhotoTile, type PickedPhotos } from '@/member-frame/kit/portal';
 import { MAX_PHOTOS } from './details';
 
 interface StorePhotosProps {

@@ -1,6 +1,6 @@
 import { StyleSheet } from 'react-native';
-import { Input } from '../../../member-frame/kit/Input';
-import { c, radius } from '../../../theme/tokens';
+import { Input } from '@/member-frame/kit/Input';
+import { c, radius } from '@/theme/tokens';
 import { withColon } from './hours';
 
 interface TimeBoxProps {

@@ -1,11 +1,11 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { MaybeButton } from '../../../member-frame/kit/MaybeButton';
-import type { IconName } from '../../../platform/Icon';
-import { c, radius, type } from '../../../theme/tokens';
-import { pluralize } from '../../../utils/pluralize';
-import type { Navigate } from '../../../utils/routes';
-import { IconDisc } from '../kit';
-import { balanceText } from '../texts';
+import { MaybeButton } from '@/member-frame/kit/MaybeButton';
+import type { IconName } from '@/platform/Icon';
+import { IconDisc } from '@/screens/merchant/kit';
+import { balanceText } from '@/screens/merchant/texts';
+import { c, radius, type } from '@/theme/tokens';
+import { pluralize } from '@/utils/pluralize';
+import type { Navigate } from '@/utils/routes';
 
 interface ToolsProps {
   walletKes?: number;

@@ -1,4 +1,4 @@
-import type { StoreProfile } from '../calls';
+import type { StoreProfile } from '@/screens/merchant/calls';
 
 export const MAX_PHOTOS = 6;
 

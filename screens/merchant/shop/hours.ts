@@ -1,7 +1,7 @@
-import { onlyDigits } from '../../../utils/typed';
-import { isTime, WEEKDAYS } from '../../../utils/week';
-import type { StoreProfile } from '../calls';
-import { type DayHours, type Hours, weekOf } from '../week';
+import type { StoreProfile } from '@/screens/merchant/calls';
+import { type DayHours, type Hours, weekOf } from '@/screens/merchant/week';
+import { onlyDigits } from '@/utils/typed';
+import { isTime, WEEKDAYS } from '@/utils/week';
 
 /** Returns the hours of all seven days, with the usual times for days that have none. */
 export const hoursOf = (storedHours: StoreProfile['hours']): Hours =>

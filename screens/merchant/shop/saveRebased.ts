@@ -1,6 +1,6 @@
-import { currentIdempotencyKey, withIdempotencyKey } from '../../../api/request';
-import type { PickedFile } from '../../../member-frame/kit/media';
-import { type StoreProfile, workspaceApi } from '../calls';
+import { currentIdempotencyKey, withIdempotencyKey } from '@/api/request';
+import type { PickedFile } from '@/member-frame/kit/media';
+import { type StoreProfile, workspaceApi } from '@/screens/merchant/calls';
 
 /**
  * Applies the changes to the newest version of the shop, as another phone or Brivano may have

@@ -1,11 +1,18 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
-import * as media from '../../../member-frame/kit/media';
-import * as outside from '../../../platform/outside';
-import { collectAlerts } from '../../../services/testing/alerts';
-import { comeBack } from '../../../services/testing/comeBack';
-import { FileContent } from '../../../utils/callBody';
-import { Unconfirmed } from '../../../utils/failure';
-import { staffInvites, toInvite, toMerchant, toStaff, toStore, workspaceApi } from '../calls';
+import * as media from '@/member-frame/kit/media';
+import * as outside from '@/platform/outside';
+import {
+  staffInvites,
+  toInvite,
+  toMerchant,
+  toStaff,
+  toStore,
+  workspaceApi,
+} from '@/screens/merchant/calls';
+import { collectAlerts } from '@/services/testing/alerts';
+import { comeBack } from '@/services/testing/comeBack';
+import { FileContent } from '@/utils/callBody';
+import { Unconfirmed } from '@/utils/failure';
 import { hasInvalidTimes, hoursOf, toHoursParam, withColon } from './hours';
 import More from './More';
 import Staff from './Staff';
@@ -15,7 +22,7 @@ import StoreDetails from './StoreDetails';
 import StoreHours from './StoreHours';
 import { problemOf, termsOf } from './terms';
 
-jest.mock('../../../platform/fileCopy', () => ({ dropCopy: jest.fn(async () => undefined) }));
+jest.mock('@/platform/fileCopy', () => ({ dropCopy: jest.fn(async () => undefined) }));
 
 const SHOP = {
   id: 1,

@@ -1,4 +1,4 @@
-import type { StoreProfile } from '../calls';
+import type { StoreProfile } from '@/screens/merchant/calls';
 
 export interface Terms {
   pickup: boolean;

@@ -1,10 +1,10 @@
 import { type ComponentProps, type RefObject, useEffect, useRef, useState } from 'react';
 import type { ScrollView, TextInput } from 'react-native';
-import { CodeField } from '../../../member-frame/kit/forms/CodeField';
-import { Eye } from '../../../member-frame/kit/forms/Eye';
-import { Field } from '../../../member-frame/kit/forms/Field';
-import { showField } from '../../../member-frame/kit/forms/showField';
-import { numberIn } from '../../../utils/phone';
+import { CodeField } from '@/member-frame/kit/forms/CodeField';
+import { Eye } from '@/member-frame/kit/forms/Eye';
+import { Field } from '@/member-frame/kit/forms/Field';
+import { showField } from '@/member-frame/kit/forms/showField';
+import { numberIn } from '@/utils/phone';
 import { EXAMPLE_PHONE, type FieldName } from './signInCalls';
 import type { useSignIn } from './useSignIn';
 

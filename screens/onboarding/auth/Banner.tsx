@@ -1,8 +1,8 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { Icon } from '../../../platform/Icon';
-import { colors } from '../../../theme/colors';
-import { c, radius } from '../../../theme/tokens';
+import { Icon } from '@/platform/Icon';
+import { colors } from '@/theme/colors';
+import { c, radius } from '@/theme/tokens';
 
 const KINDS = {
   notice: { icon: 'information-circle-outline', color: c.greenDark, background: c.greenSoft },

@@ -1,6 +1,6 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { Icon } from '../../../platform/Icon';
-import { c, radius } from '../../../theme/tokens';
+import { Icon } from '@/platform/Icon';
+import { c, radius } from '@/theme/tokens';
 
 interface OtherAccountsProps {
   busy: boolean;

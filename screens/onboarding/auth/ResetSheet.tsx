@@ -1,11 +1,11 @@
 import { useState } from 'react';
 import { StyleSheet, Text } from 'react-native';
-import { api } from '../../../api/visitor';
-import { Button, Sheet } from '../../../member-frame/kit';
-import { Field } from '../../../member-frame/kit/forms/Field';
-import { LiveRegion } from '../../../platform/LiveRegion';
-import { c } from '../../../theme/tokens';
-import { text } from '../../../utils/json';
+import { api } from '@/api/visitor';
+import { Button, Sheet } from '@/member-frame/kit';
+import { Field } from '@/member-frame/kit/forms/Field';
+import { LiveRegion } from '@/platform/LiveRegion';
+import { c } from '@/theme/tokens';
+import { text } from '@/utils/json';
 import { messageFor, refusalIn } from './signInCalls';
 
 const SENT = 'If an account exists with that phone or email, we have sent a reset code.';

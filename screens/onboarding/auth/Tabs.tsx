@@ -1,5 +1,5 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { c } from '../../../theme/tokens';
+import { c } from '@/theme/tokens';
 import type { Tab } from './signInCalls';
 
 const TABS: [Tab, string][] = [

@@ -1,16 +1,16 @@
-import { api } from '../../../api/backend';
-import { session } from '../../../api/session';
-import { secureStorage } from '../../../platform/secureStorage';
-import { auth } from '../../../services/auth';
+import { api } from '@/api/backend';
+import { session } from '@/api/session';
+import { secureStorage } from '@/platform/secureStorage';
+import { auth } from '@/services/auth';
 import { tryBazelo } from './browserSignIn';
 import { completeSignIn } from './completeSignIn';
 
 const mockOpen = jest.fn();
-jest.mock('../../../platform/authBrowser', () => ({
+jest.mock('@/platform/authBrowser', () => ({
   openAuthBrowser: async (getAddress: () => unknown, returnAddress: string) =>
     mockOpen(await getAddress(), returnAddress),
 }));
-jest.mock('../../../platform/random', () => ({}));
+jest.mock('@/platform/random', () => ({}));
 
 const start = jest.spyOn(api, 'bazeloStart');
 const exchange = jest.spyOn(api, 'bazeloToken');

@@ -1,11 +1,11 @@
-import { session } from '../../../api/session';
-import { api } from '../../../api/visitor';
-import { openAuthBrowser } from '../../../platform/authBrowser';
-import { secureStorage } from '../../../platform/secureStorage';
-import { BACKEND_ORIGIN } from '../../../platform/settings';
-import { text } from '../../../utils/json';
-import { requireSuccessOr } from '../../../utils/reply';
-import { originOf } from '../../../utils/url';
+import { session } from '@/api/session';
+import { api } from '@/api/visitor';
+import { openAuthBrowser } from '@/platform/authBrowser';
+import { secureStorage } from '@/platform/secureStorage';
+import { BACKEND_ORIGIN } from '@/platform/settings';
+import { text } from '@/utils/json';
+import { requireSuccessOr } from '@/utils/reply';
+import { originOf } from '@/utils/url';
 import { fragmentOf, signInWithGoogle } from './google';
 import { type Outcome, reasonIn } from './signInCalls';
 

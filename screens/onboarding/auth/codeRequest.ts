@@ -1,5 +1,5 @@
-import { readStored, writeStored } from '../../../services/stored';
-import { number, text } from '../../../utils/json';
+import { readStored, writeStored } from '@/services/stored';
+import { number, text } from '@/utils/json';
 import type { Form, Method, Tab } from './signInCalls';
 
 const KEY = 'code_asked_for';

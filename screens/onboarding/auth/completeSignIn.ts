@@ -1,5 +1,5 @@
-import { showFailure } from '../../../member-frame/kit/showFailure';
-import { auth } from '../../../services/auth';
+import { showFailure } from '@/member-frame/kit/showFailure';
+import { auth } from '@/services/auth';
 import { resumeBazelo } from './browserSignIn';
 import { fragmentOf, resumeGoogle } from './google';
 

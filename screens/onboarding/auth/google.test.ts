@@ -1,16 +1,16 @@
-import { api } from '../../../api/backend';
-import { pendingReply } from '../../../api/fakeFetch';
-import { session } from '../../../api/session';
-import { auth } from '../../../services/auth';
+import { api } from '@/api/backend';
+import { pendingReply } from '@/api/fakeFetch';
+import { session } from '@/api/session';
+import { auth } from '@/services/auth';
 import { completeSignIn } from './completeSignIn';
 import { signInWithGoogle } from './google';
 
 const mockOpen = jest.fn();
-jest.mock('../../../platform/authBrowser', () => ({
+jest.mock('@/platform/authBrowser', () => ({
   openAuthBrowser: async (getAddress: () => unknown, returnAddress: string) =>
     mockOpen(await getAddress(), returnAddress),
 }));
-jest.mock('../../../platform/random', () => ({ randomId: () => 'fresh' }));
+jest.mock('@/platform/random', () => ({ randomId: () => 'fresh' }));
 
 const call = jest.spyOn(api, 'call');
 const begin = jest.spyOn(session, 'begin').mockResolvedValue();

@@ -1,15 +1,11 @@
-import { session } from '../../../api/session';
-import { api } from '../../../api/visitor';
-import { openAuthBrowser } from '../../../platform/authBrowser';
-import { randomId } from '../../../platform/random';
-import { secureStorage } from '../../../platform/secureStorage';
-import {
-  GOOGLE_AUTH_ORIGIN,
-  GOOGLE_CLIENT_ID,
-  GOOGLE_REDIRECT_URI,
-} from '../../../platform/settings';
-import { text } from '../../../utils/json';
-import { refusalOf } from '../../../utils/reply';
+import { session } from '@/api/session';
+import { api } from '@/api/visitor';
+import { openAuthBrowser } from '@/platform/authBrowser';
+import { randomId } from '@/platform/random';
+import { secureStorage } from '@/platform/secureStorage';
+import { GOOGLE_AUTH_ORIGIN, GOOGLE_CLIENT_ID, GOOGLE_REDIRECT_URI } from '@/platform/settings';
+import { text } from '@/utils/json';
+import { refusalOf } from '@/utils/reply';
 
 type GoogleSignInResult =
   { ok: true; uid: unknown; name: string } | { ok: false; error: string; cancelled?: boolean };

@@ -1,13 +1,13 @@
-import { api } from '../../../api/visitor';
-import { toMemberText } from '../../../member-frame/kit/errorText';
-import { auth } from '../../../services/auth';
-import { messageOf } from '../../../utils/failure';
-import { isRecord } from '../../../utils/json';
-import { nameProblem } from '../../../utils/nameProblem';
-import { nineDigits } from '../../../utils/phone';
-import { withSpaces } from '../../../utils/pluralize';
-import { isCode, type Reply, refusalOf } from '../../../utils/reply';
-import { UNREACHABLE } from '../texts';
+import { api } from '@/api/visitor';
+import { toMemberText } from '@/member-frame/kit/errorText';
+import { UNREACHABLE } from '@/screens/onboarding/texts';
+import { auth } from '@/services/auth';
+import { messageOf } from '@/utils/failure';
+import { isRecord } from '@/utils/json';
+import { nameProblem } from '@/utils/nameProblem';
+import { nineDigits } from '@/utils/phone';
+import { withSpaces } from '@/utils/pluralize';
+import { isCode, type Reply, refusalOf } from '@/utils/reply';
 
 export type Tab = 'signup' | 'login';
 export type Method = 'phone' | 'email';

@@ -1,6 +1,6 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
-import { auth, authStore } from '../../../services/auth';
-import { UNREACHABLE } from '../texts';
+import { UNREACHABLE } from '@/screens/onboarding/texts';
+import { auth, authStore } from '@/services/auth';
 import { forgetCodeRequest, readCodeRequest, storeCodeRequest } from './codeRequest';
 import {
   type FieldName,

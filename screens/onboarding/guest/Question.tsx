@@ -1,10 +1,10 @@
 import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
-import type { Id } from '../../../api/methods/route';
-import type { RoundQuestion } from '../../../member-frame/data/rounds';
-import { Heading } from '../../../member-frame/kit/Heading';
-import { useNewHeading } from '../../../platform/tapRule';
-import { colors } from '../../../theme/colors';
-import { twoDigits } from '../../../utils/dates';
+import type { Id } from '@/api/methods/route';
+import type { RoundQuestion } from '@/member-frame/data/rounds';
+import { Heading } from '@/member-frame/kit/Heading';
+import { useNewHeading } from '@/platform/tapRule';
+import { colors } from '@/theme/colors';
+import { twoDigits } from '@/utils/dates';
 import { Reward } from './Reward';
 import { COINS_EACH, type useGuestQuiz } from './useGuestQuiz';
 

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, Text } from 'react-native';
-import { Eased } from '../../../platform/Eased';
-import { colors } from '../../../theme/colors';
+import { Eased } from '@/platform/Eased';
+import { colors } from '@/theme/colors';
 import { COINS_EACH } from './useGuestQuiz';
 
 const HIDDEN = { opacity: 0 };

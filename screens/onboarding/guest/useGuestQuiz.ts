@@ -1,11 +1,11 @@
 import { useEffect, useRef, useState } from 'react';
-import { api } from '../../../api/backend';
-import type { Id } from '../../../api/methods/route';
-import { type RoundQuestion, toQuestions } from '../../../member-frame/data/rounds';
-import { useAsync } from '../../../member-frame/kit/useAsync';
-import { useCountdown } from '../../../member-frame/kit/useCountdown';
-import { record, toSentId } from '../../../utils/json';
-import { serverNow } from '../../../utils/time';
+import { api } from '@/api/backend';
+import type { Id } from '@/api/methods/route';
+import { type RoundQuestion, toQuestions } from '@/member-frame/data/rounds';
+import { useAsync } from '@/member-frame/kit/useAsync';
+import { useCountdown } from '@/member-frame/kit/useCountdown';
+import { record, toSentId } from '@/utils/json';
+import { serverNow } from '@/utils/time';
 
 const SECONDS_EACH = 15;
 const PAUSE_MS = 1_200;

@@ -1,11 +1,11 @@
 import { StyleSheet, Text } from 'react-native';
-import { Button, Card, Screen } from '../../../member-frame/kit';
-import { Disc } from '../../../member-frame/kit/Disc';
-import { Headline } from '../../../member-frame/kit/mint/Headline';
-import { Mint } from '../../../member-frame/kit/palette';
-import { Icon } from '../../../platform/Icon';
-import { useAuth } from '../../../services/auth';
-import { colors, mintType } from '../../../theme/colors';
+import { Button, Card, Screen } from '@/member-frame/kit';
+import { Disc } from '@/member-frame/kit/Disc';
+import { Headline } from '@/member-frame/kit/mint/Headline';
+import { Mint } from '@/member-frame/kit/palette';
+import { Icon } from '@/platform/Icon';
+import { useAuth } from '@/services/auth';
+import { colors, mintType } from '@/theme/colors';
 
 export function AllSetScreen({ onNext }: { onNext: () => void }) {
   const { user } = useAuth();

@@ -1,7 +1,7 @@
 import { ScrollView, StyleSheet, Text, View } from 'react-native';
-import { Disc } from '../../../member-frame/kit/Disc';
-import { Icon, type IconName } from '../../../platform/Icon';
-import { colors, mintType } from '../../../theme/colors';
+import { Disc } from '@/member-frame/kit/Disc';
+import { Icon, type IconName } from '@/platform/Icon';
+import { colors, mintType } from '@/theme/colors';
 
 const POINTS: readonly (readonly [icon: IconName, title: string, text: string])[] = [
   [

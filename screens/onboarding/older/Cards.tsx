@@ -1,10 +1,10 @@
 import type { ReactNode } from 'react';
 import { Image, Pressable, StyleSheet, Text, View } from 'react-native';
-import icon from '../../../assets/icon.png';
-import { Button, Heading, Screen } from '../../../member-frame/kit';
-import { TextLink } from '../../../member-frame/kit/forms/TextLink';
-import { Mint } from '../../../member-frame/kit/palette';
-import { colors, mintType } from '../../../theme/colors';
+import icon from '@/assets/icon.png';
+import { Button, Heading, Screen } from '@/member-frame/kit';
+import { TextLink } from '@/member-frame/kit/forms/TextLink';
+import { Mint } from '@/member-frame/kit/palette';
+import { colors, mintType } from '@/theme/colors';
 import { Quiz, QuizTile, Versus, WonCoin } from './pictures';
 
 type Handler = () => void;

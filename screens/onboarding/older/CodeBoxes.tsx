@@ -1,7 +1,7 @@
 import { type RefObject, useImperativeHandle, useRef } from 'react';
 import { StyleSheet, TextInput, View } from 'react-native';
-import { colors } from '../../../theme/colors';
-import { onlyDigits as digitsIn, normalizeTyped } from '../../../utils/typed';
+import { colors } from '@/theme/colors';
+import { onlyDigits as digitsIn, normalizeTyped } from '@/utils/typed';
 
 const INDEXES = [0, 1, 2, 3, 4, 5] as const;
 export const EMPTY_CODE: readonly string[] = INDEXES.map(() => '');

@@ -1,11 +1,11 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, Text } from 'react-native';
-import { Button, Heading } from '../../../member-frame/kit';
-import { BackArrow } from '../../../member-frame/kit/BackArrow';
-import { FormPage } from '../../../member-frame/kit/forms/FormPage';
-import { Mint } from '../../../member-frame/kit/palette';
-import { LiveRegion } from '../../../platform/LiveRegion';
-import { colors } from '../../../theme/colors';
+import { Button, Heading } from '@/member-frame/kit';
+import { BackArrow } from '@/member-frame/kit/BackArrow';
+import { FormPage } from '@/member-frame/kit/forms/FormPage';
+import { Mint } from '@/member-frame/kit/palette';
+import { LiveRegion } from '@/platform/LiveRegion';
+import { colors } from '@/theme/colors';
 
 interface CodePageProps {
   title: string;

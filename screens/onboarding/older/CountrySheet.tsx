@@ -1,6 +1,6 @@
 import { FlatList, Pressable, StyleSheet, Text, View } from 'react-native';
-import { Button, Sheet } from '../../../member-frame/kit';
-import { colors } from '../../../theme/colors';
+import { Button, Sheet } from '@/member-frame/kit';
+import { colors } from '@/theme/colors';
 import { COUNTRIES, type Country, flagOf } from './countries';
 
 interface CountrySheetProps {

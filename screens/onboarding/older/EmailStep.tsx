@@ -1,9 +1,9 @@
 import { useState } from 'react';
-import { api } from '../../../api/backend';
-import { Field } from '../../../member-frame/kit/forms/Field';
-import { useAction } from '../../../member-frame/kit/useAction';
-import { Refused, requireReply } from '../../../utils/reply';
-import { StepPage, type StepProps } from '../steps/StepPage';
+import { api } from '@/api/backend';
+import { Field } from '@/member-frame/kit/forms/Field';
+import { useAction } from '@/member-frame/kit/useAction';
+import { StepPage, type StepProps } from '@/screens/onboarding/steps/StepPage';
+import { Refused, requireReply } from '@/utils/reply';
 
 /** Continues after any failure except a refusal. */
 export function OnboardingEmailScreen({ onNext }: Pick<StepProps, 'onNext'>) {

@@ -1,18 +1,18 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { api } from '../../../api/visitor';
-import { Button, Heading } from '../../../member-frame/kit';
-import { BackArrow } from '../../../member-frame/kit/BackArrow';
-import { Disc } from '../../../member-frame/kit/Disc';
-import { Field } from '../../../member-frame/kit/forms/Field';
-import { FormPage } from '../../../member-frame/kit/forms/FormPage';
-import { TextLink } from '../../../member-frame/kit/forms/TextLink';
-import { Mint } from '../../../member-frame/kit/palette';
-import { useAction } from '../../../member-frame/kit/useAction';
-import { Icon, type IconName } from '../../../platform/Icon';
-import { colors } from '../../../theme/colors';
-import { requireSuccess } from '../../../utils/reply';
-import { messageFor } from '../auth/signInCalls';
+import { api } from '@/api/visitor';
+import { Button, Heading } from '@/member-frame/kit';
+import { BackArrow } from '@/member-frame/kit/BackArrow';
+import { Disc } from '@/member-frame/kit/Disc';
+import { Field } from '@/member-frame/kit/forms/Field';
+import { FormPage } from '@/member-frame/kit/forms/FormPage';
+import { TextLink } from '@/member-frame/kit/forms/TextLink';
+import { Mint } from '@/member-frame/kit/palette';
+import { useAction } from '@/member-frame/kit/useAction';
+import { Icon, type IconName } from '@/platform/Icon';
+import { messageFor } from '@/screens/onboarding/auth/signInCalls';
+import { colors } from '@/theme/colors';
+import { requireSuccess } from '@/utils/reply';
 
 interface ForgotPasswordProps {
   onBack: () => void;

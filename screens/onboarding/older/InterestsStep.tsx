@@ -1,10 +1,10 @@
 import { useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { Disc } from '../../../member-frame/kit/Disc';
-import { colors } from '../../../theme/colors';
-import { toggleItem } from '../../../utils/toggleItem';
-import { StepPage, type StepProps } from '../steps/StepPage';
-import { useSave } from '../steps/useSave';
+import { Disc } from '@/member-frame/kit/Disc';
+import { StepPage, type StepProps } from '@/screens/onboarding/steps/StepPage';
+import { useSave } from '@/screens/onboarding/steps/useSave';
+import { colors } from '@/theme/colors';
+import { toggleItem } from '@/utils/toggleItem';
 
 const INTERESTS = [
   ['General', colors.btnBg],

@@ -1,12 +1,12 @@
 import { useState } from 'react';
-import { api } from '../../../api/backend';
-import { Toggle } from '../../../member-frame/kit';
-import { ListRow } from '../../../member-frame/kit/ListRow';
-import { Mint } from '../../../member-frame/kit/palette';
-import { useAction } from '../../../member-frame/kit/useAction';
-import { registerForPushNotifications, sendTokenToBackend } from '../../../services/push';
-import { colors } from '../../../theme/colors';
-import { StepPage, type StepProps } from '../steps/StepPage';
+import { api } from '@/api/backend';
+import { Toggle } from '@/member-frame/kit';
+import { ListRow } from '@/member-frame/kit/ListRow';
+import { Mint } from '@/member-frame/kit/palette';
+import { useAction } from '@/member-frame/kit/useAction';
+import { StepPage, type StepProps } from '@/screens/onboarding/steps/StepPage';
+import { registerForPushNotifications, sendTokenToBackend } from '@/services/push';
+import { colors } from '@/theme/colors';
 
 const CHANNELS = [
   ['📲', 'Push notifications', 'push'],

@@ -1,7 +1,7 @@
 import { type ReactNode, useEffect, useState } from 'react';
-import { Button, Screen } from '../../../member-frame/kit';
-import { Mint } from '../../../member-frame/kit/palette';
-import { startSession } from '../../../services/auth';
+import { Button, Screen } from '@/member-frame/kit';
+import { Mint } from '@/member-frame/kit/palette';
+import { startSession } from '@/services/auth';
 import { AllSetScreen } from './AllSet';
 import { ValueChallengeScreen, ValueEarnScreen, ValuePlayScreen, WelcomeScreen } from './Cards';
 import { OnboardingEmailScreen } from './EmailStep';

@@ -1,8 +1,8 @@
 import { useState } from 'react';
 import { StyleSheet, Text } from 'react-native';
-import { Choice } from '../steps/Choice';
-import { StepPage, type StepProps } from '../steps/StepPage';
-import { useSave } from '../steps/useSave';
+import { Choice } from '@/screens/onboarding/steps/Choice';
+import { StepPage, type StepProps } from '@/screens/onboarding/steps/StepPage';
+import { useSave } from '@/screens/onboarding/steps/useSave';
 
 const SOURCES = [
   ['👥', 'A friend', 'friend'],

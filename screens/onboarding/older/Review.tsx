@@ -1,14 +1,14 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { Button, ErrorState, Heading, LoadingState } from '../../../member-frame/kit';
-import { FormPage } from '../../../member-frame/kit/forms/FormPage';
-import { ListRow } from '../../../member-frame/kit/ListRow';
-import { Mint } from '../../../member-frame/kit/palette';
-import { useAsync } from '../../../member-frame/kit/useAsync';
-import { Icon } from '../../../platform/Icon';
-import { readProfile } from '../../../services/me';
-import { colors, mintType } from '../../../theme/colors';
-import { requireReply } from '../../../utils/reply';
-import { useSave } from '../steps/useSave';
+import { Button, ErrorState, Heading, LoadingState } from '@/member-frame/kit';
+import { FormPage } from '@/member-frame/kit/forms/FormPage';
+import { ListRow } from '@/member-frame/kit/ListRow';
+import { Mint } from '@/member-frame/kit/palette';
+import { useAsync } from '@/member-frame/kit/useAsync';
+import { Icon } from '@/platform/Icon';
+import { useSave } from '@/screens/onboarding/steps/useSave';
+import { readProfile } from '@/services/me';
+import { colors, mintType } from '@/theme/colors';
+import { requireReply } from '@/utils/reply';
 import { completenessOf, type ReviewRow, reviewRows } from './reviewRows';
 
 interface ReviewProps {

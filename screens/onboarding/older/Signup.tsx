@@ -1,15 +1,15 @@
 import { useState } from 'react';
 import { Image, Pressable, StyleSheet, Text, View } from 'react-native';
-import icon from '../../../assets/icon.png';
-import { Button, Heading } from '../../../member-frame/kit';
-import { Field } from '../../../member-frame/kit/forms/Field';
-import { FormPage } from '../../../member-frame/kit/forms/FormPage';
-import { Mint } from '../../../member-frame/kit/palette';
-import { Icon } from '../../../platform/Icon';
-import { bvAlert } from '../../../services/alert';
-import { colors } from '../../../theme/colors';
-import { nameProblem } from '../../../utils/nameProblem';
-import { openSite } from '../openSite';
+import icon from '@/assets/icon.png';
+import { Button, Heading } from '@/member-frame/kit';
+import { Field } from '@/member-frame/kit/forms/Field';
+import { FormPage } from '@/member-frame/kit/forms/FormPage';
+import { Mint } from '@/member-frame/kit/palette';
+import { Icon } from '@/platform/Icon';
+import { openSite } from '@/screens/onboarding/openSite';
+import { bvAlert } from '@/services/alert';
+import { colors } from '@/theme/colors';
+import { nameProblem } from '@/utils/nameProblem';
 
 const EMPTY_FORM = { name: '', email: '', password: '', repeatedPassword: '' };
 

@@ -1,6 +1,6 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
-import { api } from '../../../api/backend';
-import { auth } from '../../../services/auth';
+import { api } from '@/api/backend';
+import { auth } from '@/services/auth';
 import { OnboardingEmailScreen } from './EmailStep';
 import { OnboardingReviewScreen } from './Review';
 import { completenessOf, reviewRows } from './reviewRows';

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
-import { Disc } from '../../../member-frame/kit/Disc';
-import { colors } from '../../../theme/colors';
+import { Disc } from '@/member-frame/kit/Disc';
+import { colors } from '@/theme/colors';
 
 /** The pictures of the cards. Their figures are invented. */
 interface PictureProps {

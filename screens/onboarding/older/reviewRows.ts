@@ -1,5 +1,5 @@
-import type { IconName } from '../../../platform/Icon';
-import { firstFilled, text, type Wire } from '../../../utils/json';
+import type { IconName } from '@/platform/Icon';
+import { firstFilled, text, type Wire } from '@/utils/json';
 
 export interface ReviewRow {
   label: string;

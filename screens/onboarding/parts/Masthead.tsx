@@ -1,5 +1,5 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { c } from '../../../theme/tokens';
+import { c } from '@/theme/tokens';
 import { Sparkles } from './Sparkles';
 
 export function Wordmark() {

@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native';
-import { c } from '../../../theme/tokens';
+import { c } from '@/theme/tokens';
 
 /** Three short strokes that fan out above the wordmark. */
 export function Sparkles() {

@@ -1,7 +1,7 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { pressedState } from '../../../member-frame/kit/pressed';
-import { Icon } from '../../../platform/Icon';
-import { colors } from '../../../theme/colors';
+import { pressedState } from '@/member-frame/kit/pressed';
+import { Icon } from '@/platform/Icon';
+import { colors } from '@/theme/colors';
 
 interface ChipItem {
   key: string | number;

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { colors, mintType } from '../../../theme/colors';
+import { colors, mintType } from '@/theme/colors';
 
 interface ChoiceProps {
   /** An emoji or icon before the text. */

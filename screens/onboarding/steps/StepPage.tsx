@@ -1,11 +1,11 @@
 import type { ReactNode } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { Button, Heading } from '../../../member-frame/kit';
-import { BackArrow } from '../../../member-frame/kit/BackArrow';
-import { FormPage } from '../../../member-frame/kit/forms/FormPage';
-import { TextLink } from '../../../member-frame/kit/forms/TextLink';
-import { LiveRegion } from '../../../platform/LiveRegion';
-import { colors } from '../../../theme/colors';
+import { Button, Heading } from '@/member-frame/kit';
+import { BackArrow } from '@/member-frame/kit/BackArrow';
+import { FormPage } from '@/member-frame/kit/forms/FormPage';
+import { TextLink } from '@/member-frame/kit/forms/TextLink';
+import { LiveRegion } from '@/platform/LiveRegion';
+import { colors } from '@/theme/colors';
 
 export interface StepProps {
   onNext: () => void;

@@ -1,5 +1,5 @@
 import { act, renderHook } from '@testing-library/react-native';
-import { api } from '../../../api/backend';
+import { api } from '@/api/backend';
 import { useSave } from './useSave';
 
 const save = jest.spyOn(api, 'saveOnboarding');

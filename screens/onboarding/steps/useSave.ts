@@ -1,6 +1,6 @@
-import { api } from '../../../api/backend';
-import { useAction } from '../../../member-frame/kit/useAction';
-import { meStore } from '../../../services/me';
+import { api } from '@/api/backend';
+import { useAction } from '@/member-frame/kit/useAction';
+import { meStore } from '@/services/me';
 
 /** Saves the member's answer and opens the next step, even if saving failed. */
 export function useSave(onNext: () => void) {

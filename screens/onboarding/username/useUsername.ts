@@ -1,10 +1,10 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
-import { api } from '../../../api/visitor';
-import { toMemberText } from '../../../member-frame/kit/errorText';
-import { authStore } from '../../../services/auth';
-import { text } from '../../../utils/json';
-import { Refused, requireSuccess } from '../../../utils/reply';
-import { UNREACHABLE } from '../texts';
+import { api } from '@/api/visitor';
+import { toMemberText } from '@/member-frame/kit/errorText';
+import { UNREACHABLE } from '@/screens/onboarding/texts';
+import { authStore } from '@/services/auth';
+import { text } from '@/utils/json';
+import { Refused, requireSuccess } from '@/utils/reply';
 
 const CHECK_DELAY_MS = 350;
 /** How long to wait before checking again without a connection. Each further wait is longer. */

@@ -1,7 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { Gem } from '../../../member-frame/kit/Gem';
-import { Icon, type IconName } from '../../../platform/Icon';
-import { c } from '../../../theme/tokens';
+import { Gem } from '@/member-frame/kit/Gem';
+import { Icon, type IconName } from '@/platform/Icon';
+import { c } from '@/theme/tokens';
 
 const BENEFITS: [icon: IconName | 'gem', label: string][] = [
   ['storefront-outline', 'Local\nbusinesses'],

@@ -1,10 +1,10 @@
 import { Fragment } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { Disc } from '../../../member-frame/kit/Disc';
-import { Gem } from '../../../member-frame/kit/Gem';
-import { Heading } from '../../../member-frame/kit/Heading';
-import { Icon, type IconName } from '../../../platform/Icon';
-import { c, radius } from '../../../theme/tokens';
+import { Disc } from '@/member-frame/kit/Disc';
+import { Gem } from '@/member-frame/kit/Gem';
+import { Heading } from '@/member-frame/kit/Heading';
+import { Icon, type IconName } from '@/platform/Icon';
+import { c, radius } from '@/theme/tokens';
 
 const STEPS: [icon: IconName | 'gem', title: string, text: string][] = [
   ['person-add', 'Join free', 'Create your account in seconds.'],

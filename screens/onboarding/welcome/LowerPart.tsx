@@ -1,7 +1,7 @@
-import { EVENT_RAIL_HEIGHT, EventCard } from '../../../member-frame/cards/EventCard';
-import { OFFER_RAIL_HEIGHT, OfferCard } from '../../../member-frame/cards/OfferCard';
-import type { useFeatured } from '../../../member-frame/data/featured';
-import { useUpcoming } from '../../../member-frame/data/upcoming';
+import { EVENT_RAIL_HEIGHT, EventCard } from '@/member-frame/cards/EventCard';
+import { OFFER_RAIL_HEIGHT, OfferCard } from '@/member-frame/cards/OfferCard';
+import type { useFeatured } from '@/member-frame/data/featured';
+import { useUpcoming } from '@/member-frame/data/upcoming';
 import { HowItWorks } from './HowItWorks';
 import { Preview } from './Preview';
 

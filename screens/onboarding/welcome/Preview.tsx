@@ -1,9 +1,9 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { Section } from '../../../member-frame/kit/layout';
-import { Rail, type RailHeight, SeeAll } from '../../../member-frame/kit/Rail';
-import { Strip } from '../../../member-frame/kit/Strip';
-import { space } from '../../../theme/tokens';
+import { Section } from '@/member-frame/kit/layout';
+import { Rail, type RailHeight, SeeAll } from '@/member-frame/kit/Rail';
+import { Strip } from '@/member-frame/kit/Strip';
+import { space } from '@/theme/tokens';
 
 interface PreviewProps<T> {
   title: string;

@@ -1,7 +1,7 @@
 import { StyleSheet, Text } from 'react-native';
-import type { Order } from '../../../member-frame/data/orders';
-import { Card } from '../../../member-frame/kit';
-import { c, type } from '../../../theme/tokens';
+import type { Order } from '@/member-frame/data/orders';
+import { Card } from '@/member-frame/kit';
+import { c, type } from '@/theme/tokens';
 
 /** Anyone with the code can get the goods, so it is only shown while they are ready. */
 export function HandoverCode({ order: { state, pickupCode, fulfilment } }: { order: Order }) {

@@ -1,13 +1,13 @@
 import { StyleSheet, Text } from 'react-native';
-import { type Order, orderApi } from '../../../member-frame/data/orders';
-import { Button, Card, Heading } from '../../../member-frame/kit';
-import { openOutside } from '../../../member-frame/kit/openOutside';
-import { useAction } from '../../../member-frame/kit/useAction';
-import { bvAlert } from '../../../services/alert';
-import { space, type } from '../../../theme/tokens';
-import { ksh } from '../../../utils/currency';
-import type { Navigate } from '../../../utils/routes';
-import type { LiveOrder } from '../useOrder';
+import { type Order, orderApi } from '@/member-frame/data/orders';
+import { Button, Card, Heading } from '@/member-frame/kit';
+import { openOutside } from '@/member-frame/kit/openOutside';
+import { useAction } from '@/member-frame/kit/useAction';
+import type { LiveOrder } from '@/screens/orders/useOrder';
+import { bvAlert } from '@/services/alert';
+import { space, type } from '@/theme/tokens';
+import { ksh } from '@/utils/currency';
+import type { Navigate } from '@/utils/routes';
 
 interface HelpProps {
   order: Order;

@@ -1,11 +1,11 @@
 import { StyleSheet, Text } from 'react-native';
-import type { Order } from '../../../member-frame/data/orders';
-import { Card, Heading } from '../../../member-frame/kit';
-import { Icon, type IconName } from '../../../platform/Icon';
-import { c, type } from '../../../theme/tokens';
-import { lookUp } from '../../../utils/lookUp';
-import { hasEnded } from '../../../utils/orderStates';
-import { handoverText, unpaidText } from '../checkout';
+import type { Order } from '@/member-frame/data/orders';
+import { Card, Heading } from '@/member-frame/kit';
+import { Icon, type IconName } from '@/platform/Icon';
+import { handoverText, unpaidText } from '@/screens/orders/checkout';
+import { c, type } from '@/theme/tokens';
+import { lookUp } from '@/utils/lookUp';
+import { hasEnded } from '@/utils/orderStates';
 
 interface StateTexts {
   icon: IconName;

@@ -1,9 +1,9 @@
 import { StyleSheet, Text, View } from 'react-native';
-import type { TimelineStep } from '../../../member-frame/data/orders';
-import { Card } from '../../../member-frame/kit';
-import { dayAndTime } from '../../../member-frame/kit/portal/texts';
-import { Icon } from '../../../platform/Icon';
-import { c, space, type } from '../../../theme/tokens';
+import type { TimelineStep } from '@/member-frame/data/orders';
+import { Card } from '@/member-frame/kit';
+import { dayAndTime } from '@/member-frame/kit/portal/texts';
+import { Icon } from '@/platform/Icon';
+import { c, space, type } from '@/theme/tokens';
 
 /** Shows the finished and the next steps of an order. Empty until the first step is done. */
 export function Timeline({ steps }: { steps: readonly TimelineStep[] }) {

@@ -1,12 +1,12 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, Text } from 'react-native';
-import type { Order } from '../../../member-frame/data/orders';
-import { Button, Heading } from '../../../member-frame/kit';
-import { Icon, type IconName } from '../../../platform/Icon';
-import { LiveRegion } from '../../../platform/LiveRegion';
-import { c, space, type } from '../../../theme/tokens';
-import { unpaidText } from '../checkout';
-import { RefundBox } from '../RefundBox';
+import type { Order } from '@/member-frame/data/orders';
+import { Button, Heading } from '@/member-frame/kit';
+import { Icon, type IconName } from '@/platform/Icon';
+import { LiveRegion } from '@/platform/LiveRegion';
+import { unpaidText } from '@/screens/orders/checkout';
+import { RefundBox } from '@/screens/orders/RefundBox';
+import { c, space, type } from '@/theme/tokens';
 
 /** Shown if staff have to check the payment, or if the app doesn't know the order's state. */
 export function UnderReview({ onOrder }: { onOrder: () => void }) {

@@ -1,12 +1,12 @@
 import { useState } from 'react';
-import { currentIdempotencyKey, withIdempotencyKey } from '../../../api/request';
-import { type Order, OrderError, orderApi } from '../../../member-frame/data/orders';
-import { Button } from '../../../member-frame/kit';
-import { useAction } from '../../../member-frame/kit/useAction';
-import { useCountdown } from '../../../member-frame/kit/useCountdown';
-import { serverNow, serverTime } from '../../../utils/time';
-import { paymentOnce } from '../checkout';
-import type { LiveOrder } from '../useOrder';
+import { currentIdempotencyKey, withIdempotencyKey } from '@/api/request';
+import { type Order, OrderError, orderApi } from '@/member-frame/data/orders';
+import { Button } from '@/member-frame/kit';
+import { useAction } from '@/member-frame/kit/useAction';
+import { useCountdown } from '@/member-frame/kit/useCountdown';
+import { paymentOnce } from '@/screens/orders/checkout';
+import type { LiveOrder } from '@/screens/orders/useOrder';
+import { serverNow, serverTime } from '@/utils/time';
 
 const LOCKED_S = 90;
 

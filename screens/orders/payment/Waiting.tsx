@@ -1,16 +1,16 @@
 import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
-import { DiamondPanel } from '../../../member-frame/cards/order/DiamondPanel';
-import { type Order, orderApi } from '../../../member-frame/data/orders';
-import { Button, Card, Heading } from '../../../member-frame/kit';
-import { Disc } from '../../../member-frame/kit/Disc';
-import { useAction } from '../../../member-frame/kit/useAction';
-import { useKeptState } from '../../../member-frame/kit/useKeptState';
-import { Icon } from '../../../platform/Icon';
-import { bvAlert } from '../../../services/alert';
-import { c, space, type } from '../../../theme/tokens';
-import { ksh } from '../../../utils/currency';
-import { NumberedSteps } from '../NumberedSteps';
-import type { LiveOrder } from '../useOrder';
+import { DiamondPanel } from '@/member-frame/cards/order/DiamondPanel';
+import { type Order, orderApi } from '@/member-frame/data/orders';
+import { Button, Card, Heading } from '@/member-frame/kit';
+import { Disc } from '@/member-frame/kit/Disc';
+import { useAction } from '@/member-frame/kit/useAction';
+import { useKeptState } from '@/member-frame/kit/useKeptState';
+import { Icon } from '@/platform/Icon';
+import { NumberedSteps } from '@/screens/orders/NumberedSteps';
+import type { LiveOrder } from '@/screens/orders/useOrder';
+import { bvAlert } from '@/services/alert';
+import { c, space, type } from '@/theme/tokens';
+import { ksh } from '@/utils/currency';
 import { PaymentResult } from './PaymentResult';
 import { Resend } from './Resend';
 

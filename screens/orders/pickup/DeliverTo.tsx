@@ -1,15 +1,15 @@
 import { StyleSheet, Text } from 'react-native';
-import type { FulfilmentOptions, Order } from '../../../member-frame/data/orders';
-import { Button, Card, Heading } from '../../../member-frame/kit';
-import { Field, type FieldProps } from '../../../member-frame/kit/forms/Field';
-import { Select, type SelectProps } from '../../../member-frame/kit/forms/Select';
-import { ValueRow } from '../../../member-frame/kit/ListRow';
-import { getCoords } from '../../../member-frame/kit/location';
-import { useAction } from '../../../member-frame/kit/useAction';
-import { LiveRegionText } from '../../../platform/LiveRegion';
-import type { Position } from '../../../platform/types';
-import { c, space, type } from '../../../theme/tokens';
-import { ksh } from '../../../utils/currency';
+import type { FulfilmentOptions, Order } from '@/member-frame/data/orders';
+import { Button, Card, Heading } from '@/member-frame/kit';
+import { Field, type FieldProps } from '@/member-frame/kit/forms/Field';
+import { Select, type SelectProps } from '@/member-frame/kit/forms/Select';
+import { ValueRow } from '@/member-frame/kit/ListRow';
+import { getCoords } from '@/member-frame/kit/location';
+import { useAction } from '@/member-frame/kit/useAction';
+import { LiveRegionText } from '@/platform/LiveRegion';
+import type { Position } from '@/platform/types';
+import { c, space, type } from '@/theme/tokens';
+import { ksh } from '@/utils/currency';
 
 const LOCATION_PROBLEMS = {
   denied: 'Allow location access to use where you are, or pick up from the shop instead.',

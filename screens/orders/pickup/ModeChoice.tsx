@@ -1,8 +1,8 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import type { FulfilmentOptions, FulfilmentWay } from '../../../member-frame/data/orders';
-import { Icon, type IconName } from '../../../platform/Icon';
-import { c, radius, space, type } from '../../../theme/tokens';
-import { ksh } from '../../../utils/currency';
+import type { FulfilmentOptions, FulfilmentWay } from '@/member-frame/data/orders';
+import { Icon, type IconName } from '@/platform/Icon';
+import { c, radius, space, type } from '@/theme/tokens';
+import { ksh } from '@/utils/currency';
 
 interface ModeChoiceProps {
   value: FulfilmentWay['mode'];

@@ -1,10 +1,10 @@
 import type { Ref } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import type { FulfilmentWay, SlotDay } from '../../../member-frame/data/orders';
-import { Heading } from '../../../member-frame/kit/Heading';
-import { Strip } from '../../../member-frame/kit/Strip';
-import { c, radius, space, type } from '../../../theme/tokens';
-import { dayLabel, slotLabel } from '../dayLabel';
+import type { FulfilmentWay, SlotDay } from '@/member-frame/data/orders';
+import { Heading } from '@/member-frame/kit/Heading';
+import { Strip } from '@/member-frame/kit/Strip';
+import { dayLabel, slotLabel } from '@/screens/orders/dayLabel';
+import { c, radius, space, type } from '@/theme/tokens';
 
 const NO_TIMES = 'No times are open right now. Try again later.';
 

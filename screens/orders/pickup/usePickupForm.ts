@@ -5,12 +5,12 @@ import {
   OrderError,
   orderApi,
   type SlotDay,
-} from '../../../member-frame/data/orders';
-import { useForm } from '../../../member-frame/kit/forms/useForm';
-import { useAsync } from '../../../member-frame/kit/useAsync';
-import type { Position } from '../../../platform/types';
-import { localPhone } from '../../../utils/phone';
-import { sameContent } from '../../../utils/same';
+} from '@/member-frame/data/orders';
+import { useForm } from '@/member-frame/kit/forms/useForm';
+import { useAsync } from '@/member-frame/kit/useAsync';
+import type { Position } from '@/platform/types';
+import { localPhone } from '@/utils/phone';
+import { sameContent } from '@/utils/same';
 
 /** The cart, and the times that the shop offers for it. */
 export interface PickupData {

@@ -1,11 +1,11 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import type { Conversation } from '../../../api/chat';
-import { PersonAvatar } from '../../../member-frame/cards/PersonAvatar';
-import { Icon } from '../../../platform/Icon';
-import { c, type } from '../../../theme/tokens';
-import { shortDate } from '../../../utils/dates';
-import { pluralize } from '../../../utils/pluralize';
-import { serverNow, serverTime } from '../../../utils/time';
+import type { Conversation } from '@/api/chat';
+import { PersonAvatar } from '@/member-frame/cards/PersonAvatar';
+import { Icon } from '@/platform/Icon';
+import { c, type } from '@/theme/tokens';
+import { shortDate } from '@/utils/dates';
+import { pluralize } from '@/utils/pluralize';
+import { serverNow, serverTime } from '@/utils/time';
 
 export const nameOf = ({ title, other }: Conversation): string =>
   title || other?.name || 'Conversation';

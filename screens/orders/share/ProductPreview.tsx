@@ -1,12 +1,12 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { mediaSource } from '../../../api/media';
-import type { Product } from '../../../member-frame/data/merchants';
-import { Badge, Card } from '../../../member-frame/kit';
-import { Gem } from '../../../member-frame/kit/Gem';
-import { Icon } from '../../../platform/Icon';
-import { Picture } from '../../../platform/Picture';
-import { c, radius, space, type } from '../../../theme/tokens';
-import { ksh } from '../../../utils/currency';
+import { mediaSource } from '@/api/media';
+import type { Product } from '@/member-frame/data/merchants';
+import { Badge, Card } from '@/member-frame/kit';
+import { Gem } from '@/member-frame/kit/Gem';
+import { Icon } from '@/platform/Icon';
+import { Picture } from '@/platform/Picture';
+import { c, radius, space, type } from '@/theme/tokens';
+import { ksh } from '@/utils/currency';
 import { priceOf } from './product';
 
 /** Shows the item that will be shared. */

@@ -1,7 +1,7 @@
-import type { Conversation } from '../../../api/chat';
-import { memberPrice, type Product } from '../../../member-frame/data/merchants';
-import type { ShareRequest } from '../../../member-frame/data/shares';
-import { kes } from '../../../utils/currency';
+import type { Conversation } from '@/api/chat';
+import { memberPrice, type Product } from '@/member-frame/data/merchants';
+import type { ShareRequest } from '@/member-frame/data/shares';
+import { kes } from '@/utils/currency';
 
 export const priceOf = (product: Product): string => kes(memberPrice(product));
 

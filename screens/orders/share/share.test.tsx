@@ -1,14 +1,14 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
-import * as chat from '../../../api/chat';
-import { merchantRepository } from '../../../member-frame/data/merchants';
-import * as shares from '../../../member-frame/data/shares';
-import { onAlert } from '../../../services/alert';
-import ShareProduct from '../ShareProduct';
+import * as chat from '@/api/chat';
+import { merchantRepository } from '@/member-frame/data/merchants';
+import * as shares from '@/member-frame/data/shares';
+import ShareProduct from '@/screens/orders/ShareProduct';
+import { onAlert } from '@/services/alert';
 import { activeText } from './ChatChoice';
 
-jest.mock('../../../api/chat', () => ({ listConversations: jest.fn() }));
-jest.mock('../../../member-frame/data/shares', () => ({
-  ...jest.requireActual<object>('../../../member-frame/data/shares'),
+jest.mock('@/api/chat', () => ({ listConversations: jest.fn() }));
+jest.mock('@/member-frame/data/shares', () => ({
+  ...jest.requireActual<object>('@/member-frame/data/shares'),
   shareIntoChat: jest.fn(),
 }));
 

@@ -1,12 +1,12 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { mediaSource } from '../../../api/media';
-import type { CommunityMe } from '../../../member-frame/data/ownProfile';
-import { Strip } from '../../../member-frame/kit/Strip';
-import { Icon } from '../../../platform/Icon';
-import { Picture } from '../../../platform/Picture';
-import { Touch } from '../../../platform/Touch';
-import { bvAlert } from '../../../services/alert';
-import { c, radius } from '../../../theme/tokens';
+import { mediaSource } from '@/api/media';
+import type { CommunityMe } from '@/member-frame/data/ownProfile';
+import { Strip } from '@/member-frame/kit/Strip';
+import { Icon } from '@/platform/Icon';
+import { Picture } from '@/platform/Picture';
+import { Touch } from '@/platform/Touch';
+import { bvAlert } from '@/services/alert';
+import { c, radius } from '@/theme/tokens';
 import type { usePhotos } from './usePhotos';
 
 interface EditPhotosProps {

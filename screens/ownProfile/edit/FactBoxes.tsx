@@ -1,9 +1,9 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import type { SheetField } from '../../../member-frame/kit/FieldSheet';
-import { useHasRoom } from '../../../member-frame/kit/metrics';
-import { Icon } from '../../../platform/Icon';
-import { c, radius, space } from '../../../theme/tokens';
-import { longDate } from '../../../utils/dates';
+import type { SheetField } from '@/member-frame/kit/FieldSheet';
+import { useHasRoom } from '@/member-frame/kit/metrics';
+import { Icon } from '@/platform/Icon';
+import { c, radius, space } from '@/theme/tokens';
+import { longDate } from '@/utils/dates';
 import { FACTS, type Fact, GENDERS, type ProfileValues } from './values';
 
 interface FactBoxesProps {

@@ -1,7 +1,7 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { Strip } from '../../../member-frame/kit/Strip';
-import { Icon } from '../../../platform/Icon';
-import { c, radius } from '../../../theme/tokens';
+import { Strip } from '@/member-frame/kit/Strip';
+import { Icon } from '@/platform/Icon';
+import { c, radius } from '@/theme/tokens';
 
 const GOALS = [
   { value: 'friends', label: 'Make new friends', icon: 'people', color: c.green },

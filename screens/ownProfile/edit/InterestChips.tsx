@@ -1,11 +1,11 @@
 import { StyleSheet, Text, View } from 'react-native';
-import type { CommunityInterest } from '../../../member-frame/data/interests';
-import { pressedState } from '../../../member-frame/kit/pressed';
-import type { AsyncState } from '../../../member-frame/kit/useAsync';
-import { Icon } from '../../../platform/Icon';
-import { Touch } from '../../../platform/Touch';
-import { c, radius, space, type } from '../../../theme/tokens';
-import { toggleItem } from '../../../utils/toggleItem';
+import type { CommunityInterest } from '@/member-frame/data/interests';
+import { pressedState } from '@/member-frame/kit/pressed';
+import type { AsyncState } from '@/member-frame/kit/useAsync';
+import { Icon } from '@/platform/Icon';
+import { Touch } from '@/platform/Touch';
+import { c, radius, space, type } from '@/theme/tokens';
+import { toggleItem } from '@/utils/toggleItem';
 
 interface InterestChipsProps {
   catalogue: AsyncState<CommunityInterest[]>;

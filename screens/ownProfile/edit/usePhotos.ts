@@ -1,7 +1,7 @@
-import { addMyPhoto, type CommunityMe, removeMyPhoto } from '../../../member-frame/data/ownProfile';
-import { showFailure } from '../../../member-frame/kit/showFailure';
-import { useAction } from '../../../member-frame/kit/useAction';
-import { pickSmallPhoto } from '../../../platform/pickers';
+import { addMyPhoto, type CommunityMe, removeMyPhoto } from '@/member-frame/data/ownProfile';
+import { showFailure } from '@/member-frame/kit/showFailure';
+import { useAction } from '@/member-frame/kit/useAction';
+import { pickSmallPhoto } from '@/platform/pickers';
 
 type UpdateMe = (next: (me: CommunityMe | undefined) => CommunityMe | undefined) => void;
 

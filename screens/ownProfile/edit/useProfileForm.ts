@@ -1,12 +1,12 @@
 import { useRef, useState } from 'react';
-import { type CommunityMe, getMe, updateMe } from '../../../member-frame/data/ownProfile';
-import { useForm } from '../../../member-frame/kit/forms/useForm';
-import { useFormDraft } from '../../../member-frame/kit/forms/useFormDraft';
-import { useRebasedValues } from '../../../member-frame/kit/forms/useRebasedValues';
-import { showFailure } from '../../../member-frame/kit/showFailure';
-import { useAsync } from '../../../member-frame/kit/useAsync';
-import { meStore } from '../../../services/me';
-import { sameContent } from '../../../utils/same';
+import { type CommunityMe, getMe, updateMe } from '@/member-frame/data/ownProfile';
+import { useForm } from '@/member-frame/kit/forms/useForm';
+import { useFormDraft } from '@/member-frame/kit/forms/useFormDraft';
+import { useRebasedValues } from '@/member-frame/kit/forms/useRebasedValues';
+import { showFailure } from '@/member-frame/kit/showFailure';
+import { useAsync } from '@/member-frame/kit/useAsync';
+import { meStore } from '@/services/me';
+import { sameContent } from '@/utils/same';
 import {
   birthdayProblem,
   EMPTY_VALUES,

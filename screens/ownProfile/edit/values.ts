@@ -1,9 +1,9 @@
-import type { CommunityMe } from '../../../member-frame/data/ownProfile';
-import type { SheetField } from '../../../member-frame/kit/FieldSheet';
-import type { IconName } from '../../../platform/Icon';
-import { MAX_LENGTHS } from '../../../utils/maxLengths';
-import { nameProblem } from '../../../utils/nameProblem';
-import { serverNow, serverTime, toServerTime } from '../../../utils/time';
+import type { CommunityMe } from '@/member-frame/data/ownProfile';
+import type { SheetField } from '@/member-frame/kit/FieldSheet';
+import type { IconName } from '@/platform/Icon';
+import { MAX_LENGTHS } from '@/utils/maxLengths';
+import { nameProblem } from '@/utils/nameProblem';
+import { serverNow, serverTime, toServerTime } from '@/utils/time';
 
 /** The values of the form, in the order in which they are sent. */
 export interface ProfileValues {

@@ -1,5 +1,5 @@
-import type { CommunityPreferences } from '../../../member-frame/data/preferences';
-import type { IconName } from '../../../platform/Icon';
+import type { CommunityPreferences } from '@/member-frame/data/preferences';
+import type { IconName } from '@/platform/Icon';
 
 type SwitchName =
   'showInDiscovery' | 'showOnlineStatus' | 'pushNotifications' | 'emailNotifications';

@@ -1,15 +1,15 @@
 import { useState } from 'react';
-import { AccountChanged, account } from '../../../api/account';
+import { AccountChanged, account } from '@/api/account';
 import {
   type CommunityPreferences,
   getPreferences,
   updatePreferences,
-} from '../../../member-frame/data/preferences';
-import { showFailure } from '../../../member-frame/kit/showFailure';
-import { useAsync } from '../../../member-frame/kit/useAsync';
-import { useLocalCopy } from '../../../member-frame/kit/useLocalCopy';
-import { AccountStore } from '../../../services/accountStore';
-import { mayBeDone } from '../../../utils/failure';
+} from '@/member-frame/data/preferences';
+import { showFailure } from '@/member-frame/kit/showFailure';
+import { useAsync } from '@/member-frame/kit/useAsync';
+import { useLocalCopy } from '@/member-frame/kit/useLocalCopy';
+import { AccountStore } from '@/services/accountStore';
+import { mayBeDone } from '@/utils/failure';
 
 const lastCall = new AccountStore<Promise<unknown>>(Promise.resolve());
 

@@ -1,11 +1,11 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { SocialLinks } from '../../../member-frame/cards/SocialLinks';
-import type { CommunityMe } from '../../../member-frame/data/ownProfile';
-import { Icon, type IconName } from '../../../platform/Icon';
-import { SYNTHETIC_EMAIL_DOMAIN } from '../../../platform/settings';
-import type { MeProfile } from '../../../services/me';
-import { c } from '../../../theme/tokens';
-import { localPhone } from '../../../utils/phone';
+import { SocialLinks } from '@/member-frame/cards/SocialLinks';
+import type { CommunityMe } from '@/member-frame/data/ownProfile';
+import { Icon, type IconName } from '@/platform/Icon';
+import { SYNTHETIC_EMAIL_DOMAIN } from '@/platform/settings';
+import type { MeProfile } from '@/services/me';
+import { c } from '@/theme/tokens';
+import { localPhone } from '@/utils/phone';
 
 interface AboutProps {
   me: CommunityMe;

@@ -1,17 +1,17 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { agentRepository } from '../../../member-frame/data/agents';
-import { courseRepository } from '../../../member-frame/data/courses';
-import { diamondRepository } from '../../../member-frame/data/diamonds';
-import { quizRepository } from '../../../member-frame/data/quizzes';
-import { Badge, Card } from '../../../member-frame/kit';
-import { useHasRoom } from '../../../member-frame/kit/metrics';
-import { QuickTile } from '../../../member-frame/kit/QuickTile';
-import { useCached } from '../../../member-frame/kit/useCached';
-import { FitText } from '../../../platform/FitText';
-import { Icon } from '../../../platform/Icon';
-import { c, radius, space, type } from '../../../theme/tokens';
-import { formatCount } from '../../../utils/currency';
-import type { Navigate } from '../../../utils/routes';
+import { agentRepository } from '@/member-frame/data/agents';
+import { courseRepository } from '@/member-frame/data/courses';
+import { diamondRepository } from '@/member-frame/data/diamonds';
+import { quizRepository } from '@/member-frame/data/quizzes';
+import { Badge, Card } from '@/member-frame/kit';
+import { useHasRoom } from '@/member-frame/kit/metrics';
+import { QuickTile } from '@/member-frame/kit/QuickTile';
+import { useCached } from '@/member-frame/kit/useCached';
+import { FitText } from '@/platform/FitText';
+import { Icon } from '@/platform/Icon';
+import { c, radius, space, type } from '@/theme/tokens';
+import { formatCount } from '@/utils/currency';
+import type { Navigate } from '@/utils/routes';
 
 /** What the member has earned, with links to earn more. Each figure loads separately. */
 export function Earning({ go }: { go: Navigate }) {

@@ -1,8 +1,8 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { Icon, type IconName } from '../../../platform/Icon';
-import { Path, Svg } from '../../../platform/Svg';
-import { c } from '../../../theme/tokens';
-import { lookUp } from '../../../utils/lookUp';
+import { Icon, type IconName } from '@/platform/Icon';
+import { Path, Svg } from '@/platform/Svg';
+import { c } from '@/theme/tokens';
+import { lookUp } from '@/utils/lookUp';
 
 const SIZE = 62;
 

@@ -1,13 +1,13 @@
 import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
-import { mediaSource } from '../../../api/media';
-import { PersonAvatar } from '../../../member-frame/cards/PersonAvatar';
-import type { CommunityMe } from '../../../member-frame/data/ownProfile';
-import { Heading } from '../../../member-frame/kit/Heading';
-import { Icon } from '../../../platform/Icon';
-import { Picture } from '../../../platform/Picture';
-import { Touch } from '../../../platform/Touch';
-import type { MeProfile } from '../../../services/me';
-import { c, radius, space, type } from '../../../theme/tokens';
+import { mediaSource } from '@/api/media';
+import { PersonAvatar } from '@/member-frame/cards/PersonAvatar';
+import type { CommunityMe } from '@/member-frame/data/ownProfile';
+import { Heading } from '@/member-frame/kit/Heading';
+import { Icon } from '@/platform/Icon';
+import { Picture } from '@/platform/Picture';
+import { Touch } from '@/platform/Touch';
+import type { MeProfile } from '@/services/me';
+import { c, radius, space, type } from '@/theme/tokens';
 import { useAvatarUpload } from './useAvatarUpload';
 
 interface IdentityProps {

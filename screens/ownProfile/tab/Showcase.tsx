@@ -1,11 +1,11 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { mediaSource } from '../../../api/media';
-import type { CommunityMe } from '../../../member-frame/data/ownProfile';
-import { Strip } from '../../../member-frame/kit/Strip';
-import { Icon } from '../../../platform/Icon';
-import { Picture } from '../../../platform/Picture';
-import { Touch } from '../../../platform/Touch';
-import { c, colorNamed, radius, space } from '../../../theme/tokens';
+import { mediaSource } from '@/api/media';
+import type { CommunityMe } from '@/member-frame/data/ownProfile';
+import { Strip } from '@/member-frame/kit/Strip';
+import { Icon } from '@/platform/Icon';
+import { Picture } from '@/platform/Picture';
+import { Touch } from '@/platform/Touch';
+import { c, colorNamed, radius, space } from '@/theme/tokens';
 import { badgeIcon, HexagonBadge } from './HexagonBadge';
 
 interface ShowcaseProps {

@@ -1,12 +1,12 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { api } from '../../../api/backend';
-import { Button } from '../../../member-frame/kit';
-import { useCached } from '../../../member-frame/kit/useCached';
-import { APP_VERSION, IS_PLAY_BUILD } from '../../../platform/settings';
-import { openDownload, packageAddress } from '../../../services/download';
-import { type } from '../../../theme/tokens';
-import { record, text } from '../../../utils/json';
-import { compareVer } from '../../../utils/version';
+import { api } from '@/api/backend';
+import { Button } from '@/member-frame/kit';
+import { useCached } from '@/member-frame/kit/useCached';
+import { APP_VERSION, IS_PLAY_BUILD } from '@/platform/settings';
+import { openDownload, packageAddress } from '@/services/download';
+import { type } from '@/theme/tokens';
+import { record, text } from '@/utils/json';
+import { compareVer } from '@/utils/version';
 
 /**
  * Downloads the newest version, or the same one again. Not for builds from an app store, where this

@@ -1,10 +1,10 @@
-import { api } from '../../../api/backend';
-import { showFailure } from '../../../member-frame/kit/showFailure';
-import { useAction } from '../../../member-frame/kit/useAction';
-import { pickSmallPhoto } from '../../../platform/pickers';
-import { meStore } from '../../../services/me';
-import { record, text } from '../../../utils/json';
-import { refusalOf } from '../../../utils/reply';
+import { api } from '@/api/backend';
+import { showFailure } from '@/member-frame/kit/showFailure';
+import { useAction } from '@/member-frame/kit/useAction';
+import { pickSmallPhoto } from '@/platform/pickers';
+import { meStore } from '@/services/me';
+import { record, text } from '@/utils/json';
+import { refusalOf } from '@/utils/reply';
 
 /** Changes the member's picture, which appears everywhere as soon as the server has it. */
 export function useAvatarUpload() {

@@ -1,6 +1,6 @@
 import { StyleSheet } from 'react-native';
-import { Button, Row } from '../../../member-frame/kit';
-import type { Rights } from '../peerTask';
+import { Button, Row } from '@/member-frame/kit';
+import type { Rights } from '@/screens/peerTasks/peerTask';
 import type { PeerActions } from './usePeerActions';
 
 interface ActionBarProps {

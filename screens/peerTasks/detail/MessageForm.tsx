@@ -1,9 +1,9 @@
 import { StyleSheet } from 'react-native';
-import { Button, Card, Heading, Row } from '../../../member-frame/kit';
-import { Field } from '../../../member-frame/kit/forms/Field';
-import { useKeptState } from '../../../member-frame/kit/useKeptState';
-import { mintType } from '../../../theme/colors';
-import type { HexColor } from '../../../theme/palettes';
+import { Button, Card, Heading, Row } from '@/member-frame/kit';
+import { Field } from '@/member-frame/kit/forms/Field';
+import { useKeptState } from '@/member-frame/kit/useKeptState';
+import { mintType } from '@/theme/colors';
+import type { HexColor } from '@/theme/palettes';
 
 interface MessageFormProps {
   /** Closing the form keeps what the member has typed. */

@@ -1,12 +1,12 @@
 import { useState } from 'react';
-import { api } from '../../../api/backend';
-import { NOTHING_DONE } from '../../../member-frame/kit/once';
-import { useAction } from '../../../member-frame/kit/useAction';
-import type { AsyncState } from '../../../member-frame/kit/useAsync';
-import { bvAlert } from '../../../services/alert';
-import { refreshDiamonds } from '../../../services/balance';
-import { requireSuccess } from '../../../utils/reply';
-import { type PeerTask, readPeerTask } from '../peerTask';
+import { api } from '@/api/backend';
+import { NOTHING_DONE } from '@/member-frame/kit/once';
+import { useAction } from '@/member-frame/kit/useAction';
+import type { AsyncState } from '@/member-frame/kit/useAsync';
+import { type PeerTask, readPeerTask } from '@/screens/peerTasks/peerTask';
+import { bvAlert } from '@/services/alert';
+import { refreshDiamonds } from '@/services/balance';
+import { requireSuccess } from '@/utils/reply';
 
 const ACTIONS = {
   apply: {

@@ -1,8 +1,8 @@
 import { Pressable, StyleSheet, Text } from 'react-native';
-import { pressedState } from '../../../member-frame/kit';
-import { colors } from '../../../theme/colors';
-import { radius } from '../../../theme/tokens';
-import { pluralize } from '../../../utils/pluralize';
+import { pressedState } from '@/member-frame/kit';
+import { colors } from '@/theme/colors';
+import { radius } from '@/theme/tokens';
+import { pluralize } from '@/utils/pluralize';
 import type { CategoryChoice } from './filters';
 import { TitledStrip } from './TitledStrip';
 

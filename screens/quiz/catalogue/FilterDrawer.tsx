@@ -1,7 +1,7 @@
 import { StyleSheet } from 'react-native';
-import { Button } from '../../../member-frame/kit';
-import { SidePanel } from '../../../member-frame/kit/SidePanel';
-import { ChoiceGroup, Choices } from '../hub/choices';
+import { Button } from '@/member-frame/kit';
+import { SidePanel } from '@/member-frame/kit/SidePanel';
+import { ChoiceGroup, Choices } from '@/screens/quiz/hub/choices';
 import { type CategoryChoice, CHOICES, type ExploreFilters, NO_FILTERS } from './filters';
 
 interface FilterDrawerProps {

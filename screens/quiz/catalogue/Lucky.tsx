@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { Button, Card, Chip, Heading } from '../../../member-frame/kit';
-import { colors } from '../../../theme/colors';
+import { Button, Card, Chip, Heading } from '@/member-frame/kit';
+import { colors } from '@/theme/colors';
 import { LEVELS, type Level } from './QuizCard';
 
 /** Opens a free round in a random category. */

@@ -1,10 +1,10 @@
 import { StyleSheet, Text, View } from 'react-native';
-import type { QuizConfig } from '../../../member-frame/data/quizConfigs';
-import { Card } from '../../../member-frame/kit';
-import { colors } from '../../../theme/colors';
-import { useMoney } from '../../../utils/currency';
-import { faToEmoji } from '../../../utils/faToEmoji';
-import { pluralize } from '../../../utils/pluralize';
+import type { QuizConfig } from '@/member-frame/data/quizConfigs';
+import { Card } from '@/member-frame/kit';
+import { colors } from '@/theme/colors';
+import { useMoney } from '@/utils/currency';
+import { faToEmoji } from '@/utils/faToEmoji';
+import { pluralize } from '@/utils/pluralize';
 
 const AMBER = { color: colors.goldVal, backgroundColor: colors.goldBg };
 

@@ -1,9 +1,9 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { Heading } from '../../../member-frame/kit/Heading';
-import { Strip } from '../../../member-frame/kit/Strip';
-import { colors, mintType } from '../../../theme/colors';
-import { space } from '../../../theme/tokens';
+import { Heading } from '@/member-frame/kit/Heading';
+import { Strip } from '@/member-frame/kit/Strip';
+import { colors, mintType } from '@/theme/colors';
+import { space } from '@/theme/tokens';
 
 interface TitledStripProps {
   title: string;

@@ -1,5 +1,5 @@
-import type { QuizConfig } from '../../../member-frame/data/quizConfigs';
-import { lookUp } from '../../../utils/lookUp';
+import type { QuizConfig } from '@/member-frame/data/quizConfigs';
+import { lookUp } from '@/utils/lookUp';
 
 export const CHOICES = {
   difficulty: [

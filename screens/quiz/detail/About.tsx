@@ -1,15 +1,15 @@
 import { StyleSheet, Text, View } from 'react-native';
-import type { QuizConfig, QuizDetail } from '../../../member-frame/data/quizConfigs';
-import { Card } from '../../../member-frame/kit';
-import { ValueRow } from '../../../member-frame/kit/ListRow';
-import { Headline } from '../../../member-frame/kit/mint/Headline';
-import { colors, mintType } from '../../../theme/colors';
-import { radius, space } from '../../../theme/tokens';
-import { formatWhole } from '../../../utils/currency';
-import { minutesAndSeconds } from '../../../utils/dates';
-import { faToEmoji } from '../../../utils/faToEmoji';
-import { withSpaces } from '../../../utils/pluralize';
-import { JACKPOT_LIMIT_SECONDS } from '../../../utils/quizPay';
+import type { QuizConfig, QuizDetail } from '@/member-frame/data/quizConfigs';
+import { Card } from '@/member-frame/kit';
+import { ValueRow } from '@/member-frame/kit/ListRow';
+import { Headline } from '@/member-frame/kit/mint/Headline';
+import { colors, mintType } from '@/theme/colors';
+import { radius, space } from '@/theme/tokens';
+import { formatWhole } from '@/utils/currency';
+import { minutesAndSeconds } from '@/utils/dates';
+import { faToEmoji } from '@/utils/faToEmoji';
+import { withSpaces } from '@/utils/pluralize';
+import { JACKPOT_LIMIT_SECONDS } from '@/utils/quizPay';
 
 interface AboutProps {
   config: QuizConfig;

@@ -1,10 +1,10 @@
 import { StyleSheet, Text } from 'react-native';
-import type { QuizDetail } from '../../../member-frame/data/quizConfigs';
-import { Card } from '../../../member-frame/kit';
-import { colors, mintType } from '../../../theme/colors';
-import { useMoney } from '../../../utils/currency';
-import { pluralize } from '../../../utils/pluralize';
-import { TitledStrip } from '../catalogue/TitledStrip';
+import type { QuizDetail } from '@/member-frame/data/quizConfigs';
+import { Card } from '@/member-frame/kit';
+import { TitledStrip } from '@/screens/quiz/catalogue/TitledStrip';
+import { colors, mintType } from '@/theme/colors';
+import { useMoney } from '@/utils/currency';
+import { pluralize } from '@/utils/pluralize';
 
 type RelatedQuiz = QuizDetail['related'][number];
 

@@ -1,8 +1,8 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { Card, Section } from '../../../member-frame/kit';
-import { colors } from '../../../theme/colors';
-import { useMoney } from '../../../utils/currency';
-import { diamondsForFee, jackpotFor, SILVER_PER_ANSWER } from '../../../utils/quizPay';
+import { Card, Section } from '@/member-frame/kit';
+import { colors } from '@/theme/colors';
+import { useMoney } from '@/utils/currency';
+import { diamondsForFee, jackpotFor, SILVER_PER_ANSWER } from '@/utils/quizPay';
 
 const SCORES = [9, 8, 7, 5, 3];
 

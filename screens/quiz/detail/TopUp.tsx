@@ -1,13 +1,13 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { Button, Heading, Overlay } from '../../../member-frame/kit';
-import { Field } from '../../../member-frame/kit/forms/Field';
-import { Notice } from '../../../member-frame/kit/Notice';
-import { NewPayment } from '../../../member-frame/kit/payment/NewPayment';
-import { bvAlert } from '../../../services/alert';
-import { colors, mintType } from '../../../theme/colors';
-import { radius, space } from '../../../theme/tokens';
-import { nineDigits } from '../../../utils/phone';
+import { Button, Heading, Overlay } from '@/member-frame/kit';
+import { Field } from '@/member-frame/kit/forms/Field';
+import { Notice } from '@/member-frame/kit/Notice';
+import { NewPayment } from '@/member-frame/kit/payment/NewPayment';
+import { bvAlert } from '@/services/alert';
+import { colors, mintType } from '@/theme/colors';
+import { radius, space } from '@/theme/tokens';
+import { nineDigits } from '@/utils/phone';
 import type { FeeTopUp } from './useFeeTopUp';
 
 interface TopUpSheetProps extends FeeTopUp {

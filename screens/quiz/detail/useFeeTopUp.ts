@@ -1,11 +1,11 @@
 import { useState } from 'react';
-import { topupOnce, topupSteps, usePendingTopup } from '../../../member-frame/data/topups';
-import { ALREADY_PAID } from '../../../member-frame/kit/payment/paymentState';
-import { usePayment } from '../../../member-frame/kit/payment/usePayment';
-import { useEffectWhen } from '../../../member-frame/kit/useEffectWhen';
-import { bvAlert } from '../../../services/alert';
-import type { Navigate } from '../../../utils/routes';
-import { sameContent } from '../../../utils/same';
+import { topupOnce, topupSteps, usePendingTopup } from '@/member-frame/data/topups';
+import { ALREADY_PAID } from '@/member-frame/kit/payment/paymentState';
+import { usePayment } from '@/member-frame/kit/payment/usePayment';
+import { useEffectWhen } from '@/member-frame/kit/useEffectWhen';
+import { bvAlert } from '@/services/alert';
+import type { Navigate } from '@/utils/routes';
+import { sameContent } from '@/utils/same';
 
 const PAUSE_MS = 3_000;
 const MAX_CHECKS = 30;

@@ -1,15 +1,15 @@
 import { ScrollView, StyleSheet, Text, View } from 'react-native';
-import { Button, Card } from '../../../member-frame/kit';
-import { Disc } from '../../../member-frame/kit/Disc';
-import { ValueRow } from '../../../member-frame/kit/ListRow';
-import { Headline } from '../../../member-frame/kit/mint/Headline';
-import { Notice } from '../../../member-frame/kit/Notice';
-import { useDebounced } from '../../../member-frame/kit/useAsync';
-import { Icon } from '../../../platform/Icon';
-import { colors } from '../../../theme/colors';
-import { radius, space } from '../../../theme/tokens';
-import { useMoney } from '../../../utils/currency';
-import { Stakes } from '../round/Stakes';
+import { Button, Card } from '@/member-frame/kit';
+import { Disc } from '@/member-frame/kit/Disc';
+import { ValueRow } from '@/member-frame/kit/ListRow';
+import { Headline } from '@/member-frame/kit/mint/Headline';
+import { Notice } from '@/member-frame/kit/Notice';
+import { useDebounced } from '@/member-frame/kit/useAsync';
+import { Icon } from '@/platform/Icon';
+import { Stakes } from '@/screens/quiz/round/Stakes';
+import { colors } from '@/theme/colors';
+import { radius, space } from '@/theme/tokens';
+import { useMoney } from '@/utils/currency';
 import { PAID_NOTE } from './usePaidEntry';
 
 /** After this time, the member is told that the connection is slow. */

@@ -1,12 +1,12 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { useEffectWhen } from '../../../member-frame/kit/useEffectWhen';
-import { Eased } from '../../../platform/Eased';
-import { Icon } from '../../../platform/Icon';
-import { LiveRegion } from '../../../platform/LiveRegion';
-import { colors } from '../../../theme/colors';
-import { radius, space } from '../../../theme/tokens';
-import { useMoney } from '../../../utils/currency';
+import { useEffectWhen } from '@/member-frame/kit/useEffectWhen';
+import { Eased } from '@/platform/Eased';
+import { Icon } from '@/platform/Icon';
+import { LiveRegion } from '@/platform/LiveRegion';
+import { colors } from '@/theme/colors';
+import { radius, space } from '@/theme/tokens';
+import { useMoney } from '@/utils/currency';
 
 const SHOWN_MS = 3200;
 const AWAY_MS = 250;

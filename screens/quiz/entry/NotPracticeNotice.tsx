@@ -1,4 +1,4 @@
-import { Notice } from '../../../member-frame/kit/Notice';
+import { Notice } from '@/member-frame/kit/Notice';
 
 export const NOT_PRACTICE = 'This isn’t practice. Your next round counts for a battle or a cup.';
 

@@ -1,17 +1,12 @@
-import { isUndone, passesFilter, readTransactions } from '../../../member-frame/data/cash';
-import {
-  type Entry,
-  enterRound,
-  ROUND_ENTRY,
-  readyRoomParams,
-} from '../../../member-frame/data/rounds';
-import { useAction } from '../../../member-frame/kit/useAction';
-import { bvAlert } from '../../../services/alert';
-import { refreshBalance } from '../../../services/balance';
-import { pageCache } from '../../../services/pageCache';
-import { useMoney } from '../../../utils/currency';
-import type { Wire } from '../../../utils/json';
-import type { Navigate } from '../../../utils/routes';
+import { isUndone, passesFilter, readTransactions } from '@/member-frame/data/cash';
+import { type Entry, enterRound, ROUND_ENTRY, readyRoomParams } from '@/member-frame/data/rounds';
+import { useAction } from '@/member-frame/kit/useAction';
+import { bvAlert } from '@/services/alert';
+import { refreshBalance } from '@/services/balance';
+import { pageCache } from '@/services/pageCache';
+import { useMoney } from '@/utils/currency';
+import type { Wire } from '@/utils/json';
+import type { Navigate } from '@/utils/routes';
 
 /** More transactions than a member can make while an entry has no reply. */
 const MAX_TRANSACTIONS = 50;

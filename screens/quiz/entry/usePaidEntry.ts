@@ -1,5 +1,5 @@
-import { type PaidEntry, paidEntries } from '../../../member-frame/data/rounds';
-import { useAllUnfinished } from '../../../services/unfinishedItems';
+import { type PaidEntry, paidEntries } from '@/member-frame/data/rounds';
+import { useAllUnfinished } from '@/services/unfinishedItems';
 
 /** Returns a round of this category and fee that was paid for on this phone and not played yet. */
 export function usePaidEntry(code: string, fee: number): PaidEntry | undefined {

@@ -1,15 +1,15 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { UnfinishedNotices } from '../../../member-frame/cards/UnfinishedNotices';
-import { Button, Card, EmptyState, Heading } from '../../../member-frame/kit';
-import { usePageWidth } from '../../../member-frame/kit/Column';
-import { List } from '../../../member-frame/kit/List';
-import { MintPage } from '../../../member-frame/kit/mint/MintPage';
-import { Strip } from '../../../member-frame/kit/Strip';
-import { useCachedScroll } from '../../../member-frame/kit/useCached';
-import { colors, mintType } from '../../../theme/colors';
-import { bp, space } from '../../../theme/tokens';
-import { piecesOf } from '../../../utils/piecesOf';
-import type { Navigate } from '../../../utils/routes';
+import { UnfinishedNotices } from '@/member-frame/cards/UnfinishedNotices';
+import { Button, Card, EmptyState, Heading } from '@/member-frame/kit';
+import { usePageWidth } from '@/member-frame/kit/Column';
+import { List } from '@/member-frame/kit/List';
+import { MintPage } from '@/member-frame/kit/mint/MintPage';
+import { Strip } from '@/member-frame/kit/Strip';
+import { useCachedScroll } from '@/member-frame/kit/useCached';
+import { colors, mintType } from '@/theme/colors';
+import { bp, space } from '@/theme/tokens';
+import { piecesOf } from '@/utils/piecesOf';
+import type { Navigate } from '@/utils/routes';
 import { BrowseCard, QuizCard } from './Cards';
 import {
   type Filters,

@@ -1,13 +1,13 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { Card, Progress } from '../../../member-frame/kit';
-import { useHasRoom } from '../../../member-frame/kit/metrics';
-import { colors, mintType } from '../../../theme/colors';
-import { type HexColor, readableInk, tintOf } from '../../../theme/palettes';
-import { radius, space } from '../../../theme/tokens';
-import { formatWhole, useMoney } from '../../../utils/currency';
-import { lookUp } from '../../../utils/lookUp';
-import { pluralize, withSpaces } from '../../../utils/pluralize';
-import { diamondsForFee } from '../../../utils/quizPay';
+import { Card, Progress } from '@/member-frame/kit';
+import { useHasRoom } from '@/member-frame/kit/metrics';
+import { colors, mintType } from '@/theme/colors';
+import { type HexColor, readableInk, tintOf } from '@/theme/palettes';
+import { radius, space } from '@/theme/tokens';
+import { formatWhole, useMoney } from '@/utils/currency';
+import { lookUp } from '@/utils/lookUp';
+import { pluralize, withSpaces } from '@/utils/pluralize';
+import { diamondsForFee } from '@/utils/quizPay';
 import { cardFeeOf, groupOf, type HubCategory, paidTiers } from './categories';
 
 interface CardProps {

@@ -1,10 +1,10 @@
 import { ScrollView, StyleSheet, Text, View } from 'react-native';
-import { getQuizEconomy, scoringSteps } from '../../../member-frame/data/quizEconomy';
-import { Button, Card } from '../../../member-frame/kit';
-import { useAsync } from '../../../member-frame/kit/useAsync';
-import { colors } from '../../../theme/colors';
-import { space } from '../../../theme/tokens';
-import { diamondsForFee, ENTRY_LADDER, jackpotFor } from '../../../utils/quizPay';
+import { getQuizEconomy, scoringSteps } from '@/member-frame/data/quizEconomy';
+import { Button, Card } from '@/member-frame/kit';
+import { useAsync } from '@/member-frame/kit/useAsync';
+import { colors } from '@/theme/colors';
+import { space } from '@/theme/tokens';
+import { diamondsForFee, ENTRY_LADDER, jackpotFor } from '@/utils/quizPay';
 
 const FEE_ROWS = [
   ['Entry', 'Per correct', 'Jackpot'],

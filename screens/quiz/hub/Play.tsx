@@ -1,28 +1,28 @@
 import { useState } from 'react';
 import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
-import { mediaSource } from '../../../api/media';
-import { Answers } from '../../../member-frame/cards/Answers';
-import type { PowerupStock } from '../../../member-frame/data/powerups';
+import { mediaSource } from '@/api/media';
+import { Answers } from '@/member-frame/cards/Answers';
+import type { PowerupStock } from '@/member-frame/data/powerups';
 import {
   countUnjudged,
   type PlayedRound,
   type RoundQuestion,
   toQuestions,
   type Verdicts,
-} from '../../../member-frame/data/rounds';
-import { Button, Card, Heading, Progress } from '../../../member-frame/kit';
-import { useFormDraft } from '../../../member-frame/kit/forms/useFormDraft';
-import { InSight } from '../../../member-frame/kit/InSight';
-import { MintPage } from '../../../member-frame/kit/mint/MintPage';
-import { LiveRegionText } from '../../../platform/LiveRegion';
-import { Picture } from '../../../platform/Picture';
-import { colors, mintType } from '../../../theme/colors';
-import { radius, space } from '../../../theme/tokens';
-import { number, type Wire } from '../../../utils/json';
-import { diamondsForFee } from '../../../utils/quizPay';
-import { Clock } from '../round/Clock';
-import { RisingReward } from '../round/Reward';
-import { type GivenAnswer, useRound } from '../round/useRound';
+} from '@/member-frame/data/rounds';
+import { Button, Card, Heading, Progress } from '@/member-frame/kit';
+import { useFormDraft } from '@/member-frame/kit/forms/useFormDraft';
+import { InSight } from '@/member-frame/kit/InSight';
+import { MintPage } from '@/member-frame/kit/mint/MintPage';
+import { LiveRegionText } from '@/platform/LiveRegion';
+import { Picture } from '@/platform/Picture';
+import { Clock } from '@/screens/quiz/round/Clock';
+import { RisingReward } from '@/screens/quiz/round/Reward';
+import { type GivenAnswer, useRound } from '@/screens/quiz/round/useRound';
+import { colors, mintType } from '@/theme/colors';
+import { radius, space } from '@/theme/tokens';
+import { number, type Wire } from '@/utils/json';
+import { diamondsForFee } from '@/utils/quizPay';
 import { Powerups } from './Powerups';
 import { tallyOf } from './tally';
 

@@ -5,17 +5,17 @@ import {
   type PowerupStock,
   readPowerups,
   spendPowerup,
-} from '../../../member-frame/data/powerups';
-import { showFailure } from '../../../member-frame/kit/showFailure';
-import { useAction } from '../../../member-frame/kit/useAction';
-import { usePolling } from '../../../member-frame/kit/usePolling';
-import { bvAlert } from '../../../services/alert';
-import { colors, mintType } from '../../../theme/colors';
-import { radius, space } from '../../../theme/tokens';
-import { Unconfirmed } from '../../../utils/failure';
-import { lookUp } from '../../../utils/lookUp';
-import { withSpaces } from '../../../utils/pluralize';
-import { Refused } from '../../../utils/reply';
+} from '@/member-frame/data/powerups';
+import { showFailure } from '@/member-frame/kit/showFailure';
+import { useAction } from '@/member-frame/kit/useAction';
+import { usePolling } from '@/member-frame/kit/usePolling';
+import { bvAlert } from '@/services/alert';
+import { colors, mintType } from '@/theme/colors';
+import { radius, space } from '@/theme/tokens';
+import { Unconfirmed } from '@/utils/failure';
+import { lookUp } from '@/utils/lookUp';
+import { withSpaces } from '@/utils/pluralize';
+import { Refused } from '@/utils/reply';
 
 const EMOJIS: Record<string, string> = { life: '❤️', freeze: '❄️', skip: '⏩', fifty_fifty: '🎯' };
 

@@ -1,11 +1,11 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { Button, Chip, SearchField } from '../../../member-frame/kit';
-import { SidePanel } from '../../../member-frame/kit/SidePanel';
-import { Strip } from '../../../member-frame/kit/Strip';
-import { colors } from '../../../theme/colors';
-import { space } from '../../../theme/tokens';
-import { pluralize } from '../../../utils/pluralize';
+import { Button, Chip, SearchField } from '@/member-frame/kit';
+import { SidePanel } from '@/member-frame/kit/SidePanel';
+import { Strip } from '@/member-frame/kit/Strip';
+import { colors } from '@/theme/colors';
+import { space } from '@/theme/tokens';
+import { pluralize } from '@/utils/pluralize';
 import { countActiveFilters, type Filters, NO_FILTERS } from './categories';
 import { CHOICES, ChoiceGroup, Choices } from './choices';
 

@@ -1,5 +1,5 @@
-import type { QuizCategory } from '../../../member-frame/data/quizEconomy';
-import { lookUp } from '../../../utils/lookUp';
+import type { QuizCategory } from '@/member-frame/data/quizEconomy';
+import { lookUp } from '@/utils/lookUp';
 
 /** The categories that are shown if the server sends none. */
 const FALLBACK_CATEGORIES: readonly [emoji: string, name: string, code: string][] = [

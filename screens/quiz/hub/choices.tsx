@@ -1,8 +1,8 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { Chip } from '../../../member-frame/kit';
-import { colors } from '../../../theme/colors';
-import { space } from '../../../theme/tokens';
+import { Chip } from '@/member-frame/kit';
+import { colors } from '@/theme/colors';
+import { space } from '@/theme/tokens';
 
 type Options = readonly (readonly [label: string, value: string])[];
 

@@ -1,4 +1,4 @@
-import type { Verdicts } from '../../../member-frame/data/rounds';
+import type { Verdicts } from '@/member-frame/data/rounds';
 
 interface Tally {
   score: number;

@@ -1,7 +1,7 @@
 import { StyleSheet, Text } from 'react-native';
-import type { Leader } from '../../../member-frame/data/pools';
-import { Row } from '../../../member-frame/kit';
-import { colors } from '../../../theme/colors';
+import type { Leader } from '@/member-frame/data/pools';
+import { Row } from '@/member-frame/kit';
+import { colors } from '@/theme/colors';
 
 /** One row in the ranking of a live quiz. */
 export function LeaderRow({ rank, name, score }: Record<keyof Leader, string | number>) {

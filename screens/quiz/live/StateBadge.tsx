@@ -1,5 +1,5 @@
-import { StatusPill, type Tone } from '../../../member-frame/kit/StatusPill';
-import { lookUp } from '../../../utils/lookUp';
+import { StatusPill, type Tone } from '@/member-frame/kit/StatusPill';
+import { lookUp } from '@/utils/lookUp';
 
 const LOOKS: Record<string, { label: string; tone: Tone; hostTone: Tone }> = {
   scheduled: { label: 'SCHEDULED', tone: 'good', hostTone: 'warn' },

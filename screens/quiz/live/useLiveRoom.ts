@@ -1,15 +1,15 @@
 import { useRef, useState } from 'react';
-import type { Id } from '../../../api/methods/route';
+import type { Id } from '@/api/methods/route';
 import {
   answerLive,
   type LiveMoment,
   readLiveMoment,
   type Verdict,
-} from '../../../member-frame/data/liveShows';
-import { showFailure } from '../../../member-frame/kit/showFailure';
-import { usePolling } from '../../../member-frame/kit/usePolling';
-import { logAndThrow, Unconfirmed } from '../../../utils/failure';
-import { sameContent } from '../../../utils/same';
+} from '@/member-frame/data/liveShows';
+import { showFailure } from '@/member-frame/kit/showFailure';
+import { usePolling } from '@/member-frame/kit/usePolling';
+import { logAndThrow, Unconfirmed } from '@/utils/failure';
+import { sameContent } from '@/utils/same';
 
 const PAUSE_MS = 5000;
 /** Without a connection, a request would time out long after the question is over. */

@@ -1,9 +1,9 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { Initials } from '../../../member-frame/cards/Initials';
-import { type PoolEntry, prizeText } from '../../../member-frame/data/pools';
-import { FitText } from '../../../platform/FitText';
-import { colors, mintType } from '../../../theme/colors';
-import { radius, space } from '../../../theme/tokens';
+import { Initials } from '@/member-frame/cards/Initials';
+import { type PoolEntry, prizeText } from '@/member-frame/data/pools';
+import { FitText } from '@/platform/FitText';
+import { colors, mintType } from '@/theme/colors';
+import { radius, space } from '@/theme/tokens';
 
 const STEPS = [
   { rank: 2, name: '2nd', height: 54, size: 46 },

@@ -1,30 +1,30 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { api } from '../../../api/backend';
-import { usePoolLeaving } from '../../../member-frame/cards/usePoolLeaving';
+import { api } from '@/api/backend';
+import { usePoolLeaving } from '@/member-frame/cards/usePoolLeaving';
 import {
   entryFeeText,
   joinPool,
   POOL_FEE_NOT_LOADED,
   poolEntryOnce,
   type QuizPool,
-} from '../../../member-frame/data/pools';
-import { referralLink } from '../../../member-frame/data/shareLinks';
-import { Button, Card, Row, Stat } from '../../../member-frame/kit';
-import { Notice } from '../../../member-frame/kit/Notice';
-import { offerTopUpIfShort } from '../../../member-frame/kit/payment/offerTopUp';
-import { StatusPill } from '../../../member-frame/kit/StatusPill';
-import { offerToShare } from '../../../member-frame/kit/share';
-import { useAction } from '../../../member-frame/kit/useAction';
-import { bvAlert } from '../../../services/alert';
-import { authStore } from '../../../services/auth';
-import { colors } from '../../../theme/colors';
-import type { HexColor } from '../../../theme/palettes';
-import { radius, space } from '../../../theme/tokens';
-import { useMoney } from '../../../utils/currency';
-import { lookUp } from '../../../utils/lookUp';
-import { requireSuccess } from '../../../utils/reply';
-import type { Navigate } from '../../../utils/routes';
-import { useStore } from '../../../utils/store';
+} from '@/member-frame/data/pools';
+import { referralLink } from '@/member-frame/data/shareLinks';
+import { Button, Card, Row, Stat } from '@/member-frame/kit';
+import { Notice } from '@/member-frame/kit/Notice';
+import { offerTopUpIfShort } from '@/member-frame/kit/payment/offerTopUp';
+import { StatusPill } from '@/member-frame/kit/StatusPill';
+import { offerToShare } from '@/member-frame/kit/share';
+import { useAction } from '@/member-frame/kit/useAction';
+import { bvAlert } from '@/services/alert';
+import { authStore } from '@/services/auth';
+import { colors } from '@/theme/colors';
+import type { HexColor } from '@/theme/palettes';
+import { radius, space } from '@/theme/tokens';
+import { useMoney } from '@/utils/currency';
+import { lookUp } from '@/utils/lookUp';
+import { requireSuccess } from '@/utils/reply';
+import type { Navigate } from '@/utils/routes';
+import { useStore } from '@/utils/store';
 
 const TIER_COLORS: Readonly<Record<string, HexColor | undefined>> = {
   Standard: colors.blueVal,

@@ -1,15 +1,15 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { isUnpaid, NO_PRIZES, prizeText, readPoolResult } from '../../../member-frame/data/pools';
-import { Async, Button, Card } from '../../../member-frame/kit';
-import { Headline } from '../../../member-frame/kit/mint/Headline';
-import { MintPage } from '../../../member-frame/kit/mint/MintPage';
-import { useAsync } from '../../../member-frame/kit/useAsync';
-import { colors } from '../../../theme/colors';
-import { space } from '../../../theme/tokens';
-import { ReadFailed } from '../../../utils/failure';
-import { pluralize } from '../../../utils/pluralize';
-import { potFromFees } from '../../../utils/prizes';
-import type { Navigate } from '../../../utils/routes';
+import { isUnpaid, NO_PRIZES, prizeText, readPoolResult } from '@/member-frame/data/pools';
+import { Async, Button, Card } from '@/member-frame/kit';
+import { Headline } from '@/member-frame/kit/mint/Headline';
+import { MintPage } from '@/member-frame/kit/mint/MintPage';
+import { useAsync } from '@/member-frame/kit/useAsync';
+import { colors } from '@/theme/colors';
+import { space } from '@/theme/tokens';
+import { ReadFailed } from '@/utils/failure';
+import { pluralize } from '@/utils/pluralize';
+import { potFromFees } from '@/utils/prizes';
+import type { Navigate } from '@/utils/routes';
 
 const GOOD_SCORE = 7;
 

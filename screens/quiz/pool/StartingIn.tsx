@@ -1,11 +1,11 @@
 import { StyleSheet, Text } from 'react-native';
-import { Disc } from '../../../member-frame/kit/Disc';
-import { Heading } from '../../../member-frame/kit/Heading';
-import { MintPage } from '../../../member-frame/kit/mint/MintPage';
-import { useKeepScreenOn } from '../../../member-frame/kit/useKeepScreenOn';
-import { colors, mintType } from '../../../theme/colors';
-import { space } from '../../../theme/tokens';
-import { minutesAndSeconds } from '../../../utils/dates';
+import { Disc } from '@/member-frame/kit/Disc';
+import { Heading } from '@/member-frame/kit/Heading';
+import { MintPage } from '@/member-frame/kit/mint/MintPage';
+import { useKeepScreenOn } from '@/member-frame/kit/useKeepScreenOn';
+import { colors, mintType } from '@/theme/colors';
+import { space } from '@/theme/tokens';
+import { minutesAndSeconds } from '@/utils/dates';
 
 const HOUR = 3_600;
 

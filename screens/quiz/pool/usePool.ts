@@ -1,10 +1,10 @@
 import { useRef, useState } from 'react';
-import type { Id } from '../../../api/methods/route';
-import { answerPool, type PoolMoment, readPoolMoment } from '../../../member-frame/data/pools';
-import { usePolling } from '../../../member-frame/kit/usePolling';
-import { messageOf } from '../../../utils/failure';
-import { Refused } from '../../../utils/reply';
-import { sameContent } from '../../../utils/same';
+import type { Id } from '@/api/methods/route';
+import { answerPool, type PoolMoment, readPoolMoment } from '@/member-frame/data/pools';
+import { usePolling } from '@/member-frame/kit/usePolling';
+import { messageOf } from '@/utils/failure';
+import { Refused } from '@/utils/reply';
+import { sameContent } from '@/utils/same';
 
 const UNREACHED = 'We can’t reach this pool. We will keep trying automatically.';
 

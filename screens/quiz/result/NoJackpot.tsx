@@ -1,6 +1,6 @@
-import { Notice } from '../../../member-frame/kit/Notice';
-import { minutesAndSeconds } from '../../../utils/dates';
-import { JACKPOT_LIMIT_SECONDS } from '../../../utils/quizPay';
+import { Notice } from '@/member-frame/kit/Notice';
+import { minutesAndSeconds } from '@/utils/dates';
+import { JACKPOT_LIMIT_SECONDS } from '@/utils/quizPay';
 
 const LIMIT_TEXT = `the time limit of ${minutesAndSeconds(JACKPOT_LIMIT_SECONDS)}`;
 

@@ -1,5 +1,5 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { colors } from '../../../theme/colors';
+import { colors } from '@/theme/colors';
 
 /** Shown next to the ring instead of praise, while some answers have no verdict. */
 export const NOT_ALL_MARKED = 'Not all marked yet';

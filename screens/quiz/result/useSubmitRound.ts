@@ -4,11 +4,11 @@ import {
   type RoundResult,
   roundActionName,
   submitRound,
-} from '../../../member-frame/data/rounds';
-import { useAction } from '../../../member-frame/kit/useAction';
-import { useEffectWhen } from '../../../member-frame/kit/useEffectWhen';
-import { mayBeDone, messageOf } from '../../../utils/failure';
-import type { Navigate } from '../../../utils/routes';
+} from '@/member-frame/data/rounds';
+import { useAction } from '@/member-frame/kit/useAction';
+import { useEffectWhen } from '@/member-frame/kit/useEffectWhen';
+import { mayBeDone, messageOf } from '@/utils/failure';
+import type { Navigate } from '@/utils/routes';
 
 interface PhoneCount {
   /** Includes an extra life. */

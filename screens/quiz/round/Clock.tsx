@@ -1,4 +1,4 @@
-import { useCountdown } from '../../../member-frame/kit/useCountdown';
+import { useCountdown } from '@/member-frame/kit/useCountdown';
 import { TimePill } from './TimePill';
 
 const LAST_SECONDS = 3;

@@ -1,8 +1,8 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { useEffectWhen } from '../../../member-frame/kit/useEffectWhen';
-import { Eased } from '../../../platform/Eased';
-import { colors } from '../../../theme/colors';
+import { useEffectWhen } from '@/member-frame/kit/useEffectWhen';
+import { Eased } from '@/platform/Eased';
+import { colors } from '@/theme/colors';
 
 const UP_MS = 300;
 const DOWN_MS = 800;

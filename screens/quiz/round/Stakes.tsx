@@ -1,7 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { colors } from '../../../theme/colors';
-import { useMoney } from '../../../utils/currency';
-import { jackpotFor } from '../../../utils/quizPay';
+import { colors } from '@/theme/colors';
+import { useMoney } from '@/utils/currency';
+import { jackpotFor } from '@/utils/quizPay';
 
 const QUESTION_COUNT = 10;
 

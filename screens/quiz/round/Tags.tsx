@@ -1,6 +1,6 @@
 import { type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
-import { colors } from '../../../theme/colors';
-import { radius } from '../../../theme/tokens';
+import { colors } from '@/theme/colors';
+import { radius } from '@/theme/tokens';
 
 interface TagsProps {
   tags: readonly string[];

@@ -1,6 +1,6 @@
 import { StyleSheet, Text } from 'react-native';
-import { colors } from '../../../theme/colors';
-import { radius } from '../../../theme/tokens';
+import { colors } from '@/theme/colors';
+import { radius } from '@/theme/tokens';
 
 /** The time left for a question, red in the last seconds. */
 export function TimePill({ text, isLate }: { text: string; isLate: boolean }) {

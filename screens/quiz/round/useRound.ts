@@ -1,5 +1,5 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
-import type { Id } from '../../../api/methods/route';
+import type { Id } from '@/api/methods/route';
 import {
   type AttemptAnswer,
   checkAnswer,
@@ -9,8 +9,8 @@ import {
   storeRound,
   updateStoredRound,
   type Verdicts,
-} from '../../../member-frame/data/rounds';
-import { serverNow } from '../../../utils/time';
+} from '@/member-frame/data/rounds';
+import { serverNow } from '@/utils/time';
 
 interface Rules {
   /** For each question. */

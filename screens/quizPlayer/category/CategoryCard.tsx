@@ -1,16 +1,11 @@
 import { StyleSheet, Text, View } from 'react-native';
-import type { CategoryQuiz } from '../../../member-frame/data/quizCategory';
-import { Card } from '../../../member-frame/kit';
-import { colors, mintType } from '../../../theme/colors';
-import { formatWhole, useMoney } from '../../../utils/currency';
-import { lookUp } from '../../../utils/lookUp';
-import { pluralize, withSpaces } from '../../../utils/pluralize';
-import {
-  diamondsForFee,
-  ENTRY_LADDER,
-  jackpotFor,
-  SILVER_PER_ANSWER,
-} from '../../../utils/quizPay';
+import type { CategoryQuiz } from '@/member-frame/data/quizCategory';
+import { Card } from '@/member-frame/kit';
+import { colors, mintType } from '@/theme/colors';
+import { formatWhole, useMoney } from '@/utils/currency';
+import { lookUp } from '@/utils/lookUp';
+import { pluralize, withSpaces } from '@/utils/pluralize';
+import { diamondsForFee, ENTRY_LADDER, jackpotFor, SILVER_PER_ANSWER } from '@/utils/quizPay';
 
 const LEVEL_COLORS: Readonly<Record<string, string | undefined>> = {
   easy: colors.greenVal,

@@ -1,8 +1,8 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { Button, Card } from '../../../member-frame/kit';
-import { Figures } from '../../../member-frame/kit/mint/Figures';
-import { colors, mintType } from '../../../theme/colors';
-import { space } from '../../../theme/tokens';
+import { Button, Card } from '@/member-frame/kit';
+import { Figures } from '@/member-frame/kit/mint/Figures';
+import { colors, mintType } from '@/theme/colors';
+import { space } from '@/theme/tokens';
 import { Badge } from './Badge';
 import type { TabProps } from './tab';
 

@@ -1,4 +1,4 @@
-import { Button, EmptyState } from '../../../member-frame/kit';
+import { Button, EmptyState } from '@/member-frame/kit';
 import { AttemptRow } from './AttemptRow';
 import type { TabProps } from './tab';
 

@@ -1,9 +1,9 @@
 import { StyleSheet, Text, View } from 'react-native';
-import type { DashboardAttempt } from '../../../member-frame/data/dashboard';
-import { Card } from '../../../member-frame/kit';
-import { colors, mintType } from '../../../theme/colors';
-import { radius } from '../../../theme/tokens';
-import { longDate } from '../../../utils/dates';
+import type { DashboardAttempt } from '@/member-frame/data/dashboard';
+import { Card } from '@/member-frame/kit';
+import { colors, mintType } from '@/theme/colors';
+import { radius } from '@/theme/tokens';
+import { longDate } from '@/utils/dates';
 
 /** One played quiz. */
 export function AttemptRow({ attempt, hasDate }: { attempt: DashboardAttempt; hasDate?: boolean }) {

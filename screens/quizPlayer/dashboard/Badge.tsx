@@ -1,7 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
-import type { DashboardBadge } from '../../../member-frame/data/dashboard';
-import { colors } from '../../../theme/colors';
-import { radius } from '../../../theme/tokens';
+import type { DashboardBadge } from '@/member-frame/data/dashboard';
+import { colors } from '@/theme/colors';
+import { radius } from '@/theme/tokens';
 
 /** A badge as a tile, for a row or a grid of three. */
 export function Badge({ badge, maxLines }: { badge: DashboardBadge; maxLines: number }) {

@@ -1,11 +1,11 @@
 import { StyleSheet, Text, View } from 'react-native';
-import type { Dashboard } from '../../../member-frame/data/dashboard';
-import { Button, Card, Progress, Section } from '../../../member-frame/kit';
-import { Figure } from '../../../member-frame/kit/mint/Figure';
-import { Strip } from '../../../member-frame/kit/Strip';
-import { colors, mintType } from '../../../theme/colors';
-import { space } from '../../../theme/tokens';
-import { More } from '../More';
+import type { Dashboard } from '@/member-frame/data/dashboard';
+import { Button, Card, Progress, Section } from '@/member-frame/kit';
+import { Figure } from '@/member-frame/kit/mint/Figure';
+import { Strip } from '@/member-frame/kit/Strip';
+import { More } from '@/screens/quizPlayer/More';
+import { colors, mintType } from '@/theme/colors';
+import { space } from '@/theme/tokens';
 import { AttemptRow } from './AttemptRow';
 import { Badge } from './Badge';
 import type { TabProps } from './tab';

@@ -1,13 +1,13 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { FirstPlay, hasToPlayFirst } from '../../../member-frame/cards/FirstPlay';
-import { readWithdrawalInfo } from '../../../member-frame/data/cash';
-import { Button, Card, Progress, Row } from '../../../member-frame/kit';
-import { Figures } from '../../../member-frame/kit/mint/Figures';
-import { useAsync } from '../../../member-frame/kit/useAsync';
-import { FitText } from '../../../platform/FitText';
-import { colors } from '../../../theme/colors';
-import { space } from '../../../theme/tokens';
-import { formatCount } from '../../../utils/currency';
+import { FirstPlay, hasToPlayFirst } from '@/member-frame/cards/FirstPlay';
+import { readWithdrawalInfo } from '@/member-frame/data/cash';
+import { Button, Card, Progress, Row } from '@/member-frame/kit';
+import { Figures } from '@/member-frame/kit/mint/Figures';
+import { useAsync } from '@/member-frame/kit/useAsync';
+import { FitText } from '@/platform/FitText';
+import { colors } from '@/theme/colors';
+import { space } from '@/theme/tokens';
+import { formatCount } from '@/utils/currency';
 import type { TabProps } from './tab';
 import { useCashText } from './useCashText';
 

@@ -1,13 +1,13 @@
 import { useState } from 'react';
 import { StyleSheet, Text } from 'react-native';
-import { api } from '../../../api/backend';
-import type { Dashboard } from '../../../member-frame/data/dashboard';
-import { Button, Card, Heading, Overlay } from '../../../member-frame/kit';
-import { useEffectWhen } from '../../../member-frame/kit/useEffectWhen';
-import { Eased } from '../../../platform/Eased';
-import { colors } from '../../../theme/colors';
-import { radius, space } from '../../../theme/tokens';
-import { withTimeout } from '../../../utils/withTimeout';
+import { api } from '@/api/backend';
+import type { Dashboard } from '@/member-frame/data/dashboard';
+import { Button, Card, Heading, Overlay } from '@/member-frame/kit';
+import { useEffectWhen } from '@/member-frame/kit/useEffectWhen';
+import { Eased } from '@/platform/Eased';
+import { colors } from '@/theme/colors';
+import { radius, space } from '@/theme/tokens';
+import { withTimeout } from '@/utils/withTimeout';
 
 const STEP_MS = 30;
 const STEPS = 30;

@@ -1,8 +1,8 @@
 import { StyleSheet, Text } from 'react-native';
-import { Button, Card, Heading } from '../../../member-frame/kit';
-import { colors } from '../../../theme/colors';
-import { space } from '../../../theme/tokens';
-import type { Navigate } from '../../../utils/routes';
+import { Button, Card, Heading } from '@/member-frame/kit';
+import { colors } from '@/theme/colors';
+import { space } from '@/theme/tokens';
+import type { Navigate } from '@/utils/routes';
 
 export function Contest({ onNavigate: go }: { onNavigate: Navigate }) {
   return (

@@ -1,15 +1,15 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { WAGERS } from '../../../member-frame/data/battles';
-import { feeRange, readPools } from '../../../member-frame/data/pools';
-import { SQUAD_FEES } from '../../../member-frame/data/squads';
-import { Card, Section } from '../../../member-frame/kit';
-import { useCached } from '../../../member-frame/kit/useCached';
-import { Icon, type IconName } from '../../../platform/Icon';
-import { colors, mintType } from '../../../theme/colors';
-import { radius } from '../../../theme/tokens';
-import { TOP_MULTIPLIER } from '../../../utils/crashLadder';
-import type { Navigate } from '../../../utils/routes';
+import { WAGERS } from '@/member-frame/data/battles';
+import { feeRange, readPools } from '@/member-frame/data/pools';
+import { SQUAD_FEES } from '@/member-frame/data/squads';
+import { Card, Section } from '@/member-frame/kit';
+import { useCached } from '@/member-frame/kit/useCached';
+import { Icon, type IconName } from '@/platform/Icon';
+import { colors, mintType } from '@/theme/colors';
+import { radius } from '@/theme/tokens';
+import { TOP_MULTIPLIER } from '@/utils/crashLadder';
+import type { Navigate } from '@/utils/routes';
 
 interface LinksProps {
   onNavigate: Navigate;

@@ -1,11 +1,11 @@
 import { StyleSheet, Text, View } from 'react-native';
-import type { OlderHome, OpenTask } from '../../../member-frame/data/olderHome';
-import { TIERS } from '../../../member-frame/data/tasks/tiers';
-import { Card, Section } from '../../../member-frame/kit';
-import { colors, mintType } from '../../../theme/colors';
-import { pluralize } from '../../../utils/pluralize';
-import type { Navigate } from '../../../utils/routes';
-import { More } from '../More';
+import type { OlderHome, OpenTask } from '@/member-frame/data/olderHome';
+import { TIERS } from '@/member-frame/data/tasks/tiers';
+import { Card, Section } from '@/member-frame/kit';
+import { More } from '@/screens/quizPlayer/More';
+import { colors, mintType } from '@/theme/colors';
+import { pluralize } from '@/utils/pluralize';
+import type { Navigate } from '@/utils/routes';
 
 interface OpenTasksProps {
   /** The first few tasks. Undefined until they are loaded. */

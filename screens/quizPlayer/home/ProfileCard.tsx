@@ -1,9 +1,9 @@
 import { StyleSheet, Text, View } from 'react-native';
-import type { Completeness } from '../../../member-frame/data/olderHome';
-import { Card, Chip } from '../../../member-frame/kit';
-import { colors, mintType } from '../../../theme/colors';
-import { space } from '../../../theme/tokens';
-import { pluralize } from '../../../utils/pluralize';
+import type { Completeness } from '@/member-frame/data/olderHome';
+import { Card, Chip } from '@/member-frame/kit';
+import { colors, mintType } from '@/theme/colors';
+import { space } from '@/theme/tokens';
+import { pluralize } from '@/utils/pluralize';
 
 interface ProfileCardProps {
   completeness: Completeness;

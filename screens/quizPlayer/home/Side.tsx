@@ -1,12 +1,12 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { initialsOf } from '../../../member-frame/cards/Initials';
-import type { OlderHome } from '../../../member-frame/data/olderHome';
-import { Button, Card, Progress, Section } from '../../../member-frame/kit';
-import { colors, mintType } from '../../../theme/colors';
-import { space } from '../../../theme/tokens';
-import { number, type Wire } from '../../../utils/json';
-import type { Navigate } from '../../../utils/routes';
-import { More } from '../More';
+import { initialsOf } from '@/member-frame/cards/Initials';
+import type { OlderHome } from '@/member-frame/data/olderHome';
+import { Button, Card, Progress, Section } from '@/member-frame/kit';
+import { More } from '@/screens/quizPlayer/More';
+import { colors, mintType } from '@/theme/colors';
+import { space } from '@/theme/tokens';
+import { number, type Wire } from '@/utils/json';
+import type { Navigate } from '@/utils/routes';
 
 const USUAL_FLOOR = 40;
 const NOT_LOADED = 'Could not be loaded. Pull down to try again.';

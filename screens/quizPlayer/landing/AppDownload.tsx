@@ -1,11 +1,11 @@
 import { StyleSheet, Text } from 'react-native';
-import { api } from '../../../api/backend';
-import { Button, Card, Heading } from '../../../member-frame/kit';
-import { useAsync } from '../../../member-frame/kit/useAsync';
-import { APP_VERSION, IS_PLAY_BUILD } from '../../../platform/settings';
-import { openDownload, packageAddress } from '../../../services/download';
-import { colors, mintType } from '../../../theme/colors';
-import { number, record, text } from '../../../utils/json';
+import { api } from '@/api/backend';
+import { Button, Card, Heading } from '@/member-frame/kit';
+import { useAsync } from '@/member-frame/kit/useAsync';
+import { APP_VERSION, IS_PLAY_BUILD } from '@/platform/settings';
+import { openDownload, packageAddress } from '@/services/download';
+import { colors, mintType } from '@/theme/colors';
+import { number, record, text } from '@/utils/json';
 
 const USUAL_MB = 49;
 const USUAL_CHANGELOG = 'Record clips, earn Diamonds, get paid — all from your phone.';

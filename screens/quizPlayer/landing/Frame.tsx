@@ -1,9 +1,9 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { Button, Row } from '../../../member-frame/kit';
-import { usePageWidth } from '../../../member-frame/kit/Column';
-import { SUPPORT_EMAIL } from '../../../platform/settings';
-import { colors, mintType } from '../../../theme/colors';
-import { space } from '../../../theme/tokens';
+import { Button, Row } from '@/member-frame/kit';
+import { usePageWidth } from '@/member-frame/kit/Column';
+import { SUPPORT_EMAIL } from '@/platform/settings';
+import { colors, mintType } from '@/theme/colors';
+import { space } from '@/theme/tokens';
 
 const EXTRA_WIDE = 1100;
 const PAGES = ['Why Brivano', 'Browse tasks', 'Features', 'Diamonds', 'Blog'];

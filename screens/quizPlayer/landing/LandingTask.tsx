@@ -1,12 +1,12 @@
 import { StyleSheet, Text, View } from 'react-native';
-import type { CatalogueTask } from '../../../member-frame/data/taskCatalogue';
-import { TIERS } from '../../../member-frame/data/tasks/tiers';
-import { Button, Card, Heading } from '../../../member-frame/kit';
-import { ValueRow } from '../../../member-frame/kit/ListRow';
-import { colors, mintType } from '../../../theme/colors';
-import { readableInk, tintOf } from '../../../theme/palettes';
-import { radius, space } from '../../../theme/tokens';
-import { lookUp } from '../../../utils/lookUp';
+import type { CatalogueTask } from '@/member-frame/data/taskCatalogue';
+import { TIERS } from '@/member-frame/data/tasks/tiers';
+import { Button, Card, Heading } from '@/member-frame/kit';
+import { ValueRow } from '@/member-frame/kit/ListRow';
+import { colors, mintType } from '@/theme/colors';
+import { readableInk, tintOf } from '@/theme/palettes';
+import { radius, space } from '@/theme/tokens';
+import { lookUp } from '@/utils/lookUp';
 import { TIER_TERMS } from './tiers';
 
 const PAY_TYPES: Readonly<Record<string, string | undefined>> = {

@@ -1,8 +1,8 @@
 import { StyleSheet, Text, View } from 'react-native';
-import type { ReplayItem } from '../../../member-frame/data/playedQuizzes';
-import { Card, Heading } from '../../../member-frame/kit';
-import { colors } from '../../../theme/colors';
-import { radius, space } from '../../../theme/tokens';
+import type { ReplayItem } from '@/member-frame/data/playedQuizzes';
+import { Card, Heading } from '@/member-frame/kit';
+import { colors } from '@/theme/colors';
+import { radius, space } from '@/theme/tokens';
 
 const VERDICTS = {
   right: { label: '✓ Correct', color: colors.greenVal },

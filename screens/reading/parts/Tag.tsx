@@ -1,5 +1,5 @@
 import { StyleSheet, Text } from 'react-native';
-import type { HexColor } from '../../../theme/palettes';
+import type { HexColor } from '@/theme/palettes';
 import { badgeIn } from './tint';
 
 interface TagProps {

@@ -1,4 +1,4 @@
-import { media, numberFrom, recordOf, textFrom } from '../../../api/fields';
+import { media, numberFrom, recordOf, textFrom } from '@/api/fields';
 
 /** A news article, for the list and the article page. */
 export const toArticle = recordOf({

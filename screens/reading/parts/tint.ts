@@ -1,5 +1,5 @@
-import { colors } from '../../../theme/colors';
-import { type HexColor, readableInk } from '../../../theme/palettes';
+import { colors } from '@/theme/colors';
+import { type HexColor, readableInk } from '@/theme/palettes';
 
 const HEX = /^#[\da-f]{6}$/i;
 

@@ -1,6 +1,6 @@
 import { StyleSheet, Text } from 'react-native';
-import { Card, Progress, Row } from '../../../member-frame/kit';
-import { colors, mintType } from '../../../theme/colors';
+import { Card, Progress, Row } from '@/member-frame/kit';
+import { colors, mintType } from '@/theme/colors';
 
 interface BoxProgressProps {
   title: string;

@@ -1,7 +1,7 @@
-import { Button } from '../../../member-frame/kit';
-import { toMemberText } from '../../../member-frame/kit/errorText';
-import { Notice } from '../../../member-frame/kit/Notice';
-import type { AsyncState } from '../../../member-frame/kit/useAsync';
+import { Button } from '@/member-frame/kit';
+import { toMemberText } from '@/member-frame/kit/errorText';
+import { Notice } from '@/member-frame/kit/Notice';
+import type { AsyncState } from '@/member-frame/kit/useAsync';
 
 /** Says that the figures could not be loaded. The page keeps showing the last ones. */
 export function LoadProblem({ load }: { load: AsyncState<unknown> }) {

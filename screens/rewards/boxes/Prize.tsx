@@ -1,13 +1,13 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { Button, Overlay } from '../../../member-frame/kit';
-import { showFailure } from '../../../member-frame/kit/showFailure';
-import { type Action, useAction } from '../../../member-frame/kit/useAction';
-import { useLastDefined } from '../../../member-frame/kit/useLastDefined';
-import { colors } from '../../../theme/colors';
-import { space } from '../../../theme/tokens';
-import { useMoney } from '../../../utils/currency';
-import type { Id } from '../../../utils/routes/params';
+import { Button, Overlay } from '@/member-frame/kit';
+import { showFailure } from '@/member-frame/kit/showFailure';
+import { type Action, useAction } from '@/member-frame/kit/useAction';
+import { useLastDefined } from '@/member-frame/kit/useLastDefined';
+import { colors } from '@/theme/colors';
+import { space } from '@/theme/tokens';
+import { useMoney } from '@/utils/currency';
+import type { Id } from '@/utils/routes/params';
 import { collectBox, useUncollectedBox } from './openedBoxes';
 
 const TIERS = [

@@ -1,11 +1,11 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import type { GiftReward } from '../../../member-frame/data/giftBoxes';
-import { Heading } from '../../../member-frame/kit/Heading';
-import { Figures } from '../../../member-frame/kit/mint/Figures';
-import { Eased } from '../../../platform/Eased';
-import { colors } from '../../../theme/colors';
-import { space } from '../../../theme/tokens';
+import type { GiftReward } from '@/member-frame/data/giftBoxes';
+import { Heading } from '@/member-frame/kit/Heading';
+import { Figures } from '@/member-frame/kit/mint/Figures';
+import { Eased } from '@/platform/Eased';
+import { colors } from '@/theme/colors';
+import { space } from '@/theme/tokens';
 
 const PARTICLES = Array.from({ length: 12 }, (_, index) => {
   const angle = (index * 30 * Math.PI) / 180;

@@ -1,15 +1,15 @@
 import { useEffect } from 'react';
-import { forThisAccount, isResultUnknown } from '../../../api/account';
+import { forThisAccount, isResultUnknown } from '@/api/account';
 import {
   claimGiftBox,
   type OpenedBox,
   openGiftBox,
   readGiftBoxes,
-} from '../../../member-frame/data/giftBoxes';
-import { resultOrFind } from '../../../member-frame/kit/once';
-import { UnfinishedItems, useAllUnfinished } from '../../../services/unfinishedItems';
-import { Refused } from '../../../utils/reply';
-import type { Id } from '../../../utils/routes/params';
+} from '@/member-frame/data/giftBoxes';
+import { resultOrFind } from '@/member-frame/kit/once';
+import { UnfinishedItems, useAllUnfinished } from '@/services/unfinishedItems';
+import { Refused } from '@/utils/reply';
+import type { Id } from '@/utils/routes/params';
 
 /**
  * A box that was opened on this phone. It is kept until its prize is collected, because the server

@@ -1,7 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { Section } from '../../../member-frame/kit';
-import { colors, mintType } from '../../../theme/colors';
-import { radius } from '../../../theme/tokens';
+import { Section } from '@/member-frame/kit';
+import { colors, mintType } from '@/theme/colors';
+import { radius } from '@/theme/tokens';
 
 const ROWS = Array.from({ length: 5 }, (_, row) =>
   Array.from({ length: 6 }, (__, index) => row * 6 + index + 1),

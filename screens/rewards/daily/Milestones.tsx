@@ -1,9 +1,9 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { Card, Row, Section } from '../../../member-frame/kit';
-import { colors, mintType } from '../../../theme/colors';
-import { space } from '../../../theme/tokens';
-import { countOrDash } from '../../../utils/currency';
-import { MILESTONE_GOLD } from '../../../utils/dailyLadder';
+import { Card, Row, Section } from '@/member-frame/kit';
+import { colors, mintType } from '@/theme/colors';
+import { space } from '@/theme/tokens';
+import { countOrDash } from '@/utils/currency';
+import { MILESTONE_GOLD } from '@/utils/dailyLadder';
 
 const MILESTONES = [
   {

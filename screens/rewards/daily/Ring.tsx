@@ -1,7 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { colors } from '../../../theme/colors';
-import { radius, space } from '../../../theme/tokens';
-import { STREAK_CYCLE, streakMultiplier } from '../../../utils/dailyLadder';
+import { colors } from '@/theme/colors';
+import { radius, space } from '@/theme/tokens';
+import { STREAK_CYCLE, streakMultiplier } from '@/utils/dailyLadder';
 
 /** The day of the streak. The four quarters of the ring light up during the cycle. */
 export function Ring({ day }: { day: number }) {

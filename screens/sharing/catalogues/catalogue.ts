@@ -1,5 +1,5 @@
-import type { Id } from '../../../api/methods/route';
-import type { IconName } from '../../../platform/Icon';
+import type { Id } from '@/api/methods/route';
+import type { IconName } from '@/platform/Icon';
 
 /** An item of any kind that can be shared. */
 export interface CatalogueItem {

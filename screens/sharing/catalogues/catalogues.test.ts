@@ -1,6 +1,6 @@
-import { api } from '../../../api/backend';
-import * as chat from '../../../api/chat';
-import { SHARE_TYPES } from '../../../member-frame/data/shareTypes';
+import { api } from '@/api/backend';
+import * as chat from '@/api/chat';
+import { SHARE_TYPES } from '@/member-frame/data/shareTypes';
 import { shareCatalogueFor } from '.';
 import type { CatalogueItem } from './catalogue';
 

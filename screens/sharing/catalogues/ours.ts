@@ -9,9 +9,9 @@ import {
   type MembershipPlan,
   type ShareableQuiz,
   type SocialChannel,
-} from '../../../member-frame/data/shareLists';
-import { BAZELO_ORIGIN, PUBLIC_WEB_ORIGIN } from '../../../platform/settings';
-import { pluralize } from '../../../utils/pluralize';
+} from '@/member-frame/data/shareLists';
+import { BAZELO_ORIGIN, PUBLIC_WEB_ORIGIN } from '@/platform/settings';
+import { pluralize } from '@/utils/pluralize';
 import {
   ALL,
   benefitsOf,

@@ -1,15 +1,15 @@
-import type { Conversation } from '../../../api/chat';
-import { listConversations } from '../../../api/chat';
-import { type EventInfo, listEvents, placeOf } from '../../../member-frame/data/events';
-import { type CommunityInterest, listInterests } from '../../../member-frame/data/interests';
-import { listMissions, type Mission } from '../../../member-frame/data/missions';
-import { type CommunityPerson, findPeople } from '../../../member-frame/data/people';
-import { listPlaces, type Place } from '../../../member-frame/data/shareLists';
-import { kes } from '../../../utils/currency';
-import { daysLeft, shortDate } from '../../../utils/dates';
-import { toNumericId } from '../../../utils/json';
-import { pluralize } from '../../../utils/pluralize';
-import { serverTime } from '../../../utils/time';
+import type { Conversation } from '@/api/chat';
+import { listConversations } from '@/api/chat';
+import { type EventInfo, listEvents, placeOf } from '@/member-frame/data/events';
+import { type CommunityInterest, listInterests } from '@/member-frame/data/interests';
+import { listMissions, type Mission } from '@/member-frame/data/missions';
+import { type CommunityPerson, findPeople } from '@/member-frame/data/people';
+import { listPlaces, type Place } from '@/member-frame/data/shareLists';
+import { kes } from '@/utils/currency';
+import { daysLeft, shortDate } from '@/utils/dates';
+import { toNumericId } from '@/utils/json';
+import { pluralize } from '@/utils/pluralize';
+import { serverTime } from '@/utils/time';
 import {
   ALL,
   benefitsOf,

@@ -9,11 +9,11 @@ import {
   type ShareableItem,
   type ShareableMerchant,
   type ShareableTask,
-} from '../../../member-frame/data/shareLists';
-import { shortDate } from '../../../utils/dates';
-import { pluralize } from '../../../utils/pluralize';
-import { serverTime } from '../../../utils/time';
-import { truncate } from '../../../utils/typed';
+} from '@/member-frame/data/shareLists';
+import { shortDate } from '@/utils/dates';
+import { pluralize } from '@/utils/pluralize';
+import { serverTime } from '@/utils/time';
+import { truncate } from '@/utils/typed';
 import { ALL, benefitsOf, type CatalogueItem, rowsOf, type ShareCatalogue } from './catalogue';
 
 /** Catalogues of shops, products, courses and work. */

@@ -1,11 +1,11 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import type { Category } from '../../../member-frame/data/merchants';
-import { Chip, pressedState, SearchField } from '../../../member-frame/kit';
-import { useHasRoom } from '../../../member-frame/kit/metrics';
-import { Strip } from '../../../member-frame/kit/Strip';
-import { Icon, type IconName } from '../../../platform/Icon';
-import { HAS_MAP } from '../../../platform/settings';
-import { c, radius, space } from '../../../theme/tokens';
+import type { Category } from '@/member-frame/data/merchants';
+import { Chip, pressedState, SearchField } from '@/member-frame/kit';
+import { useHasRoom } from '@/member-frame/kit/metrics';
+import { Strip } from '@/member-frame/kit/Strip';
+import { Icon, type IconName } from '@/platform/Icon';
+import { HAS_MAP } from '@/platform/settings';
+import { c, radius, space } from '@/theme/tokens';
 import type { Search } from './search';
 
 type DirectoryView = 'list' | 'map';

@@ -1,12 +1,12 @@
 import { Image, StyleSheet, Text, View } from 'react-native';
-import picture from '../../../assets/offers/restaurant.webp';
-import { Banner } from '../../../member-frame/cards/Banner';
-import type { Merchant } from '../../../member-frame/data/merchants';
-import { Async, Button, Card, Diamonds, Heading, Section } from '../../../member-frame/kit';
-import type { AsyncState } from '../../../member-frame/kit/useAsync';
-import { Icon } from '../../../platform/Icon';
-import { c, radius, space, type } from '../../../theme/tokens';
-import type { Navigate } from '../../../utils/routes';
+import picture from '@/assets/offers/restaurant.webp';
+import { Banner } from '@/member-frame/cards/Banner';
+import type { Merchant } from '@/member-frame/data/merchants';
+import { Async, Button, Card, Diamonds, Heading, Section } from '@/member-frame/kit';
+import type { AsyncState } from '@/member-frame/kit/useAsync';
+import { Icon } from '@/platform/Icon';
+import { c, radius, space, type } from '@/theme/tokens';
+import type { Navigate } from '@/utils/routes';
 
 interface DealsBannerProps {
   deals?: readonly Merchant[];

@@ -1,8 +1,8 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { Button, Card, Heading } from '../../../member-frame/kit';
-import { Touch } from '../../../platform/Touch';
-import { c, space, type } from '../../../theme/tokens';
-import { pluralize } from '../../../utils/pluralize';
+import { Button, Card, Heading } from '@/member-frame/kit';
+import { Touch } from '@/platform/Touch';
+import { c, space, type } from '@/theme/tokens';
+import { pluralize } from '@/utils/pluralize';
 
 interface ResultsHeadProps {
   title: string;

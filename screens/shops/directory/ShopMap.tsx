@@ -1,15 +1,11 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { MerchantCard } from '../../../member-frame/cards/MerchantCard';
-import {
-  DEFAULT_REGION,
-  type MapRegion,
-  MerchantMap,
-} from '../../../member-frame/cards/MerchantMap';
-import type { Merchant } from '../../../member-frame/data/merchants';
-import { Button, Card } from '../../../member-frame/kit';
-import { Touch } from '../../../platform/Touch';
-import { c, radius, space, type } from '../../../theme/tokens';
+import { MerchantCard } from '@/member-frame/cards/MerchantCard';
+import { DEFAULT_REGION, type MapRegion, MerchantMap } from '@/member-frame/cards/MerchantMap';
+import type { Merchant } from '@/member-frame/data/merchants';
+import { Button, Card } from '@/member-frame/kit';
+import { Touch } from '@/platform/Touch';
+import { c, radius, space, type } from '@/theme/tokens';
 import { isWithin, type PlacedShop, withPlace } from './area';
 
 interface ShopMapProps {

@@ -1,14 +1,14 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { api } from '../../../api/backend';
-import { Banner } from '../../../member-frame/cards/Banner';
-import { Disc } from '../../../member-frame/kit/Disc';
-import { useCached } from '../../../member-frame/kit/useCached';
-import { Icon } from '../../../platform/Icon';
-import { APP_VERSION, IS_PLAY_BUILD, PUBLIC_WEB_ORIGIN } from '../../../platform/settings';
-import { openDownload, packageAddress } from '../../../services/download';
-import { c, type } from '../../../theme/tokens';
-import { record, text } from '../../../utils/json';
-import { compareVer } from '../../../utils/version';
+import { api } from '@/api/backend';
+import { Banner } from '@/member-frame/cards/Banner';
+import { Disc } from '@/member-frame/kit/Disc';
+import { useCached } from '@/member-frame/kit/useCached';
+import { Icon } from '@/platform/Icon';
+import { APP_VERSION, IS_PLAY_BUILD, PUBLIC_WEB_ORIGIN } from '@/platform/settings';
+import { openDownload, packageAddress } from '@/services/download';
+import { c, type } from '@/theme/tokens';
+import { record, text } from '@/utils/json';
+import { compareVer } from '@/utils/version';
 
 /** Shows the app's version, and offers the latest one. */
 export function UpdateCard() {

@@ -1,5 +1,5 @@
-import type { MapRegion } from '../../../member-frame/cards/MerchantMap';
-import type { Merchant } from '../../../member-frame/data/merchants';
+import type { MapRegion } from '@/member-frame/cards/MerchantMap';
+import type { Merchant } from '@/member-frame/data/merchants';
 
 export type PlacedShop = Merchant & { lat: number; lng: number };
 

@@ -1,10 +1,10 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { memberPrice, type Product } from '../../../member-frame/data/merchants';
-import { Button } from '../../../member-frame/kit';
-import { space, type } from '../../../theme/tokens';
-import { kes } from '../../../utils/currency';
-import type { Navigate } from '../../../utils/routes';
-import { useAddItem } from '../parts/useAddItem';
+import { memberPrice, type Product } from '@/member-frame/data/merchants';
+import { Button } from '@/member-frame/kit';
+import { useAddItem } from '@/screens/shops/parts/useAddItem';
+import { space, type } from '@/theme/tokens';
+import { kes } from '@/utils/currency';
+import type { Navigate } from '@/utils/routes';
 
 /**
  * Shows the price, and a button to order the item. Online-only shops take no orders here, so their

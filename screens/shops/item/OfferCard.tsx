@@ -1,9 +1,9 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { type Offer, stillToPay } from '../../../member-frame/data/merchants';
-import { Card } from '../../../member-frame/kit';
-import { Gem } from '../../../member-frame/kit/Gem';
-import { Touch } from '../../../platform/Touch';
-import { c, space, type } from '../../../theme/tokens';
+import { type Offer, stillToPay } from '@/member-frame/data/merchants';
+import { Card } from '@/member-frame/kit';
+import { Gem } from '@/member-frame/kit/Gem';
+import { Touch } from '@/platform/Touch';
+import { c, space, type } from '@/theme/tokens';
 
 interface OfferCardProps {
   offer: Offer;

@@ -1,11 +1,11 @@
 import type { RefObject } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { stillToPay } from '../../../member-frame/data/merchants';
-import { Button, Card } from '../../../member-frame/kit';
-import { Gem } from '../../../member-frame/kit/Gem';
-import { Icon } from '../../../platform/Icon';
-import { c, space, type } from '../../../theme/tokens';
-import { pluralize } from '../../../utils/pluralize';
+import { stillToPay } from '@/member-frame/data/merchants';
+import { Button, Card } from '@/member-frame/kit';
+import { Gem } from '@/member-frame/kit/Gem';
+import { Icon } from '@/platform/Icon';
+import { c, space, type } from '@/theme/tokens';
+import { pluralize } from '@/utils/pluralize';
 import { type OfferInfo, placesLeft, shortfallOf } from './info';
 
 interface DiamondCostProps {

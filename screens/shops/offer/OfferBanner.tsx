@@ -1,11 +1,11 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { mediaSource } from '../../../api/media';
-import type { Offer } from '../../../member-frame/data/merchants';
-import { Heading } from '../../../member-frame/kit/Heading';
-import { Icon } from '../../../platform/Icon';
-import { Picture } from '../../../platform/Picture';
-import { c, radius, space, type } from '../../../theme/tokens';
-import { kes } from '../../../utils/currency';
+import { mediaSource } from '@/api/media';
+import type { Offer } from '@/member-frame/data/merchants';
+import { Heading } from '@/member-frame/kit/Heading';
+import { Icon } from '@/platform/Icon';
+import { Picture } from '@/platform/Picture';
+import { c, radius, space, type } from '@/theme/tokens';
+import { kes } from '@/utils/currency';
 
 export function OfferBanner({ offer, endText }: { offer: Offer; endText?: string }) {
   const { itemName, discountAmountKes, item } = offer;

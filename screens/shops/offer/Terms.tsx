@@ -1,9 +1,9 @@
 import { useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { endsLabel, stillToPay } from '../../../member-frame/data/merchants';
-import { Card, Section } from '../../../member-frame/kit';
-import { Icon, type IconName } from '../../../platform/Icon';
-import { c, type } from '../../../theme/tokens';
+import { endsLabel, stillToPay } from '@/member-frame/data/merchants';
+import { Card, Section } from '@/member-frame/kit';
+import { Icon, type IconName } from '@/platform/Icon';
+import { c, type } from '@/theme/tokens';
 import { type OfferInfo, placesLeft } from './info';
 
 export function HowToUse({ info: { offer, merchant } }: { info: OfferInfo }) {

@@ -1,5 +1,5 @@
-import type { DiamondBalance, DiamondRate } from '../../../member-frame/data/diamonds';
-import type { Merchant, Offer } from '../../../member-frame/data/merchants';
+import type { DiamondBalance, DiamondRate } from '@/member-frame/data/diamonds';
+import type { Merchant, Offer } from '@/member-frame/data/merchants';
 
 export interface OfferInfo {
   merchant: Merchant;

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { Diamonds } from '../../../member-frame/kit';
-import { c, radius } from '../../../theme/tokens';
+import { Diamonds } from '@/member-frame/kit';
+import { c, radius } from '@/theme/tokens';
 import { ItemPhoto } from './ItemPhoto';
 import { Price, type PricedItem } from './Price';
 

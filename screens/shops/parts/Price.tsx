@@ -1,7 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { type Item, memberPrice } from '../../../member-frame/data/merchants';
-import { c } from '../../../theme/tokens';
-import { kes } from '../../../utils/currency';
+import { type Item, memberPrice } from '@/member-frame/data/merchants';
+import { c } from '@/theme/tokens';
+import { kes } from '@/utils/currency';
 
 export interface PricedItem extends Pick<Item, 'priceKes'> {
   vatInclusive?: boolean;

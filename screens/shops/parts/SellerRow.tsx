@@ -1,10 +1,10 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { CheckedMark } from '../../../member-frame/cards/CheckedMark';
-import { Initials } from '../../../member-frame/cards/Initials';
-import { distanceText } from '../../../member-frame/cards/MerchantCard';
-import type { Merchant } from '../../../member-frame/data/merchants';
-import { Icon } from '../../../platform/Icon';
-import { c, radius, space, type } from '../../../theme/tokens';
+import { CheckedMark } from '@/member-frame/cards/CheckedMark';
+import { Initials } from '@/member-frame/cards/Initials';
+import { distanceText } from '@/member-frame/cards/MerchantCard';
+import type { Merchant } from '@/member-frame/data/merchants';
+import { Icon } from '@/platform/Icon';
+import { c, radius, space, type } from '@/theme/tokens';
 
 interface SellerRowProps {
   merchant: Merchant;

@@ -1,9 +1,9 @@
-import type { Merchant } from '../../../member-frame/data/merchants';
-import { shortDateWithYear } from '../../../utils/dates';
-import { Gone, messageOf } from '../../../utils/failure';
-import { firstPresent, number } from '../../../utils/json';
-import type { RouteParams } from '../../../utils/routes';
-import { serverTime } from '../../../utils/time';
+import type { Merchant } from '@/member-frame/data/merchants';
+import { shortDateWithYear } from '@/utils/dates';
+import { Gone, messageOf } from '@/utils/failure';
+import { firstPresent, number } from '@/utils/json';
+import type { RouteParams } from '@/utils/routes';
+import { serverTime } from '@/utils/time';
 
 /**
  * Returns an id from the page's params, under any of the given names. Undefined if it isn't a

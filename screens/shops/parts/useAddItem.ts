@@ -1,7 +1,7 @@
-import { addToCart } from '../../../member-frame/data/orders';
-import { useIsOpen } from '../../../member-frame/kit/historyStep';
-import { pageCache } from '../../../services/pageCache';
-import type { Navigate } from '../../../utils/routes';
+import { addToCart } from '@/member-frame/data/orders';
+import { useIsOpen } from '@/member-frame/kit/historyStep';
+import { pageCache } from '@/services/pageCache';
+import type { Navigate } from '@/utils/routes';
 
 /**
  * Returns a function that adds items to the cart. Calls `onAdded` if the member is still on the

@@ -1,14 +1,14 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { Initials } from '../../../member-frame/cards/Initials';
-import { type Review, socialRepository } from '../../../member-frame/data/social';
-import { Card } from '../../../member-frame/kit';
-import { showFailure } from '../../../member-frame/kit/showFailure';
-import { Icon } from '../../../platform/Icon';
-import { Touch } from '../../../platform/Touch';
-import { bvAlert } from '../../../services/alert';
-import { c, radius, type } from '../../../theme/tokens';
-import { CHECK_CONNECTION } from '../../../utils/failure';
-import { withoutGaps } from '../../../utils/gaps';
+import { Initials } from '@/member-frame/cards/Initials';
+import { type Review, socialRepository } from '@/member-frame/data/social';
+import { Card } from '@/member-frame/kit';
+import { showFailure } from '@/member-frame/kit/showFailure';
+import { Icon } from '@/platform/Icon';
+import { Touch } from '@/platform/Touch';
+import { bvAlert } from '@/services/alert';
+import { c, radius, type } from '@/theme/tokens';
+import { CHECK_CONNECTION } from '@/utils/failure';
+import { withoutGaps } from '@/utils/gaps';
 import { relativeDate } from './relativeDate';
 import { StarRow } from './StarRow';
 

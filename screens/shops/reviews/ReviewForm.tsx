@@ -1,12 +1,12 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { type Review, socialRepository } from '../../../member-frame/data/social';
-import { Button, Card, Input, pressedState } from '../../../member-frame/kit';
-import { useForm } from '../../../member-frame/kit/forms/useForm';
-import { Icon } from '../../../platform/Icon';
-import { c, radius, space, type } from '../../../theme/tokens';
-import { CHECK_CONNECTION, messageOf } from '../../../utils/failure';
-import { pluralize } from '../../../utils/pluralize';
-import { truncate } from '../../../utils/typed';
+import { type Review, socialRepository } from '@/member-frame/data/social';
+import { Button, Card, Input, pressedState } from '@/member-frame/kit';
+import { useForm } from '@/member-frame/kit/forms/useForm';
+import { Icon } from '@/platform/Icon';
+import { c, radius, space, type } from '@/theme/tokens';
+import { CHECK_CONNECTION, messageOf } from '@/utils/failure';
+import { pluralize } from '@/utils/pluralize';
+import { truncate } from '@/utils/typed';
 
 const MAX_LENGTH = 1_000;
 

@@ -1,11 +1,11 @@
 import { useRef, useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { type ReviewList, socialRepository } from '../../../member-frame/data/social';
-import { Button, Card, Heading } from '../../../member-frame/kit';
-import { useAsync } from '../../../member-frame/kit/useAsync';
-import { LiveRegionText } from '../../../platform/LiveRegion';
-import { Touch } from '../../../platform/Touch';
-import { c, space, type } from '../../../theme/tokens';
+import { type ReviewList, socialRepository } from '@/member-frame/data/social';
+import { Button, Card, Heading } from '@/member-frame/kit';
+import { useAsync } from '@/member-frame/kit/useAsync';
+import { LiveRegionText } from '@/platform/LiveRegion';
+import { Touch } from '@/platform/Touch';
+import { c, space, type } from '@/theme/tokens';
 import { ReviewCard } from './ReviewCard';
 import { ReviewForm } from './ReviewForm';
 import { Summary } from './Summary';

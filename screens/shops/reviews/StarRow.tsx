@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
-import { Icon, type IconName } from '../../../platform/Icon';
-import { c } from '../../../theme/tokens';
+import { Icon, type IconName } from '@/platform/Icon';
+import { c } from '@/theme/tokens';
 
 export function StarRow({ value, size }: { value: number; size: number }) {
   return (

@@ -1,9 +1,9 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import type { RatingSummary } from '../../../member-frame/data/social';
-import { Card } from '../../../member-frame/kit';
-import { Icon } from '../../../platform/Icon';
-import { c, type } from '../../../theme/tokens';
-import { pluralize } from '../../../utils/pluralize';
+import type { RatingSummary } from '@/member-frame/data/social';
+import { Card } from '@/member-frame/kit';
+import { Icon } from '@/platform/Icon';
+import { c, type } from '@/theme/tokens';
+import { pluralize } from '@/utils/pluralize';
 import { StarRow } from './StarRow';
 
 interface SummaryProps {

@@ -1,6 +1,6 @@
-import { DAY_MS, shortDateWithYear } from '../../../utils/dates';
-import { pluralize } from '../../../utils/pluralize';
-import { serverNow, serverTime } from '../../../utils/time';
+import { DAY_MS, shortDateWithYear } from '@/utils/dates';
+import { pluralize } from '@/utils/pluralize';
+import { serverNow, serverTime } from '@/utils/time';
 
 /**
  * Returns how long ago a date was in days or weeks, or the date itself after a month. Empty if it

@@ -1,11 +1,11 @@
 import { StyleSheet } from 'react-native';
-import { memberPrice } from '../../../member-frame/data/merchants';
-import { Button } from '../../../member-frame/kit';
-import { Icon } from '../../../platform/Icon';
-import { Touch } from '../../../platform/Touch';
-import { c } from '../../../theme/tokens';
-import type { Navigate } from '../../../utils/routes';
-import { ItemTile } from '../parts/ItemTile';
+import { memberPrice } from '@/member-frame/data/merchants';
+import { Button } from '@/member-frame/kit';
+import { Icon } from '@/platform/Icon';
+import { Touch } from '@/platform/Touch';
+import { ItemTile } from '@/screens/shops/parts/ItemTile';
+import { c } from '@/theme/tokens';
+import type { Navigate } from '@/utils/routes';
 import type { SavedCard } from './cards';
 
 interface SavedTileProps {

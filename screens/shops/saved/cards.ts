@@ -1,5 +1,5 @@
-import type { SavedKind, SavedList } from '../../../member-frame/data/social';
-import type { PricedItem } from '../parts/Price';
+import type { SavedKind, SavedList } from '@/member-frame/data/social';
+import type { PricedItem } from '@/screens/shops/parts/Price';
 
 export interface SavedRef {
   kind: SavedKind;

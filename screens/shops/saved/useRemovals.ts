@@ -1,9 +1,9 @@
 import { useRef, useState } from 'react';
-import { socialRepository } from '../../../member-frame/data/social';
-import { showFailure } from '../../../member-frame/kit/showFailure';
-import { useEffectWhen } from '../../../member-frame/kit/useEffectWhen';
-import { pageCache } from '../../../services/pageCache';
-import { CHECK_CONNECTION, messageOf } from '../../../utils/failure';
+import { socialRepository } from '@/member-frame/data/social';
+import { showFailure } from '@/member-frame/kit/showFailure';
+import { useEffectWhen } from '@/member-frame/kit/useEffectWhen';
+import { pageCache } from '@/services/pageCache';
+import { CHECK_CONNECTION, messageOf } from '@/utils/failure';
 import type { SavedRef } from './cards';
 
 interface Removal {

@@ -1,12 +1,12 @@
 import { StyleSheet, Text, View } from 'react-native';
-import type { Merchant } from '../../../member-frame/data/merchants';
-import { Card, Section } from '../../../member-frame/kit';
-import { Gem } from '../../../member-frame/kit/Gem';
-import { Icon, type IconName } from '../../../platform/Icon';
-import { c, space, type } from '../../../theme/tokens';
-import { withoutGaps } from '../../../utils/gaps';
-import { checkedDateOf, spacedPhone } from '../parts/shop';
-import { MerchantReviews } from '../reviews/Reviews';
+import type { Merchant } from '@/member-frame/data/merchants';
+import { Card, Section } from '@/member-frame/kit';
+import { Gem } from '@/member-frame/kit/Gem';
+import { Icon, type IconName } from '@/platform/Icon';
+import { checkedDateOf, spacedPhone } from '@/screens/shops/parts/shop';
+import { MerchantReviews } from '@/screens/shops/reviews/Reviews';
+import { c, space, type } from '@/theme/tokens';
+import { withoutGaps } from '@/utils/gaps';
 
 interface AboutProps {
   merchant: Merchant;

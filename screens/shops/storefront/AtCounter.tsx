@@ -1,8 +1,8 @@
 import { StyleSheet, Text } from 'react-native';
-import type { MerchantDetail } from '../../../member-frame/data/merchants';
-import { Button, Card } from '../../../member-frame/kit';
-import { space, type } from '../../../theme/tokens';
-import type { Navigate } from '../../../utils/routes';
+import type { MerchantDetail } from '@/member-frame/data/merchants';
+import { Button, Card } from '@/member-frame/kit';
+import { space, type } from '@/theme/tokens';
+import type { Navigate } from '@/utils/routes';
 
 /** Explains how to use an offer in a shop with a counter. */
 export function AtCounter({ shop, go }: { shop: MerchantDetail; go: Navigate }) {

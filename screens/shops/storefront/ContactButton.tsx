@@ -1,7 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { MaybeButton } from '../../../member-frame/kit';
-import { Icon, type IconName } from '../../../platform/Icon';
-import { c, radius } from '../../../theme/tokens';
+import { MaybeButton } from '@/member-frame/kit';
+import { Icon, type IconName } from '@/platform/Icon';
+import { c, radius } from '@/theme/tokens';
 
 interface ContactButtonProps {
   icon: IconName;

@@ -1,25 +1,25 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { mediaSource } from '../../../api/media';
-import { CheckedMark } from '../../../member-frame/cards/CheckedMark';
-import { Initials } from '../../../member-frame/cards/Initials';
-import { distanceText } from '../../../member-frame/cards/MerchantCard';
-import { SaveButton } from '../../../member-frame/cards/SaveButton';
+import { mediaSource } from '@/api/media';
+import { CheckedMark } from '@/member-frame/cards/CheckedMark';
+import { Initials } from '@/member-frame/cards/Initials';
+import { distanceText } from '@/member-frame/cards/MerchantCard';
+import { SaveButton } from '@/member-frame/cards/SaveButton';
 import {
   type Merchant,
   type MerchantDetail,
   storeUrl,
   unusedOffer,
-} from '../../../member-frame/data/merchants';
-import { Button, Heading } from '../../../member-frame/kit';
-import { usePictureHeight } from '../../../member-frame/kit/metrics';
-import { offerToShare } from '../../../member-frame/kit/share';
-import { Tabs } from '../../../member-frame/kit/Tabs';
-import { Icon } from '../../../platform/Icon';
-import { Picture } from '../../../platform/Picture';
-import { c, radius, space, type } from '../../../theme/tokens';
-import { pluralize } from '../../../utils/pluralize';
-import { RoundButton } from '../parts/RoundButton';
-import { checkedDateOf } from '../parts/shop';
+} from '@/member-frame/data/merchants';
+import { Button, Heading } from '@/member-frame/kit';
+import { usePictureHeight } from '@/member-frame/kit/metrics';
+import { offerToShare } from '@/member-frame/kit/share';
+import { Tabs } from '@/member-frame/kit/Tabs';
+import { Icon } from '@/platform/Icon';
+import { Picture } from '@/platform/Picture';
+import { RoundButton } from '@/screens/shops/parts/RoundButton';
+import { checkedDateOf } from '@/screens/shops/parts/shop';
+import { c, radius, space, type } from '@/theme/tokens';
+import { pluralize } from '@/utils/pluralize';
 
 const TABS = [
   { key: 'overview', label: 'Overview' },

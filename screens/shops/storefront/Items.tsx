@@ -1,21 +1,21 @@
 import type { ReactNode } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { SaveButton } from '../../../member-frame/cards/SaveButton';
+import { SaveButton } from '@/member-frame/cards/SaveButton';
 import {
   type Item,
   type MerchantDetail,
   type Offer,
   USED_OFFER,
-} from '../../../member-frame/data/merchants';
-import { Button, Card, Chip, SearchField } from '../../../member-frame/kit';
-import { List } from '../../../member-frame/kit/List';
-import { useHasRoom } from '../../../member-frame/kit/metrics';
-import type { AsyncState } from '../../../member-frame/kit/useAsync';
-import { Icon } from '../../../platform/Icon';
-import { c, space, type } from '../../../theme/tokens';
-import { pluralize } from '../../../utils/pluralize';
-import type { Navigate } from '../../../utils/routes';
-import { ItemTile } from '../parts/ItemTile';
+} from '@/member-frame/data/merchants';
+import { Button, Card, Chip, SearchField } from '@/member-frame/kit';
+import { List } from '@/member-frame/kit/List';
+import { useHasRoom } from '@/member-frame/kit/metrics';
+import type { AsyncState } from '@/member-frame/kit/useAsync';
+import { Icon } from '@/platform/Icon';
+import { ItemTile } from '@/screens/shops/parts/ItemTile';
+import { c, space, type } from '@/theme/tokens';
+import { pluralize } from '@/utils/pluralize';
+import type { Navigate } from '@/utils/routes';
 import { AtCounter } from './AtCounter';
 import { type Filter, rowsOf, SORTS } from './filter';
 

@@ -1,17 +1,13 @@
 import { StyleSheet, Text, View } from 'react-native';
-import {
-  type Merchant,
-  type MerchantDetail,
-  unusedOffer,
-} from '../../../member-frame/data/merchants';
-import { Button, Card, Section, SeeAll } from '../../../member-frame/kit';
-import { Gem } from '../../../member-frame/kit/Gem';
-import { openOutside } from '../../../member-frame/kit/openOutside';
-import { bvAlert } from '../../../services/alert';
-import { space, type } from '../../../theme/tokens';
-import type { Navigate } from '../../../utils/routes';
-import { ItemTile } from '../parts/ItemTile';
-import { spacedPhone } from '../parts/shop';
+import { type Merchant, type MerchantDetail, unusedOffer } from '@/member-frame/data/merchants';
+import { Button, Card, Section, SeeAll } from '@/member-frame/kit';
+import { Gem } from '@/member-frame/kit/Gem';
+import { openOutside } from '@/member-frame/kit/openOutside';
+import { ItemTile } from '@/screens/shops/parts/ItemTile';
+import { spacedPhone } from '@/screens/shops/parts/shop';
+import { bvAlert } from '@/services/alert';
+import { space, type } from '@/theme/tokens';
+import type { Navigate } from '@/utils/routes';
 import { AtCounter } from './AtCounter';
 import { ContactButton } from './ContactButton';
 import { bestDiscount } from './Header';

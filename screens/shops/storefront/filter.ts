@@ -4,7 +4,7 @@ import {
   memberPrice,
   type Offer,
   unusedOffer,
-} from '../../../member-frame/data/merchants';
+} from '@/member-frame/data/merchants';
 
 export const SORTS = {
   offers: { label: 'Offers first', next: 'price_asc' },

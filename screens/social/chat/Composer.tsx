@@ -1,8 +1,8 @@
-import { useAction } from '../../../member-frame/kit/useAction';
-import { WriteField } from '../../../member-frame/kit/WriteField';
-import { newClientId } from '../../../services/conversation';
-import { useMessageDraft } from '../../../services/draft';
-import { MAX_LENGTHS } from '../../../utils/maxLengths';
+import { useAction } from '@/member-frame/kit/useAction';
+import { WriteField } from '@/member-frame/kit/WriteField';
+import { newClientId } from '@/services/conversation';
+import { useMessageDraft } from '@/services/draft';
+import { MAX_LENGTHS } from '@/utils/maxLengths';
 import type { PolledChat } from './polledChat';
 
 /**

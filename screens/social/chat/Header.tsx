@@ -1,10 +1,10 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { Heading } from '../../../member-frame/kit/Heading';
-import { Icon } from '../../../platform/Icon';
-import { colors, mintType } from '../../../theme/colors';
-import { space } from '../../../theme/tokens';
-import { useStore } from '../../../utils/store';
-import { Avatar } from '../messages/Avatar';
+import { Heading } from '@/member-frame/kit/Heading';
+import { Icon } from '@/platform/Icon';
+import { Avatar } from '@/screens/social/messages/Avatar';
+import { colors, mintType } from '@/theme/colors';
+import { space } from '@/theme/tokens';
+import { useStore } from '@/utils/store';
 import type { PolledChat } from './polledChat';
 
 interface HeaderProps {

@@ -1,11 +1,11 @@
 import { memo } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { LinkedText } from '../../../member-frame/kit/LinkedText';
-import { MessageList } from '../../../member-frame/kit/MessageList';
-import { colors } from '../../../theme/colors';
-import { radius, space } from '../../../theme/tokens';
-import { useStore } from '../../../utils/store';
-import { Avatar } from '../messages/Avatar';
+import { LinkedText } from '@/member-frame/kit/LinkedText';
+import { MessageList } from '@/member-frame/kit/MessageList';
+import { Avatar } from '@/screens/social/messages/Avatar';
+import { colors } from '@/theme/colors';
+import { radius, space } from '@/theme/tokens';
+import { useStore } from '@/utils/store';
 import type { SentMessage } from './outbox';
 import type { DmMessage, PolledChat } from './polledChat';
 

@@ -1,6 +1,6 @@
-import type { PolledThread } from '../../../member-frame/data/polledMessages';
-import { unfinishedWork } from '../../../services/unfinishedWork';
-import { Store } from '../../../utils/store';
+import type { PolledThread } from '@/member-frame/data/polledMessages';
+import { unfinishedWork } from '@/services/unfinishedWork';
+import { Store } from '@/utils/store';
 
 /** A message that the member has sent, and that the server hasn't returned yet. */
 export interface SentMessage {

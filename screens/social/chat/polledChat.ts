@@ -1,13 +1,13 @@
-import { isResultUnknown } from '../../../api/account';
-import { api } from '../../../api/backend';
-import { flag, numberFrom, recordOf, textFrom } from '../../../api/fields';
-import { withIdempotencyKey } from '../../../api/request';
-import { type PolledThread, threadOf, withPolled } from '../../../member-frame/data/polledMessages';
-import { resultOrFind } from '../../../member-frame/kit/once';
-import { ReadFailed } from '../../../utils/failure';
-import { list, number, records, type Wire } from '../../../utils/json';
-import { requireReply, throwIfRefused } from '../../../utils/reply';
-import { Store } from '../../../utils/store';
+import { isResultUnknown } from '@/api/account';
+import { api } from '@/api/backend';
+import { flag, numberFrom, recordOf, textFrom } from '@/api/fields';
+import { withIdempotencyKey } from '@/api/request';
+import { type PolledThread, threadOf, withPolled } from '@/member-frame/data/polledMessages';
+import { resultOrFind } from '@/member-frame/kit/once';
+import { ReadFailed } from '@/utils/failure';
+import { list, number, records, type Wire } from '@/utils/json';
+import { requireReply, throwIfRefused } from '@/utils/reply';
+import { Store } from '@/utils/store';
 import { type Outbox, outboxOf } from './outbox';
 
 export type DmMessage = ReturnType<typeof toMessage>;

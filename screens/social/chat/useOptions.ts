@@ -1,11 +1,11 @@
-import { api } from '../../../api/backend';
-import { NOTHING_DONE } from '../../../member-frame/kit/once';
-import { useAction } from '../../../member-frame/kit/useAction';
-import { type AlertButton, bvAlert } from '../../../services/alert';
-import { throwIfRefused } from '../../../utils/reply';
-import type { ScreenProps } from '../../../utils/routes';
-import { useStore } from '../../../utils/store';
-import { readConversations } from '../messages/conversations';
+import { api } from '@/api/backend';
+import { NOTHING_DONE } from '@/member-frame/kit/once';
+import { useAction } from '@/member-frame/kit/useAction';
+import { readConversations } from '@/screens/social/messages/conversations';
+import { type AlertButton, bvAlert } from '@/services/alert';
+import { throwIfRefused } from '@/utils/reply';
+import type { ScreenProps } from '@/utils/routes';
+import { useStore } from '@/utils/store';
 import type { PolledChat } from './polledChat';
 
 const ERROR = { alert: 'Error' };

@@ -1,6 +1,6 @@
 import { StyleSheet, Text } from 'react-native';
-import { colors } from '../../../theme/colors';
-import { radius } from '../../../theme/tokens';
+import { colors } from '@/theme/colors';
+import { radius } from '@/theme/tokens';
 import { backgroundOf } from './records';
 
 interface TagProps {

@@ -1,9 +1,9 @@
 import { StyleSheet, Text } from 'react-native';
-import { useAction } from '../../../member-frame/kit/useAction';
-import { Touch } from '../../../platform/Touch';
-import { pageCache } from '../../../services/pageCache';
-import { colors } from '../../../theme/colors';
-import { radius } from '../../../theme/tokens';
+import { useAction } from '@/member-frame/kit/useAction';
+import { Touch } from '@/platform/Touch';
+import { pageCache } from '@/services/pageCache';
+import { colors } from '@/theme/colors';
+import { radius } from '@/theme/tokens';
 
 interface VoteButtonProps {
   votes: number;

@@ -1,9 +1,9 @@
-import { api } from '../../../api/backend';
-import { numberFrom, numberOr, recordOf, textFrom, unlessFalse } from '../../../api/fields';
-import { rowsIn } from '../../../member-frame/data/unwrap';
-import { colors } from '../../../theme/colors';
-import { firstFilled, isRecord, records, type Wire } from '../../../utils/json';
-import { lookUp } from '../../../utils/lookUp';
+import { api } from '@/api/backend';
+import { numberFrom, numberOr, recordOf, textFrom, unlessFalse } from '@/api/fields';
+import { rowsIn } from '@/member-frame/data/unwrap';
+import { colors } from '@/theme/colors';
+import { firstFilled, isRecord, records, type Wire } from '@/utils/json';
+import { lookUp } from '@/utils/lookUp';
 
 export const TABS = [
   { key: 'hot', label: 'Hot' },

@@ -1,13 +1,13 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { Card, MaybeButton } from '../../../member-frame/kit';
-import { LetterDisc } from '../../../member-frame/kit/mint/LetterDisc';
-import { pressedState } from '../../../member-frame/kit/pressed';
-import { offerToShare } from '../../../member-frame/kit/share';
-import { useAction } from '../../../member-frame/kit/useAction';
-import { colors, mintType } from '../../../theme/colors';
-import { space } from '../../../theme/tokens';
-import { formatCount } from '../../../utils/currency';
-import type { Navigate } from '../../../utils/routes';
+import { Card, MaybeButton } from '@/member-frame/kit';
+import { LetterDisc } from '@/member-frame/kit/mint/LetterDisc';
+import { pressedState } from '@/member-frame/kit/pressed';
+import { offerToShare } from '@/member-frame/kit/share';
+import { useAction } from '@/member-frame/kit/useAction';
+import { colors, mintType } from '@/theme/colors';
+import { space } from '@/theme/tokens';
+import { formatCount } from '@/utils/currency';
+import type { Navigate } from '@/utils/routes';
 import { type Activity, setLike } from './feed';
 
 interface ActivityCardProps {

@@ -1,4 +1,4 @@
-import { api } from '../../../api/backend';
+import { api } from '@/api/backend';
 import { setLike } from './feed';
 
 test('keeps a like that was already given in another tab', async () => {

@@ -1,16 +1,9 @@
-import { api } from '../../../api/backend';
-import {
-  flag,
-  maybeNumberFrom,
-  numberFrom,
-  recordOf,
-  textFrom,
-  unlessFalse,
-} from '../../../api/fields';
-import { rowsIn } from '../../../member-frame/data/unwrap';
-import { number, records, text, type Wire } from '../../../utils/json';
-import { requireReply, requireSuccess } from '../../../utils/reply';
-import { toggleTo } from '../../../utils/toggleTo';
+import { api } from '@/api/backend';
+import { flag, maybeNumberFrom, numberFrom, recordOf, textFrom, unlessFalse } from '@/api/fields';
+import { rowsIn } from '@/member-frame/data/unwrap';
+import { number, records, text, type Wire } from '@/utils/json';
+import { requireReply, requireSuccess } from '@/utils/reply';
+import { toggleTo } from '@/utils/toggleTo';
 
 export const FEEDS = [
   { key: 'all', label: 'Everyone' },

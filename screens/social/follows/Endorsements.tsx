@@ -1,9 +1,9 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { Badge, Card, Heading, Row } from '../../../member-frame/kit';
-import { discColor, LetterDisc } from '../../../member-frame/kit/mint/LetterDisc';
-import { colors, mintType } from '../../../theme/colors';
-import { space } from '../../../theme/tokens';
-import { formatCount } from '../../../utils/currency';
+import { Badge, Card, Heading, Row } from '@/member-frame/kit';
+import { discColor, LetterDisc } from '@/member-frame/kit/mint/LetterDisc';
+import { colors, mintType } from '@/theme/colors';
+import { space } from '@/theme/tokens';
+import { formatCount } from '@/utils/currency';
 import type { readEndorsements } from './follows';
 
 interface EndorsementsProps {

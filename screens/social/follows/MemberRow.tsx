@@ -1,9 +1,9 @@
 import type { ReactNode } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { LetterDisc } from '../../../member-frame/kit/mint/LetterDisc';
-import { colors, mintType } from '../../../theme/colors';
-import { radius, space } from '../../../theme/tokens';
-import { pluralize } from '../../../utils/pluralize';
+import { LetterDisc } from '@/member-frame/kit/mint/LetterDisc';
+import { colors, mintType } from '@/theme/colors';
+import { radius, space } from '@/theme/tokens';
+import { pluralize } from '@/utils/pluralize';
 import type { Person } from './follows';
 
 interface MemberRowProps {

@@ -1,10 +1,10 @@
-import { api } from '../../../api/backend';
-import { listOf, maybeNumberFrom, numberFrom, recordOf, textFrom } from '../../../api/fields';
-import { cosmeticsIn } from '../../../member-frame/data/cosmetics';
-import { rowsIn } from '../../../member-frame/data/unwrap';
-import { Unconfirmed } from '../../../utils/failure';
-import { number, type Wire } from '../../../utils/json';
-import { requireReply } from '../../../utils/reply';
+import { api } from '@/api/backend';
+import { listOf, maybeNumberFrom, numberFrom, recordOf, textFrom } from '@/api/fields';
+import { cosmeticsIn } from '@/member-frame/data/cosmetics';
+import { rowsIn } from '@/member-frame/data/unwrap';
+import { Unconfirmed } from '@/utils/failure';
+import { number, type Wire } from '@/utils/json';
+import { requireReply } from '@/utils/reply';
 
 export type FollowTab = 'followers' | 'following';
 export type Person = ReturnType<typeof toPerson>;

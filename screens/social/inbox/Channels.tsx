@@ -1,6 +1,6 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { Async, Card, Toggle } from '../../../member-frame/kit';
-import { colors, mintType } from '../../../theme/colors';
+import { Async, Card, Toggle } from '@/member-frame/kit';
+import { colors, mintType } from '@/theme/colors';
 import { Glyph } from './styles';
 import { useSwitches } from './useSwitches';
 

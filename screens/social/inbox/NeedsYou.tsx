@@ -1,7 +1,7 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { Card, Heading } from '../../../member-frame/kit';
-import { colors, mintType } from '../../../theme/colors';
-import { radius } from '../../../theme/tokens';
+import { Card, Heading } from '@/member-frame/kit';
+import { colors, mintType } from '@/theme/colors';
+import { radius } from '@/theme/tokens';
 import type { InboxNotification } from './records';
 import { styleOf, Tile } from './styles';
 

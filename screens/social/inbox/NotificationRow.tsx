@@ -1,7 +1,7 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { useAction } from '../../../member-frame/kit/useAction';
-import { colors, mintType } from '../../../theme/colors';
-import { radius } from '../../../theme/tokens';
+import { useAction } from '@/member-frame/kit/useAction';
+import { colors, mintType } from '@/theme/colors';
+import { radius } from '@/theme/tokens';
 import type { InboxNotification } from './records';
 import { Glyph, styleOf, Tile } from './styles';
 

@@ -1,7 +1,7 @@
 import { Pressable, ScrollView, StyleSheet, Text } from 'react-native';
-import { Card } from '../../../member-frame/kit';
-import { colors, mintType } from '../../../theme/colors';
-import type { Navigate } from '../../../utils/routes';
+import { Card } from '@/member-frame/kit';
+import { colors, mintType } from '@/theme/colors';
+import type { Navigate } from '@/utils/routes';
 import { Channels } from './Channels';
 import { countUnread, type InboxNotification, NOTIF_TABS, type Tab } from './records';
 import { Glyph, styleOf } from './styles';

@@ -1,7 +1,7 @@
-import { pageOpener } from '../../../member-frame/kit/pageOpener';
-import { firstFilled, type Wire } from '../../../utils/json';
-import type { Navigate, RouteTarget } from '../../../utils/routes';
-import { serverNow, serverTime } from '../../../utils/time';
+import { pageOpener } from '@/member-frame/kit/pageOpener';
+import { firstFilled, type Wire } from '@/utils/json';
+import type { Navigate, RouteTarget } from '@/utils/routes';
+import { serverNow, serverTime } from '@/utils/time';
 
 const DATE_GROUPS = ['Today', 'Yesterday', 'This Week', 'Earlier'] as const;
 

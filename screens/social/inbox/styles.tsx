@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
-import { Path, Svg } from '../../../platform/Svg';
-import { colors } from '../../../theme/colors';
+import { Path, Svg } from '@/platform/Svg';
+import { colors } from '@/theme/colors';
 
 /** Lines in a box of 24 by 24. */
 const GLYPHS = {

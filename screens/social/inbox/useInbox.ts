@@ -1,13 +1,13 @@
 import { useState } from 'react';
-import { api } from '../../../api/backend';
-import { readOlderNotices } from '../../../member-frame/data/members';
-import { useAction } from '../../../member-frame/kit/useAction';
-import { useCached } from '../../../member-frame/kit/useCached';
-import { refreshFigures } from '../../../services/figures';
-import { pageCache } from '../../../services/pageCache';
-import { logAndThrow } from '../../../utils/failure';
-import { firstPresent, number, type Wire } from '../../../utils/json';
-import { requireSuccess, throwIfRefused } from '../../../utils/reply';
+import { api } from '@/api/backend';
+import { readOlderNotices } from '@/member-frame/data/members';
+import { useAction } from '@/member-frame/kit/useAction';
+import { useCached } from '@/member-frame/kit/useCached';
+import { refreshFigures } from '@/services/figures';
+import { pageCache } from '@/services/pageCache';
+import { logAndThrow } from '@/utils/failure';
+import { firstPresent, number, type Wire } from '@/utils/json';
+import { requireSuccess, throwIfRefused } from '@/utils/reply';
 import { countUnread, type InboxNotification, toInboxNotification } from './records';
 
 type Id = InboxNotification['id'];

@@ -1,12 +1,12 @@
 import { useRef, useState } from 'react';
-import { api } from '../../../api/backend';
-import { showFailure } from '../../../member-frame/kit/showFailure';
-import { useAsync } from '../../../member-frame/kit/useAsync';
-import { useOptimisticChanges } from '../../../member-frame/kit/useOptimisticChanges';
-import { forgetNotificationChoice } from '../../../services/messageNotifier';
-import { Unconfirmed } from '../../../utils/failure';
-import { firstPresent, record, type Wire } from '../../../utils/json';
-import { requireReply, throwIfRefused } from '../../../utils/reply';
+import { api } from '@/api/backend';
+import { showFailure } from '@/member-frame/kit/showFailure';
+import { useAsync } from '@/member-frame/kit/useAsync';
+import { useOptimisticChanges } from '@/member-frame/kit/useOptimisticChanges';
+import { forgetNotificationChoice } from '@/services/messageNotifier';
+import { Unconfirmed } from '@/utils/failure';
+import { firstPresent, record, type Wire } from '@/utils/json';
+import { requireReply, throwIfRefused } from '@/utils/reply';
 
 const TYPES = ['task', 'money', 'test', 'badge', 'account'];
 

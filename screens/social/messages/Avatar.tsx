@@ -1,8 +1,8 @@
 import { StyleSheet, View } from 'react-native';
-import { LetterDisc } from '../../../member-frame/kit/mint/LetterDisc';
-import { Icon } from '../../../platform/Icon';
-import { colors } from '../../../theme/colors';
-import { radius } from '../../../theme/tokens';
+import { LetterDisc } from '@/member-frame/kit/mint/LetterDisc';
+import { Icon } from '@/platform/Icon';
+import { colors } from '@/theme/colors';
+import { radius } from '@/theme/tokens';
 
 const DISC_COLORS = [
   colors.greenVal,

@@ -1,7 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { MaybeButton } from '../../../member-frame/kit';
-import { colors, mintType } from '../../../theme/colors';
-import { radius, space } from '../../../theme/tokens';
+import { MaybeButton } from '@/member-frame/kit';
+import { colors, mintType } from '@/theme/colors';
+import { radius, space } from '@/theme/tokens';
 import { Avatar } from './Avatar';
 import type { DmConversation, UserSearchResult } from './conversations';
 

@@ -1,14 +1,14 @@
 import { useState } from 'react';
-import { api } from '../../../api/backend';
-import { flag, numberFrom, recordOf, textFrom } from '../../../api/fields';
-import { rowsIn } from '../../../member-frame/data/unwrap';
-import { failureText } from '../../../member-frame/kit/errorText';
-import { useCachedScroll } from '../../../member-frame/kit/useCached';
-import { usePolling, usePullToRefresh } from '../../../member-frame/kit/usePolling';
-import { AccountStore } from '../../../services/accountStore';
-import { firstFilled, number } from '../../../utils/json';
-import { sameContent } from '../../../utils/same';
-import { useStore } from '../../../utils/store';
+import { api } from '@/api/backend';
+import { flag, numberFrom, recordOf, textFrom } from '@/api/fields';
+import { rowsIn } from '@/member-frame/data/unwrap';
+import { failureText } from '@/member-frame/kit/errorText';
+import { useCachedScroll } from '@/member-frame/kit/useCached';
+import { usePolling, usePullToRefresh } from '@/member-frame/kit/usePolling';
+import { AccountStore } from '@/services/accountStore';
+import { firstFilled, number } from '@/utils/json';
+import { sameContent } from '@/utils/same';
+import { useStore } from '@/utils/store';
 
 export type DmConversation = ReturnType<typeof toConversation>;
 export type UserSearchResult = ReturnType<typeof toSearchResult>;

@@ -1,8 +1,8 @@
 import { memo } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { colors } from '../../../theme/colors';
-import { radius } from '../../../theme/tokens';
-import { withoutGaps } from '../../../utils/gaps';
+import { colors } from '@/theme/colors';
+import { radius } from '@/theme/tokens';
+import { withoutGaps } from '@/utils/gaps';
 import type { StudyMessage } from './records';
 
 export const Bubble = memo(function Bubble({ message }: { message: StudyMessage }) {

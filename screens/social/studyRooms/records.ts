@@ -1,16 +1,8 @@
-import { api } from '../../../api/backend';
-import {
-  flag,
-  listOf,
-  numberFrom,
-  oneOf,
-  recordOf,
-  textFrom,
-  unlessFalse,
-} from '../../../api/fields';
-import { ReadFailed } from '../../../utils/failure';
-import { list, records, type Wire } from '../../../utils/json';
-import { requireReply } from '../../../utils/reply';
+import { api } from '@/api/backend';
+import { flag, listOf, numberFrom, oneOf, recordOf, textFrom, unlessFalse } from '@/api/fields';
+import { ReadFailed } from '@/utils/failure';
+import { list, records, type Wire } from '@/utils/json';
+import { requireReply } from '@/utils/reply';
 
 export const toMessage = recordOf({
   id: numberFrom('id'),

@@ -1,13 +1,13 @@
 import { useState } from 'react';
-import { api } from '../../../api/backend';
-import { threadOf, withPolled } from '../../../member-frame/data/polledMessages';
-import { useAsync } from '../../../member-frame/kit/useAsync';
-import { useLastDefined } from '../../../member-frame/kit/useLastDefined';
-import { usePolling } from '../../../member-frame/kit/usePolling';
-import { bvAlert } from '../../../services/alert';
-import { logAndThrow } from '../../../utils/failure';
-import { list, records } from '../../../utils/json';
-import { Refused } from '../../../utils/reply';
+import { api } from '@/api/backend';
+import { threadOf, withPolled } from '@/member-frame/data/polledMessages';
+import { useAsync } from '@/member-frame/kit/useAsync';
+import { useLastDefined } from '@/member-frame/kit/useLastDefined';
+import { usePolling } from '@/member-frame/kit/usePolling';
+import { bvAlert } from '@/services/alert';
+import { logAndThrow } from '@/utils/failure';
+import { list, records } from '@/utils/json';
+import { Refused } from '@/utils/reply';
 import { readStudyRoom, type StudyMessage, toMessage } from './records';
 
 const POLL_MS = 5_000;

@@ -1,9 +1,9 @@
-import { api } from '../../../api/backend';
-import { auth } from '../../../services/auth';
-import { Unconfirmed } from '../../../utils/failure';
+import { api } from '@/api/backend';
+import { auth } from '@/services/auth';
+import { Unconfirmed } from '@/utils/failure';
 import { adminApi, newAdminRef } from '.';
 
-jest.mock('../../../api/backend', () => ({ api: { call: jest.fn(), read: jest.fn() } }));
+jest.mock('@/api/backend', () => ({ api: { call: jest.fn(), read: jest.fn() } }));
 
 const [call, read] = [api.call, api.read] as unknown as jest.Mock[];
 const answer = (reply: unknown) => {

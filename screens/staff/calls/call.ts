@@ -1,13 +1,13 @@
-import { api } from '../../../api/backend';
-import { callWithFiles } from '../../../api/files';
-import { NOT_DONE } from '../../../member-frame/data/unwrap';
-import { auth } from '../../../services/auth';
-import { isRecord, record, type Wire } from '../../../utils/json';
-import { type Reply, requireReply } from '../../../utils/reply';
+import { api } from '@/api/backend';
+import { callWithFiles } from '@/api/files';
+import { NOT_DONE } from '@/member-frame/data/unwrap';
+import { auth } from '@/services/auth';
+import { isRecord, record, type Wire } from '@/utils/json';
+import { type Reply, requireReply } from '@/utils/reply';
 
 const ROOT = '/api/v1/admin/community';
 
-export { Refused as AdminError } from '../../../utils/reply';
+export { Refused as AdminError } from '@/utils/reply';
 
 function requireStaffReply(reply: Reply | null): Wire {
   // The member is no longer staff. Refreshing the account shows “staff only” instead of a failing

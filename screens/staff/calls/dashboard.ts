@@ -1,4 +1,4 @@
-import { listOf, maybeNumberFrom, numberFrom, recordOf, textFrom } from '../../../api/fields';
+import { listOf, maybeNumberFrom, numberFrom, recordOf, textFrom } from '@/api/fields';
 import { readStaff, requireParts } from './call';
 
 export type Scope = 'today' | '7d' | '30d';

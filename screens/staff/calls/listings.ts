@@ -1,7 +1,7 @@
-import { flag, media, numberFrom, oneOf, recordOf, textFrom, toCounts } from '../../../api/fields';
-import { mediaUrl } from '../../../api/media';
-import type { PickedFile } from '../../../member-frame/kit/media';
-import { isRecord, list, number, records, text, type Wire } from '../../../utils/json';
+import { flag, media, numberFrom, oneOf, recordOf, textFrom, toCounts } from '@/api/fields';
+import { mediaUrl } from '@/api/media';
+import type { PickedFile } from '@/member-frame/kit/media';
+import { isRecord, list, number, records, text, type Wire } from '@/utils/json';
 import { callStaff, readStaff, requireParts } from './call';
 
 export type ListingRow = ReturnType<typeof toListingRow>;

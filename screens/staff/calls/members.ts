@@ -1,5 +1,5 @@
-import { flag, listOf, maybeNumberFrom, numberFrom, recordOf, textFrom } from '../../../api/fields';
-import { records } from '../../../utils/json';
+import { flag, listOf, maybeNumberFrom, numberFrom, recordOf, textFrom } from '@/api/fields';
+import { records } from '@/utils/json';
 import { callStaff, readStaff, requireParts } from './call';
 import type { Scope } from './dashboard';
 

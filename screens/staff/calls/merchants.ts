@@ -9,9 +9,9 @@ import {
   textFrom,
   texts,
   toCounts,
-} from '../../../api/fields';
-import type { PickedFile } from '../../../member-frame/kit/media';
-import { records, type Wire } from '../../../utils/json';
+} from '@/api/fields';
+import type { PickedFile } from '@/member-frame/kit/media';
+import { records, type Wire } from '@/utils/json';
 import { callStaff, readStaff, requireParts } from './call';
 import { toListingRow } from './listings';
 

@@ -1,6 +1,6 @@
-import { flag, numberFrom, recordOf, textFrom, texts, toCounts } from '../../../api/fields';
-import { toOrder } from '../../../member-frame/data/orders';
-import { records, type Wire } from '../../../utils/json';
+import { flag, numberFrom, recordOf, textFrom, texts, toCounts } from '@/api/fields';
+import { toOrder } from '@/member-frame/data/orders';
+import { records, type Wire } from '@/utils/json';
 import { callStaff, readStaff, requireParts } from './call';
 import type { Scope } from './dashboard';
 import type { ListFilter } from './merchants';

@@ -7,8 +7,8 @@ import {
   textFrom,
   texts,
   toCounts,
-} from '../../../api/fields';
-import { record, records } from '../../../utils/json';
+} from '@/api/fields';
+import { record, records } from '@/utils/json';
 import { callStaff, readStaff, requireParts } from './call';
 
 export type ContentReport = ReturnType<typeof toReport>;

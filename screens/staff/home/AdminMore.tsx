@@ -1,10 +1,10 @@
-import { Screen } from '../../../member-frame/kit';
-import { ListRow } from '../../../member-frame/kit/ListRow';
-import { openOutside } from '../../../member-frame/kit/openOutside';
-import { AdminHead, Panel } from '../../../member-frame/kit/portal';
-import type { IconName } from '../../../platform/Icon';
-import { PUBLIC_WEB_ORIGIN } from '../../../platform/settings';
-import type { RouteKey, ScreenProps } from '../../../utils/routes';
+import { Screen } from '@/member-frame/kit';
+import { ListRow } from '@/member-frame/kit/ListRow';
+import { openOutside } from '@/member-frame/kit/openOutside';
+import { AdminHead, Panel } from '@/member-frame/kit/portal';
+import type { IconName } from '@/platform/Icon';
+import { PUBLIC_WEB_ORIGIN } from '@/platform/settings';
+import type { RouteKey, ScreenProps } from '@/utils/routes';
 
 interface Entry {
   icon: IconName;

@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
-import { Button, EmptyState } from '../../../member-frame/kit';
-import { c, space } from '../../../theme/tokens';
+import { Button, EmptyState } from '@/member-frame/kit';
+import { c, space } from '@/theme/tokens';
 
 /** Shown instead of a staff screen to anyone who isn't staff. */
 export default function AdminStaffOnly({ onHome }: { onHome: () => void }) {

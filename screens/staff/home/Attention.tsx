@@ -1,10 +1,10 @@
 import { StyleSheet, Text } from 'react-native';
-import { Card } from '../../../member-frame/kit';
-import type { IconName } from '../../../platform/Icon';
-import { c } from '../../../theme/tokens';
-import type { Navigate } from '../../../utils/routes';
-import type { AdminMetrics } from '../calls';
-import { PanelRow } from '../kit/PanelRow';
+import { Card } from '@/member-frame/kit';
+import type { IconName } from '@/platform/Icon';
+import type { AdminMetrics } from '@/screens/staff/calls';
+import { PanelRow } from '@/screens/staff/kit/PanelRow';
+import { c } from '@/theme/tokens';
+import type { Navigate } from '@/utils/routes';
 
 interface AttentionProps {
   counts: AdminMetrics['attention'];

@@ -1,9 +1,9 @@
 import { StyleSheet, View } from 'react-native';
-import { StatCard } from '../../../member-frame/kit/portal';
-import { space } from '../../../theme/tokens';
-import { ksh } from '../../../utils/currency';
-import type { Navigate } from '../../../utils/routes';
-import type { AdminMetrics } from '../calls';
+import { StatCard } from '@/member-frame/kit/portal';
+import type { AdminMetrics } from '@/screens/staff/calls';
+import { space } from '@/theme/tokens';
+import { ksh } from '@/utils/currency';
+import type { Navigate } from '@/utils/routes';
 
 interface FiguresProps {
   metrics: AdminMetrics['metrics'];

@@ -1,8 +1,8 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { Card } from '../../../member-frame/kit';
-import { Icon, type IconName } from '../../../platform/Icon';
-import { c } from '../../../theme/tokens';
-import type { Navigate } from '../../../utils/routes';
+import { Card } from '@/member-frame/kit';
+import { Icon, type IconName } from '@/platform/Icon';
+import { c } from '@/theme/tokens';
+import type { Navigate } from '@/utils/routes';
 
 export function QuickActions({ onNavigate }: { onNavigate: Navigate }) {
   return (

@@ -1,11 +1,11 @@
 import { StyleSheet, Text } from 'react-native';
-import { Card } from '../../../member-frame/kit';
-import { dayAndTime } from '../../../member-frame/kit/portal';
-import { c, type } from '../../../theme/tokens';
-import { lookUp } from '../../../utils/lookUp';
-import type { Navigate } from '../../../utils/routes';
-import type { ActivityEntry } from '../calls';
-import { PanelRow } from '../kit/PanelRow';
+import { Card } from '@/member-frame/kit';
+import { dayAndTime } from '@/member-frame/kit/portal';
+import type { ActivityEntry } from '@/screens/staff/calls';
+import { PanelRow } from '@/screens/staff/kit/PanelRow';
+import { c, type } from '@/theme/tokens';
+import { lookUp } from '@/utils/lookUp';
+import type { Navigate } from '@/utils/routes';
 
 const LABELS: Readonly<Record<string, string | undefined>> = {
   merchant_created: 'Merchant created',

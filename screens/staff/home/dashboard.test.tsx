@@ -1,8 +1,8 @@
 import { fireEvent, render, screen } from '@testing-library/react-native';
-import { api } from '../../../api/backend';
+import { api } from '@/api/backend';
 import AdminDashboard from './AdminDashboard';
 
-jest.mock('../../../api/backend', () => ({ api: { read: jest.fn() } }));
+jest.mock('@/api/backend', () => ({ api: { read: jest.fn() } }));
 
 const read = api.read as unknown as jest.Mock;
 const go = jest.fn();

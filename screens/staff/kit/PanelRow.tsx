@@ -1,8 +1,8 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { MaybeButton } from '../../../member-frame/kit';
-import { Icon, type IconName } from '../../../platform/Icon';
-import { c, space } from '../../../theme/tokens';
+import { MaybeButton } from '@/member-frame/kit';
+import { Icon, type IconName } from '@/platform/Icon';
+import { c, space } from '@/theme/tokens';
 
 interface PanelRowProps {
   /** What a screen reader says for the whole row. */

@@ -1,16 +1,16 @@
 import { type ReactNode, useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { Heading, Screen } from '../../../member-frame/kit';
-import { type ChipOption, Chips } from '../../../member-frame/kit/Chips';
-import { List } from '../../../member-frame/kit/List';
-import { SearchField } from '../../../member-frame/kit/SearchField';
-import type { EmptyStateProps } from '../../../member-frame/kit/states';
-import { type AsyncState, useDebounced } from '../../../member-frame/kit/useAsync';
-import { useLastDefined } from '../../../member-frame/kit/useLastDefined';
-import { Icon } from '../../../platform/Icon';
-import { Touch } from '../../../platform/Touch';
-import { c, space, type } from '../../../theme/tokens';
-import { formatCount } from '../../../utils/currency';
+import { Heading, Screen } from '@/member-frame/kit';
+import { type ChipOption, Chips } from '@/member-frame/kit/Chips';
+import { List } from '@/member-frame/kit/List';
+import { SearchField } from '@/member-frame/kit/SearchField';
+import type { EmptyStateProps } from '@/member-frame/kit/states';
+import { type AsyncState, useDebounced } from '@/member-frame/kit/useAsync';
+import { useLastDefined } from '@/member-frame/kit/useLastDefined';
+import { Icon } from '@/platform/Icon';
+import { Touch } from '@/platform/Touch';
+import { c, space, type } from '@/theme/tokens';
+import { formatCount } from '@/utils/currency';
 
 /** The search, filter and order of a list. */
 interface Choices<Status extends string, Sort extends string> {

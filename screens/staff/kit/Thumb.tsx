@@ -1,8 +1,8 @@
 import { StyleSheet } from 'react-native';
-import { mediaSource } from '../../../api/media';
-import { Icon, type IconName } from '../../../platform/Icon';
-import { Picture } from '../../../platform/Picture';
-import { c, radius } from '../../../theme/tokens';
+import { mediaSource } from '@/api/media';
+import { Icon, type IconName } from '@/platform/Icon';
+import { Picture } from '@/platform/Picture';
+import { c, radius } from '@/theme/tokens';
 
 interface ThumbProps {
   photoUrl: string | undefined;

@@ -1,6 +1,6 @@
-import { currentIdempotencyKey, withIdempotencyKey } from '../../../api/request';
-import { sameContent } from '../../../utils/same';
-import { AdminError } from '../calls';
+import { currentIdempotencyKey, withIdempotencyKey } from '@/api/request';
+import { AdminError } from '@/screens/staff/calls';
+import { sameContent } from '@/utils/same';
 
 /**
  * Fields with the address of a photo or document. A claim's `url` isn't one, because a member typed

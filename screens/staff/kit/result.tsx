@@ -1,11 +1,11 @@
 import type { ReactNode } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { Card } from '../../../member-frame/kit/Card';
-import { copyText } from '../../../member-frame/kit/copy';
-import { Disc } from '../../../member-frame/kit/Disc';
-import { Heading } from '../../../member-frame/kit/Heading';
-import { Icon, type IconName } from '../../../platform/Icon';
-import { c, space, type } from '../../../theme/tokens';
+import { Card } from '@/member-frame/kit/Card';
+import { copyText } from '@/member-frame/kit/copy';
+import { Disc } from '@/member-frame/kit/Disc';
+import { Heading } from '@/member-frame/kit/Heading';
+import { Icon, type IconName } from '@/platform/Icon';
+import { c, space, type } from '@/theme/tokens';
 
 /** Components for the pages that show the result of a task. */
 

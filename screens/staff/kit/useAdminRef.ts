@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react';
-import { useKeptState } from '../../../member-frame/kit/useKeptState';
-import { newAdminRef } from '../calls';
+import { useKeptState } from '@/member-frame/kit/useKeptState';
+import { newAdminRef } from '@/screens/staff/calls';
 
 /**
  * Returns the same reference for every attempt, so that a lost reply doesn't lead to a second

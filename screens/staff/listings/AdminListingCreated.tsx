@@ -1,17 +1,17 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { mediaSource } from '../../../api/media';
-import { listingLook } from '../../../member-frame/cards/shopStates';
-import { Async, Button, Card, Screen } from '../../../member-frame/kit';
-import { AdminHead, PortalNotice, stockText } from '../../../member-frame/kit/portal';
-import { StatusPill } from '../../../member-frame/kit/StatusPill';
-import { pullToRefresh, useAsync } from '../../../member-frame/kit/useAsync';
-import { Picture } from '../../../platform/Picture';
-import { c, radius, space, type } from '../../../theme/tokens';
-import { kes } from '../../../utils/currency';
-import { number } from '../../../utils/json';
-import type { ScreenProps } from '../../../utils/routes';
-import { type AdminListingRecord, adminApi } from '../calls';
-import { CopyId, Hero, Timeline } from '../kit/result';
+import { mediaSource } from '@/api/media';
+import { listingLook } from '@/member-frame/cards/shopStates';
+import { Async, Button, Card, Screen } from '@/member-frame/kit';
+import { AdminHead, PortalNotice, stockText } from '@/member-frame/kit/portal';
+import { StatusPill } from '@/member-frame/kit/StatusPill';
+import { pullToRefresh, useAsync } from '@/member-frame/kit/useAsync';
+import { Picture } from '@/platform/Picture';
+import { type AdminListingRecord, adminApi } from '@/screens/staff/calls';
+import { CopyId, Hero, Timeline } from '@/screens/staff/kit/result';
+import { c, radius, space, type } from '@/theme/tokens';
+import { kes } from '@/utils/currency';
+import { number } from '@/utils/json';
+import type { ScreenProps } from '@/utils/routes';
 
 type Props = Pick<ScreenProps, 'params' | 'onNavigate'>;
 

@@ -1,9 +1,9 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
-import { api } from '../../../api/backend';
-import { Unconfirmed } from '../../../utils/failure';
+import { api } from '@/api/backend';
+import { Unconfirmed } from '@/utils/failure';
 import AdminListingForm from './AdminListingForm';
 
-jest.mock('../../../api/backend', () => ({ api: { read: jest.fn(), call: jest.fn() } }));
+jest.mock('@/api/backend', () => ({ api: { read: jest.fn(), call: jest.fn() } }));
 
 const [read, call] = [api.read, api.call] as unknown as [jest.Mock, jest.Mock];
 

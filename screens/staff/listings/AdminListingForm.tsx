@@ -1,21 +1,26 @@
 import { type ReactNode, type Ref, useRef, useState } from 'react';
 import { type ScrollView, StyleSheet, View } from 'react-native';
-import { Async, Button, Screen } from '../../../member-frame/kit';
-import { useForm } from '../../../member-frame/kit/forms/useForm';
-import { useLeave } from '../../../member-frame/kit/forms/useLeave';
-import { useRebasedStock } from '../../../member-frame/kit/forms/useRebasedStock';
-import { useRebasedValues } from '../../../member-frame/kit/forms/useRebasedValues';
-import { hasSameArgs, type Once } from '../../../member-frame/kit/once';
-import { AdminHead, Steps, usePhotos } from '../../../member-frame/kit/portal';
-import { useAsync } from '../../../member-frame/kit/useAsync';
-import { bvAlert } from '../../../services/alert';
-import { space } from '../../../theme/tokens';
-import { messageOf } from '../../../utils/failure';
-import { number, text } from '../../../utils/json';
-import type { Navigate, ScreenProps } from '../../../utils/routes';
-import { amountIn } from '../../../utils/typed';
-import { type AdminListingRecord, type AdminOptions, adminApi, type ListingRow } from '../calls';
-import { useAdminRef } from '../kit/useAdminRef';
+import { Async, Button, Screen } from '@/member-frame/kit';
+import { useForm } from '@/member-frame/kit/forms/useForm';
+import { useLeave } from '@/member-frame/kit/forms/useLeave';
+import { useRebasedStock } from '@/member-frame/kit/forms/useRebasedStock';
+import { useRebasedValues } from '@/member-frame/kit/forms/useRebasedValues';
+import { hasSameArgs, type Once } from '@/member-frame/kit/once';
+import { AdminHead, Steps, usePhotos } from '@/member-frame/kit/portal';
+import { useAsync } from '@/member-frame/kit/useAsync';
+import {
+  type AdminListingRecord,
+  type AdminOptions,
+  adminApi,
+  type ListingRow,
+} from '@/screens/staff/calls';
+import { useAdminRef } from '@/screens/staff/kit/useAdminRef';
+import { bvAlert } from '@/services/alert';
+import { space } from '@/theme/tokens';
+import { messageOf } from '@/utils/failure';
+import { number, text } from '@/utils/json';
+import type { Navigate, ScreenProps } from '@/utils/routes';
+import { amountIn } from '@/utils/typed';
 import { Details } from './Details';
 import { checkDetails, checkPrice, inputOf, type ListingValues, valuesOf } from './form';
 import { Price } from './Price';

@@ -1,12 +1,12 @@
 import { useState } from 'react';
-import { Button } from '../../../member-frame/kit';
-import { AdminHead } from '../../../member-frame/kit/portal';
-import { useCached } from '../../../member-frame/kit/useCached';
-import { number, text } from '../../../utils/json';
-import { pluralize } from '../../../utils/pluralize';
-import type { ScreenProps } from '../../../utils/routes';
-import { adminApi } from '../calls';
-import { StaffList, useChoices } from '../kit/StaffList';
+import { Button } from '@/member-frame/kit';
+import { AdminHead } from '@/member-frame/kit/portal';
+import { useCached } from '@/member-frame/kit/useCached';
+import { adminApi } from '@/screens/staff/calls';
+import { StaffList, useChoices } from '@/screens/staff/kit/StaffList';
+import { number, text } from '@/utils/json';
+import { pluralize } from '@/utils/pluralize';
+import type { ScreenProps } from '@/utils/routes';
 import { ListingCard } from './ListingCard';
 import { MerchantPicker } from './MerchantPicker';
 

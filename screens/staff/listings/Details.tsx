@@ -1,10 +1,10 @@
 import { StyleSheet, Text } from 'react-native';
-import { Card } from '../../../member-frame/kit';
-import { AmountField } from '../../../member-frame/kit/forms/AmountField';
-import { MAY_BE_SAVED } from '../../../member-frame/kit/forms/useRebasedStock';
-import { Field, type PickedPhotos, Select, SwitchRow } from '../../../member-frame/kit/portal';
-import { space, type } from '../../../theme/tokens';
-import type { AdminOptions } from '../calls';
+import { Card } from '@/member-frame/kit';
+import { AmountField } from '@/member-frame/kit/forms/AmountField';
+import { MAY_BE_SAVED } from '@/member-frame/kit/forms/useRebasedStock';
+import { Field, type PickedPhotos, Select, SwitchRow } from '@/member-frame/kit/portal';
+import type { AdminOptions } from '@/screens/staff/calls';
+import { space, type } from '@/theme/tokens';
 import type { ListingForm } from './form';
 import { Photos } from './Photos';
 

@@ -1,12 +1,12 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { listingLook } from '../../../member-frame/cards/shopStates';
-import { Card } from '../../../member-frame/kit';
-import { Gem } from '../../../member-frame/kit/Gem';
-import { StatusPill } from '../../../member-frame/kit/StatusPill';
-import { c, type } from '../../../theme/tokens';
-import { formatCount, kes } from '../../../utils/currency';
-import type { ListingRow } from '../calls';
-import { Thumb } from '../kit/Thumb';
+import { listingLook } from '@/member-frame/cards/shopStates';
+import { Card } from '@/member-frame/kit';
+import { Gem } from '@/member-frame/kit/Gem';
+import { StatusPill } from '@/member-frame/kit/StatusPill';
+import type { ListingRow } from '@/screens/staff/calls';
+import { Thumb } from '@/screens/staff/kit/Thumb';
+import { c, type } from '@/theme/tokens';
+import { formatCount, kes } from '@/utils/currency';
 import { StockText } from './StockText';
 
 interface ListingCardProps {

@@ -1,12 +1,12 @@
 import { useState } from 'react';
 import { FlatList, StyleSheet, Text } from 'react-native';
-import { merchantLook } from '../../../member-frame/cards/shopStates';
-import { Async, SearchField, Sheet } from '../../../member-frame/kit';
-import { ListRow } from '../../../member-frame/kit/ListRow';
-import { StatusPill } from '../../../member-frame/kit/StatusPill';
-import { useAsync, useDebounced } from '../../../member-frame/kit/useAsync';
-import { space, type } from '../../../theme/tokens';
-import { adminApi, type MerchantRow, takesListings } from '../calls';
+import { merchantLook } from '@/member-frame/cards/shopStates';
+import { Async, SearchField, Sheet } from '@/member-frame/kit';
+import { ListRow } from '@/member-frame/kit/ListRow';
+import { StatusPill } from '@/member-frame/kit/StatusPill';
+import { useAsync, useDebounced } from '@/member-frame/kit/useAsync';
+import { adminApi, type MerchantRow, takesListings } from '@/screens/staff/calls';
+import { space, type } from '@/theme/tokens';
 
 interface MerchantPickerProps {
   open: boolean;

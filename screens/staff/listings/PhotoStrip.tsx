@@ -1,8 +1,8 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { mediaSource } from '../../../api/media';
-import { Strip } from '../../../member-frame/kit/Strip';
-import { Picture } from '../../../platform/Picture';
-import { c, radius, space, type } from '../../../theme/tokens';
+import { mediaSource } from '@/api/media';
+import { Strip } from '@/member-frame/kit/Strip';
+import { Picture } from '@/platform/Picture';
+import { c, radius, space, type } from '@/theme/tokens';
 
 export function PhotoStrip({ photos }: { photos: readonly (string | undefined)[] }) {
   const uniquePhotos = [...new Set(photos)].filter((photo) => photo !== undefined);

@@ -1,12 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { mediaSource } from '../../../api/media';
-import {
-  AddPhotoTile,
-  MAX_PHOTOS,
-  PhotoTile,
-  type PickedPhotos,
-} from '../../../member-frame/kit/portal';
-import { space, type } from '../../../theme/tokens';
+import { mediaSource } from '@/api/media';
+import { AddPhotoTile, MAX_PHOTOS, PhotoTile, type PickedPhotos } from '@/member-frame/kit/portal';
+import { space, type } from '@/theme/tokens';
 
 interface PhotosProps {
   picker: PickedPhotos;

@@ -1,18 +1,13 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { mediaSource } from '../../../api/media';
-import { Card, Heading } from '../../../member-frame/kit';
-import { AmountField } from '../../../member-frame/kit/forms/AmountField';
-import {
-  Field,
-  type PickedPhotos,
-  PortalNotice,
-  SwitchRow,
-} from '../../../member-frame/kit/portal';
-import { Icon } from '../../../platform/Icon';
-import { LiveRegion } from '../../../platform/LiveRegion';
-import { Picture } from '../../../platform/Picture';
-import { c, radius, space, type } from '../../../theme/tokens';
-import { formatCount, kes, ksh } from '../../../utils/currency';
+import { mediaSource } from '@/api/media';
+import { Card, Heading } from '@/member-frame/kit';
+import { AmountField } from '@/member-frame/kit/forms/AmountField';
+import { Field, type PickedPhotos, PortalNotice, SwitchRow } from '@/member-frame/kit/portal';
+import { Icon } from '@/platform/Icon';
+import { LiveRegion } from '@/platform/LiveRegion';
+import { Picture } from '@/platform/Picture';
+import { c, radius, space, type } from '@/theme/tokens';
+import { formatCount, kes, ksh } from '@/utils/currency';
 import { figuresOf, type ListingForm } from './form';
 
 /** What one diamond is worth to a member, in cents. */

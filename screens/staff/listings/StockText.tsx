@@ -1,7 +1,7 @@
 import { StyleSheet, Text } from 'react-native';
-import { stockText } from '../../../member-frame/kit/portal';
-import { c, type } from '../../../theme/tokens';
-import type { ListingRow } from '../calls';
+import { stockText } from '@/member-frame/kit/portal';
+import type { ListingRow } from '@/screens/staff/calls';
+import { c, type } from '@/theme/tokens';
 
 type Stock = Pick<ListingRow, 'stockState' | 'stockQty' | 'unit'>;
 

@@ -1,5 +1,5 @@
-import { DAY_MS } from '../../../utils/dates';
-import { kenyanDate, serverTime, toServerTime } from '../../../utils/time';
+import { DAY_MS } from '@/utils/dates';
+import { kenyanDate, serverTime, toServerTime } from '@/utils/time';
 
 /** Offers start and end at midnight in East Africa, whatever time zone a phone has. */
 

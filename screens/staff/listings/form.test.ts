@@ -1,6 +1,6 @@
 import { renderHook } from '@testing-library/react-native';
-import { useRebasedValues } from '../../../member-frame/kit/forms/useRebasedValues';
-import type { AdminListingRecord } from '../calls';
+import { useRebasedValues } from '@/member-frame/kit/forms/useRebasedValues';
+import type { AdminListingRecord } from '@/screens/staff/calls';
 import { kenyanDayToUtc, utcToKenyanDay } from './days';
 import { checkDetails, checkPrice, inputOf, type ListingValues, valuesOf } from './form';
 

@@ -1,6 +1,6 @@
-import type { Form, Problems } from '../../../member-frame/kit/forms/useForm';
-import { amountIn } from '../../../utils/typed';
-import type { AdminListingRecord, ListingInput } from '../calls';
+import type { Form, Problems } from '@/member-frame/kit/forms/useForm';
+import type { AdminListingRecord, ListingInput } from '@/screens/staff/calls';
+import { amountIn } from '@/utils/typed';
 import { kenyanDayToUtc, utcToKenyanDay } from './days';
 
 /** A listing as typed, in the order of the fields on the page. */

@@ -1,7 +1,12 @@
-import { NOTHING_DONE } from '../../../member-frame/kit/once';
-import { useAction } from '../../../member-frame/kit/useAction';
-import { bvAlert } from '../../../services/alert';
-import { type AdminListingRecord, adminApi, type ListingAction, type ListingRow } from '../calls';
+import { NOTHING_DONE } from '@/member-frame/kit/once';
+import { useAction } from '@/member-frame/kit/useAction';
+import {
+  type AdminListingRecord,
+  adminApi,
+  type ListingAction,
+  type ListingRow,
+} from '@/screens/staff/calls';
+import { bvAlert } from '@/services/alert';
 
 interface Change {
   verb: string;

@@ -1,22 +1,27 @@
 import { useEffectEvent } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { Initials } from '../../../member-frame/cards/Initials';
-import { AdminHead } from '../../../member-frame/kit/portal';
-import { StatusPill } from '../../../member-frame/kit/StatusPill';
-import { useAsync } from '../../../member-frame/kit/useAsync';
-import { useEffectWhen } from '../../../member-frame/kit/useEffectWhen';
-import { Icon } from '../../../platform/Icon';
-import { Touch } from '../../../platform/Touch';
-import { c, space, type } from '../../../theme/tokens';
-import { formatCount } from '../../../utils/currency';
-import { roundedAgo } from '../../../utils/dates';
-import { number } from '../../../utils/json';
-import { pluralize } from '../../../utils/pluralize';
-import type { ScreenProps } from '../../../utils/routes';
-import { serverTime } from '../../../utils/time';
-import { type AdminMemberRecord, adminApi, type MemberFilter, type MemberRow } from '../calls';
-import { StaffList, useChoices } from '../kit/StaffList';
-import { useRecord } from '../queues/useRecord';
+import { Initials } from '@/member-frame/cards/Initials';
+import { AdminHead } from '@/member-frame/kit/portal';
+import { StatusPill } from '@/member-frame/kit/StatusPill';
+import { useAsync } from '@/member-frame/kit/useAsync';
+import { useEffectWhen } from '@/member-frame/kit/useEffectWhen';
+import { Icon } from '@/platform/Icon';
+import { Touch } from '@/platform/Touch';
+import {
+  type AdminMemberRecord,
+  adminApi,
+  type MemberFilter,
+  type MemberRow,
+} from '@/screens/staff/calls';
+import { StaffList, useChoices } from '@/screens/staff/kit/StaffList';
+import { useRecord } from '@/screens/staff/queues/useRecord';
+import { c, space, type } from '@/theme/tokens';
+import { formatCount } from '@/utils/currency';
+import { roundedAgo } from '@/utils/dates';
+import { number } from '@/utils/json';
+import { pluralize } from '@/utils/pluralize';
+import type { ScreenProps } from '@/utils/routes';
+import { serverTime } from '@/utils/time';
 import { MemberSheet } from './MemberSheet';
 
 const FILTERS: readonly { key: MemberFilter; label: string }[] = [

@@ -1,9 +1,9 @@
 import { StyleSheet } from 'react-native';
-import { Card } from '../../../member-frame/kit';
-import { ListRow } from '../../../member-frame/kit/ListRow';
-import { c } from '../../../theme/tokens';
-import { pluralize } from '../../../utils/pluralize';
-import type { Navigate } from '../../../utils/routes';
+import { Card } from '@/member-frame/kit';
+import { ListRow } from '@/member-frame/kit/ListRow';
+import { c } from '@/theme/tokens';
+import { pluralize } from '@/utils/pluralize';
+import type { Navigate } from '@/utils/routes';
 
 const RED = { ink: c.red, tile: c.redSoft };
 

@@ -1,7 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { c, type } from '../../../theme/tokens';
-import { shortWeekday } from '../../../utils/dates';
-import type { ActivityReport } from '../calls';
+import type { ActivityReport } from '@/screens/staff/calls';
+import { c, type } from '@/theme/tokens';
+import { shortWeekday } from '@/utils/dates';
 import { dayLabel, shortCount, startOfDay } from './figures';
 
 const MAX_HEIGHT = 110;

@@ -1,17 +1,17 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { Initials } from '../../../member-frame/cards/Initials';
-import { Button, Heading } from '../../../member-frame/kit';
-import { Field } from '../../../member-frame/kit/forms/Field';
-import { ValueRow } from '../../../member-frame/kit/ListRow';
-import { NOTHING_DONE } from '../../../member-frame/kit/once';
-import { dayAndTime } from '../../../member-frame/kit/portal';
-import { StatusPill } from '../../../member-frame/kit/StatusPill';
-import { useAction } from '../../../member-frame/kit/useAction';
-import { c, radius, space, type } from '../../../theme/tokens';
-import { type AdminMemberRecord, adminApi } from '../calls';
-import { ifUnchanged } from '../kit/ifUnchanged';
-import { RecordSheet } from '../queues/RecordSheet';
+import { Initials } from '@/member-frame/cards/Initials';
+import { Button, Heading } from '@/member-frame/kit';
+import { Field } from '@/member-frame/kit/forms/Field';
+import { ValueRow } from '@/member-frame/kit/ListRow';
+import { NOTHING_DONE } from '@/member-frame/kit/once';
+import { dayAndTime } from '@/member-frame/kit/portal';
+import { StatusPill } from '@/member-frame/kit/StatusPill';
+import { useAction } from '@/member-frame/kit/useAction';
+import { type AdminMemberRecord, adminApi } from '@/screens/staff/calls';
+import { ifUnchanged } from '@/screens/staff/kit/ifUnchanged';
+import { RecordSheet } from '@/screens/staff/queues/RecordSheet';
+import { c, radius, space, type } from '@/theme/tokens';
 
 interface MemberSheetProps {
   /** The sheet is open while this is set. */

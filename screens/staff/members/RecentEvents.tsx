@@ -1,12 +1,12 @@
 import { StyleSheet, Text } from 'react-native';
-import { Initials } from '../../../member-frame/cards/Initials';
-import { Card, MaybeButton } from '../../../member-frame/kit';
-import { Disc } from '../../../member-frame/kit/Disc';
-import { Icon } from '../../../platform/Icon';
-import { c, space, type } from '../../../theme/tokens';
-import { roundedAgo } from '../../../utils/dates';
-import { serverTime } from '../../../utils/time';
-import type { ActivityReport } from '../calls';
+import { Initials } from '@/member-frame/cards/Initials';
+import { Card, MaybeButton } from '@/member-frame/kit';
+import { Disc } from '@/member-frame/kit/Disc';
+import { Icon } from '@/platform/Icon';
+import type { ActivityReport } from '@/screens/staff/calls';
+import { c, space, type } from '@/theme/tokens';
+import { roundedAgo } from '@/utils/dates';
+import { serverTime } from '@/utils/time';
 
 interface RecentEventsProps {
   events: ActivityReport['recent'];

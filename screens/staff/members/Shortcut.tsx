@@ -1,8 +1,8 @@
 import { StyleSheet, Text } from 'react-native';
-import { Disc } from '../../../member-frame/kit/Disc';
-import { Icon, type IconName } from '../../../platform/Icon';
-import { Touch } from '../../../platform/Touch';
-import { c } from '../../../theme/tokens';
+import { Disc } from '@/member-frame/kit/Disc';
+import { Icon, type IconName } from '@/platform/Icon';
+import { Touch } from '@/platform/Touch';
+import { c } from '@/theme/tokens';
 
 interface ShortcutProps {
   icon: IconName;

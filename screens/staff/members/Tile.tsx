@@ -1,7 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { Icon, type IconName } from '../../../platform/Icon';
-import { Touch } from '../../../platform/Touch';
-import { c, radius, type } from '../../../theme/tokens';
+import { Icon, type IconName } from '@/platform/Icon';
+import { Touch } from '@/platform/Touch';
+import { c, radius, type } from '@/theme/tokens';
 import { shortCount } from './figures';
 
 const TONES = {

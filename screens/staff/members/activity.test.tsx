@@ -1,12 +1,12 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
-import { api } from '../../../api/backend';
-import { openShareSheet } from '../../../platform/share';
-import { bvAlert } from '../../../services/alert';
+import { api } from '@/api/backend';
+import { openShareSheet } from '@/platform/share';
+import { bvAlert } from '@/services/alert';
 import AdminUsersActivity from './AdminUsersActivity';
 
-jest.mock('../../../api/backend', () => ({ api: { read: jest.fn() } }));
-jest.mock('../../../services/alert', () => ({ bvAlert: jest.fn() }));
-jest.mock('../../../platform/share', () => ({ openShareSheet: jest.fn() }));
+jest.mock('@/api/backend', () => ({ api: { read: jest.fn() } }));
+jest.mock('@/services/alert', () => ({ bvAlert: jest.fn() }));
+jest.mock('@/platform/share', () => ({ openShareSheet: jest.fn() }));
 
 test('the chart shows the last days, and sharing includes all days as text', async () => {
   const series = Array.from({ length: 9 }, (_, index) => ({

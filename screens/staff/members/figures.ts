@@ -1,5 +1,5 @@
-import { formatCount } from '../../../utils/currency';
-import { shortDate } from '../../../utils/dates';
+import { formatCount } from '@/utils/currency';
+import { shortDate } from '@/utils/dates';
 
 /** "9,999", "12.3K", "123K": short enough for a tile. */
 export function shortCount(count: number): string {

@@ -1,9 +1,9 @@
 import { StyleSheet, Text } from 'react-native';
-import { Card } from '../../../member-frame/kit';
-import { copyText } from '../../../member-frame/kit/copy';
-import { Icon } from '../../../platform/Icon';
-import { Touch } from '../../../platform/Touch';
-import { c, radius, space, type } from '../../../theme/tokens';
+import { Card } from '@/member-frame/kit';
+import { copyText } from '@/member-frame/kit/copy';
+import { Icon } from '@/platform/Icon';
+import { Touch } from '@/platform/Touch';
+import { c, radius, space, type } from '@/theme/tokens';
 
 /** The code with which an owner connects to a shop that staff created. */
 export function AccessCode({ code }: { code: string }) {

@@ -1,14 +1,14 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { merchantLook } from '../../../member-frame/cards/shopStates';
-import { Async, Button, Screen } from '../../../member-frame/kit';
-import { AdminHead, PortalNotice } from '../../../member-frame/kit/portal';
-import { StatusPill } from '../../../member-frame/kit/StatusPill';
-import { pullToRefresh, useAsync } from '../../../member-frame/kit/useAsync';
-import { space, type } from '../../../theme/tokens';
-import { number } from '../../../utils/json';
-import type { ScreenProps } from '../../../utils/routes';
-import { type AdminMerchantRecord, adminApi } from '../calls';
-import { Hero, Timeline } from '../kit/result';
+import { merchantLook } from '@/member-frame/cards/shopStates';
+import { Async, Button, Screen } from '@/member-frame/kit';
+import { AdminHead, PortalNotice } from '@/member-frame/kit/portal';
+import { StatusPill } from '@/member-frame/kit/StatusPill';
+import { pullToRefresh, useAsync } from '@/member-frame/kit/useAsync';
+import { type AdminMerchantRecord, adminApi } from '@/screens/staff/calls';
+import { Hero, Timeline } from '@/screens/staff/kit/result';
+import { space, type } from '@/theme/tokens';
+import { number } from '@/utils/json';
+import type { ScreenProps } from '@/utils/routes';
 import { MerchantCard } from './MerchantCard';
 
 type Props = Pick<ScreenProps, 'params' | 'onNavigate'>;

@@ -1,11 +1,11 @@
 import { StyleSheet, View } from 'react-native';
-import { Button } from '../../../member-frame/kit';
-import { AdminHead, PortalNotice, StatCard } from '../../../member-frame/kit/portal';
-import { useCached } from '../../../member-frame/kit/useCached';
-import { space } from '../../../theme/tokens';
-import type { ScreenProps } from '../../../utils/routes';
-import { adminApi } from '../calls';
-import { StaffList, useChoices } from '../kit/StaffList';
+import { Button } from '@/member-frame/kit';
+import { AdminHead, PortalNotice, StatCard } from '@/member-frame/kit/portal';
+import { useCached } from '@/member-frame/kit/useCached';
+import { adminApi } from '@/screens/staff/calls';
+import { StaffList, useChoices } from '@/screens/staff/kit/StaffList';
+import { space } from '@/theme/tokens';
+import type { ScreenProps } from '@/utils/routes';
 import { MerchantRow } from './MerchantRow';
 
 const FILTERS = [

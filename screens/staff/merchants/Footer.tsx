@@ -1,11 +1,16 @@
 import { StyleSheet, View } from 'react-native';
-import { Button } from '../../../member-frame/kit';
-import { NOTHING_DONE } from '../../../member-frame/kit/once';
-import { useAction } from '../../../member-frame/kit/useAction';
-import { bvAlert } from '../../../services/alert';
-import { space } from '../../../theme/tokens';
-import type { Navigate } from '../../../utils/routes';
-import { type AdminMerchantRecord, adminApi, type MerchantRow, takesListings } from '../calls';
+import { Button } from '@/member-frame/kit';
+import { NOTHING_DONE } from '@/member-frame/kit/once';
+import { useAction } from '@/member-frame/kit/useAction';
+import {
+  type AdminMerchantRecord,
+  adminApi,
+  type MerchantRow,
+  takesListings,
+} from '@/screens/staff/calls';
+import { bvAlert } from '@/services/alert';
+import { space } from '@/theme/tokens';
+import type { Navigate } from '@/utils/routes';
 import type { Review } from './useReview';
 
 interface FooterProps {

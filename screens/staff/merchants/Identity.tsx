@@ -1,11 +1,11 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { merchantLook } from '../../../member-frame/cards/shopStates';
-import { Card } from '../../../member-frame/kit';
-import { dayAndTime } from '../../../member-frame/kit/portal';
-import { StatusPill } from '../../../member-frame/kit/StatusPill';
-import { type } from '../../../theme/tokens';
-import type { AdminMerchantRecord } from '../calls';
-import { Thumb } from '../kit/Thumb';
+import { merchantLook } from '@/member-frame/cards/shopStates';
+import { Card } from '@/member-frame/kit';
+import { dayAndTime } from '@/member-frame/kit/portal';
+import { StatusPill } from '@/member-frame/kit/StatusPill';
+import type { AdminMerchantRecord } from '@/screens/staff/calls';
+import { Thumb } from '@/screens/staff/kit/Thumb';
+import { type } from '@/theme/tokens';
 
 export function Identity({ merchant }: { merchant: AdminMerchantRecord }) {
   const { name, category, addressText, code, state, statusLabel, photoUrl } = merchant;

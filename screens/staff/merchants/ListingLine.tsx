@@ -1,11 +1,11 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { listingLook } from '../../../member-frame/cards/shopStates';
-import { Card } from '../../../member-frame/kit';
-import { StatusPill } from '../../../member-frame/kit/StatusPill';
-import { type } from '../../../theme/tokens';
-import { kes } from '../../../utils/currency';
-import type { ListingRow } from '../calls';
-import { Thumb } from '../kit/Thumb';
+import { listingLook } from '@/member-frame/cards/shopStates';
+import { Card } from '@/member-frame/kit';
+import { StatusPill } from '@/member-frame/kit/StatusPill';
+import type { ListingRow } from '@/screens/staff/calls';
+import { Thumb } from '@/screens/staff/kit/Thumb';
+import { type } from '@/theme/tokens';
+import { kes } from '@/utils/currency';
 
 interface ListingLineProps {
   listing: ListingRow;

@@ -1,9 +1,9 @@
 import { Text } from 'react-native';
-import { Button, Card, Section, SeeAll } from '../../../member-frame/kit';
-import { stockText } from '../../../member-frame/kit/portal';
-import { type } from '../../../theme/tokens';
-import type { Navigate } from '../../../utils/routes';
-import { type AdminMerchantRecord, type ListingRow, takesListings } from '../calls';
+import { Button, Card, Section, SeeAll } from '@/member-frame/kit';
+import { stockText } from '@/member-frame/kit/portal';
+import { type AdminMerchantRecord, type ListingRow, takesListings } from '@/screens/staff/calls';
+import { type } from '@/theme/tokens';
+import type { Navigate } from '@/utils/routes';
 import { ListingLine } from './ListingLine';
 
 const VISIBLE_COUNT = 4;

@@ -1,9 +1,9 @@
 import type { ReactNode } from 'react';
 import { Text } from 'react-native';
-import { Card } from '../../../member-frame/kit';
-import { type } from '../../../theme/tokens';
-import type { MerchantRow } from '../calls';
-import { CopyId } from '../kit/result';
+import { Card } from '@/member-frame/kit';
+import type { MerchantRow } from '@/screens/staff/calls';
+import { CopyId } from '@/screens/staff/kit/result';
+import { type } from '@/theme/tokens';
 
 interface MerchantCardProps {
   merchant: Pick<MerchantRow, 'name' | 'category' | 'addressText' | 'code'>;

@@ -1,13 +1,13 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { merchantLook } from '../../../member-frame/cards/shopStates';
-import { Button, Card } from '../../../member-frame/kit';
-import { StatusPill } from '../../../member-frame/kit/StatusPill';
-import { Icon } from '../../../platform/Icon';
-import { c, space, type } from '../../../theme/tokens';
-import { pluralize } from '../../../utils/pluralize';
-import type { Navigate } from '../../../utils/routes';
-import type { MerchantRow as Row } from '../calls';
-import { Thumb } from '../kit/Thumb';
+import { merchantLook } from '@/member-frame/cards/shopStates';
+import { Button, Card } from '@/member-frame/kit';
+import { StatusPill } from '@/member-frame/kit/StatusPill';
+import { Icon } from '@/platform/Icon';
+import type { MerchantRow as Row } from '@/screens/staff/calls';
+import { Thumb } from '@/screens/staff/kit/Thumb';
+import { c, space, type } from '@/theme/tokens';
+import { pluralize } from '@/utils/pluralize';
+import type { Navigate } from '@/utils/routes';
 
 interface MerchantRowProps {
   merchant: Row;

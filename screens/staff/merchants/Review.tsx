@@ -1,15 +1,15 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { Button, Card, Heading, Section } from '../../../member-frame/kit';
-import { TextLink } from '../../../member-frame/kit/forms/TextLink';
-import { InSight } from '../../../member-frame/kit/InSight';
-import { openOutside } from '../../../member-frame/kit/openOutside';
-import { Check, Field, PortalNotice } from '../../../member-frame/kit/portal';
-import { Icon } from '../../../platform/Icon';
-import { Touch } from '../../../platform/Touch';
-import { useNewHeading } from '../../../platform/tapRule';
-import { c, space, type } from '../../../theme/tokens';
-import type { AdminMerchantRecord } from '../calls';
+import { Button, Card, Heading, Section } from '@/member-frame/kit';
+import { TextLink } from '@/member-frame/kit/forms/TextLink';
+import { InSight } from '@/member-frame/kit/InSight';
+import { openOutside } from '@/member-frame/kit/openOutside';
+import { Check, Field, PortalNotice } from '@/member-frame/kit/portal';
+import { Icon } from '@/platform/Icon';
+import { Touch } from '@/platform/Touch';
+import { useNewHeading } from '@/platform/tapRule';
+import type { AdminMerchantRecord } from '@/screens/staff/calls';
+import { c, space, type } from '@/theme/tokens';
 import type { Review } from './useReview';
 
 const REASONS = [

@@ -1,9 +1,9 @@
 import { StyleSheet, View } from 'react-native';
-import { openDirections } from '../../../member-frame/cards/order/PickupCard';
-import { Card, Section } from '../../../member-frame/kit';
-import { TextLink } from '../../../member-frame/kit/forms/TextLink';
-import { ValueRow } from '../../../member-frame/kit/ListRow';
-import type { AdminMerchantRecord } from '../calls';
+import { openDirections } from '@/member-frame/cards/order/PickupCard';
+import { Card, Section } from '@/member-frame/kit';
+import { TextLink } from '@/member-frame/kit/forms/TextLink';
+import { ValueRow } from '@/member-frame/kit/ListRow';
+import type { AdminMerchantRecord } from '@/screens/staff/calls';
 
 export function Settings({ merchant }: { merchant: AdminMerchantRecord }) {
   const { phone, email, addressText, latitude, longitude, owner } = merchant;

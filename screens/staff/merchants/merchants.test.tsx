@@ -1,15 +1,15 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
-import { api } from '../../../api/backend';
-import { bvAlert } from '../../../services/alert';
-import { comeBack } from '../../../services/testing/comeBack';
-import { Unconfirmed } from '../../../utils/failure';
+import { api } from '@/api/backend';
+import { bvAlert } from '@/services/alert';
+import { comeBack } from '@/services/testing/comeBack';
+import { Unconfirmed } from '@/utils/failure';
 import AdminMerchant from './AdminMerchant';
 import AdminMerchantApproved from './AdminMerchantApproved';
 import AdminMerchantForm from './AdminMerchantForm';
 import AdminMerchants from './AdminMerchants';
 
-jest.mock('../../../api/backend', () => ({ api: { read: jest.fn(), call: jest.fn() } }));
-jest.mock('../../../services/alert');
+jest.mock('@/api/backend', () => ({ api: { read: jest.fn(), call: jest.fn() } }));
+jest.mock('@/services/alert');
 
 const [read, call] = [api.read, api.call] as unknown as jest.Mock[];
 const go = jest.fn();

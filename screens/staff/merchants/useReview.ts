@@ -1,16 +1,16 @@
 import { useState } from 'react';
-import { useFormDraft } from '../../../member-frame/kit/forms/useFormDraft';
-import { NOTHING_DONE } from '../../../member-frame/kit/once';
-import { useAction } from '../../../member-frame/kit/useAction';
-import { bvAlert } from '../../../services/alert';
-import { toggleItem } from '../../../utils/toggleItem';
+import { useFormDraft } from '@/member-frame/kit/forms/useFormDraft';
+import { NOTHING_DONE } from '@/member-frame/kit/once';
+import { useAction } from '@/member-frame/kit/useAction';
 import {
   type AdminMerchantRecord,
   adminApi,
   type MerchantApprovalResult,
   type ReviewChecks,
-} from '../calls';
-import { ifUnchanged } from '../kit/ifUnchanged';
+} from '@/screens/staff/calls';
+import { ifUnchanged } from '@/screens/staff/kit/ifUnchanged';
+import { bvAlert } from '@/services/alert';
+import { toggleItem } from '@/utils/toggleItem';
 
 const NO_CHECKS: ReviewChecks = { business: false, owner: false, registration: false, kra: false };
 

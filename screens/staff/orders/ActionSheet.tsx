@@ -1,10 +1,10 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { Button, Sheet } from '../../../member-frame/kit';
-import { Field } from '../../../member-frame/kit/forms/Field';
-import { useLastDefined } from '../../../member-frame/kit/useLastDefined';
-import { space } from '../../../theme/tokens';
-import type { AdminOrderRecord } from '../calls';
+import { Button, Sheet } from '@/member-frame/kit';
+import { Field } from '@/member-frame/kit/forms/Field';
+import { useLastDefined } from '@/member-frame/kit/useLastDefined';
+import type { AdminOrderRecord } from '@/screens/staff/calls';
+import { space } from '@/theme/tokens';
 import { orderActionOf, type Question } from './actions';
 
 interface PendingAction {

@@ -1,12 +1,12 @@
 import { StyleSheet, View } from 'react-native';
-import { AdminHead, StatCard } from '../../../member-frame/kit/portal';
-import { useAsync } from '../../../member-frame/kit/useAsync';
-import { space } from '../../../theme/tokens';
-import { ksh } from '../../../utils/currency';
-import { pluralize } from '../../../utils/pluralize';
-import type { ScreenProps } from '../../../utils/routes';
-import { adminApi } from '../calls';
-import { StaffList, useChoices } from '../kit/StaffList';
+import { AdminHead, StatCard } from '@/member-frame/kit/portal';
+import { useAsync } from '@/member-frame/kit/useAsync';
+import { adminApi } from '@/screens/staff/calls';
+import { StaffList, useChoices } from '@/screens/staff/kit/StaffList';
+import { space } from '@/theme/tokens';
+import { ksh } from '@/utils/currency';
+import { pluralize } from '@/utils/pluralize';
+import type { ScreenProps } from '@/utils/routes';
 import { OrderCard } from './OrderCard';
 
 export { default as AdminOrder } from './AdminOrder';

@@ -1,10 +1,10 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { OrderStatePill } from '../../../member-frame/cards/order/OrderStatePill';
-import { Button, Card } from '../../../member-frame/kit';
-import { dayAndTime } from '../../../member-frame/kit/portal';
-import { c, type } from '../../../theme/tokens';
-import { ksh } from '../../../utils/currency';
-import type { AdminOrderRecord } from '../calls';
+import { OrderStatePill } from '@/member-frame/cards/order/OrderStatePill';
+import { Button, Card } from '@/member-frame/kit';
+import { dayAndTime } from '@/member-frame/kit/portal';
+import type { AdminOrderRecord } from '@/screens/staff/calls';
+import { c, type } from '@/theme/tokens';
+import { ksh } from '@/utils/currency';
 import { orderActionOf } from './actions';
 import { useOrderAction } from './useOrderAction';
 

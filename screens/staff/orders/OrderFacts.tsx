@@ -1,12 +1,12 @@
 import { Text } from 'react-native';
-import { hasPaidSaving } from '../../../member-frame/data/orders';
-import { Card } from '../../../member-frame/kit';
-import { ValueRow } from '../../../member-frame/kit/ListRow';
-import { dayAndTime } from '../../../member-frame/kit/portal';
-import { type } from '../../../theme/tokens';
-import { kshCents } from '../../../utils/currency';
-import { localPhone } from '../../../utils/phone';
-import type { AdminOrderRecord } from '../calls';
+import { hasPaidSaving } from '@/member-frame/data/orders';
+import { Card } from '@/member-frame/kit';
+import { ValueRow } from '@/member-frame/kit/ListRow';
+import { dayAndTime } from '@/member-frame/kit/portal';
+import type { AdminOrderRecord } from '@/screens/staff/calls';
+import { type } from '@/theme/tokens';
+import { kshCents } from '@/utils/currency';
+import { localPhone } from '@/utils/phone';
 
 /** Who gets which part of the money, as the server has calculated it. */
 export function OrderFacts({ order }: { order: AdminOrderRecord }) {

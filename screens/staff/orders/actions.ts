@@ -1,8 +1,8 @@
 import type { KeyboardTypeOptions } from 'react-native';
-import { ksh } from '../../../utils/currency';
-import { lookUp } from '../../../utils/lookUp';
-import { localPhone } from '../../../utils/phone';
-import type { AdminOrderRecord } from '../calls';
+import type { AdminOrderRecord } from '@/screens/staff/calls';
+import { ksh } from '@/utils/currency';
+import { lookUp } from '@/utils/lookUp';
+import { localPhone } from '@/utils/phone';
 
 /** What staff have to enter before they can do the action. */
 export interface Question {

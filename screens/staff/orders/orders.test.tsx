@@ -1,13 +1,13 @@
 import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
-import { api } from '../../../api/backend';
-import { pendingReply } from '../../../api/fakeFetch';
-import { onAlert } from '../../../services/alert';
-import { pageCache } from '../../../services/pageCache';
-import { ReadFailed, Unconfirmed } from '../../../utils/failure';
+import { api } from '@/api/backend';
+import { pendingReply } from '@/api/fakeFetch';
+import { onAlert } from '@/services/alert';
+import { pageCache } from '@/services/pageCache';
+import { ReadFailed, Unconfirmed } from '@/utils/failure';
 import AdminOrder from './AdminOrder';
 import AdminOrders from './AdminOrders';
 
-jest.mock('../../../api/backend', () => ({ api: { read: jest.fn(), call: jest.fn() } }));
+jest.mock('@/api/backend', () => ({ api: { read: jest.fn(), call: jest.fn() } }));
 
 const [read, call] = [api.read, api.call] as unknown as [jest.Mock, jest.Mock];
 const alert = jest.fn();

@@ -1,12 +1,12 @@
 import type { ReactNode } from 'react';
-import { currentIdempotencyKey, withIdempotencyKey } from '../../../api/request';
-import { NOTHING_DONE } from '../../../member-frame/kit/once';
-import { useAction } from '../../../member-frame/kit/useAction';
-import { bvAlert } from '../../../services/alert';
-import { ksh } from '../../../utils/currency';
-import { messageOf } from '../../../utils/failure';
-import { AdminError, type AdminOrderRecord, adminApi } from '../calls';
-import { cancelOpening, useRecord } from '../queues/useRecord';
+import { currentIdempotencyKey, withIdempotencyKey } from '@/api/request';
+import { NOTHING_DONE } from '@/member-frame/kit/once';
+import { useAction } from '@/member-frame/kit/useAction';
+import { AdminError, type AdminOrderRecord, adminApi } from '@/screens/staff/calls';
+import { cancelOpening, useRecord } from '@/screens/staff/queues/useRecord';
+import { bvAlert } from '@/services/alert';
+import { ksh } from '@/utils/currency';
+import { messageOf } from '@/utils/failure';
 import { ActionSheet } from './ActionSheet';
 import { doubleRefundText, orderActionOf } from './actions';
 

@@ -1,16 +1,16 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { Card } from '../../../member-frame/kit';
-import { TextLink } from '../../../member-frame/kit/forms/TextLink';
-import { openOutside } from '../../../member-frame/kit/openOutside';
-import { AdminHead, dayAndTime } from '../../../member-frame/kit/portal';
-import { useAsync } from '../../../member-frame/kit/useAsync';
-import { Icon } from '../../../platform/Icon';
-import { PUBLIC_WEB_ORIGIN } from '../../../platform/settings';
-import { c, radius, space, type } from '../../../theme/tokens';
-import { withoutGaps } from '../../../utils/gaps';
-import { pluralize } from '../../../utils/pluralize';
-import type { ScreenProps } from '../../../utils/routes';
-import { adminApi, type ContentReport } from '../calls';
+import { Card } from '@/member-frame/kit';
+import { TextLink } from '@/member-frame/kit/forms/TextLink';
+import { openOutside } from '@/member-frame/kit/openOutside';
+import { AdminHead, dayAndTime } from '@/member-frame/kit/portal';
+import { useAsync } from '@/member-frame/kit/useAsync';
+import { Icon } from '@/platform/Icon';
+import { PUBLIC_WEB_ORIGIN } from '@/platform/settings';
+import { adminApi, type ContentReport } from '@/screens/staff/calls';
+import { c, radius, space, type } from '@/theme/tokens';
+import { withoutGaps } from '@/utils/gaps';
+import { pluralize } from '@/utils/pluralize';
+import type { ScreenProps } from '@/utils/routes';
 import { DecisionForm } from './DecisionForm';
 import { QueuePage } from './QueuePage';
 

@@ -1,15 +1,15 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { Card } from '../../../member-frame/kit';
-import { TextLink } from '../../../member-frame/kit/forms/TextLink';
-import { openOutside } from '../../../member-frame/kit/openOutside';
-import { AdminHead, dayAndTime } from '../../../member-frame/kit/portal';
-import { useAsync } from '../../../member-frame/kit/useAsync';
-import { MAPS } from '../../../platform/settings';
-import { Touch } from '../../../platform/Touch';
-import { c, space, type } from '../../../theme/tokens';
-import type { ScreenProps } from '../../../utils/routes';
-import { adminApi, type StoreChangeRequest } from '../calls';
-import { ifUnchanged } from '../kit/ifUnchanged';
+import { Card } from '@/member-frame/kit';
+import { TextLink } from '@/member-frame/kit/forms/TextLink';
+import { openOutside } from '@/member-frame/kit/openOutside';
+import { AdminHead, dayAndTime } from '@/member-frame/kit/portal';
+import { useAsync } from '@/member-frame/kit/useAsync';
+import { MAPS } from '@/platform/settings';
+import { Touch } from '@/platform/Touch';
+import { adminApi, type StoreChangeRequest } from '@/screens/staff/calls';
+import { ifUnchanged } from '@/screens/staff/kit/ifUnchanged';
+import { c, space, type } from '@/theme/tokens';
+import type { ScreenProps } from '@/utils/routes';
 import { DecisionForm } from './DecisionForm';
 import { QueuePage } from './QueuePage';
 

@@ -1,13 +1,13 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { Button } from '../../../member-frame/kit';
-import { Field } from '../../../member-frame/kit/forms/Field';
-import { useAction } from '../../../member-frame/kit/useAction';
-import type { AsyncState } from '../../../member-frame/kit/useAsync';
-import { useKeptState } from '../../../member-frame/kit/useKeptState';
-import { bvAlert } from '../../../services/alert';
-import { space } from '../../../theme/tokens';
-import { MAX_LENGTHS } from '../../../utils/maxLengths';
+import { Button } from '@/member-frame/kit';
+import { Field } from '@/member-frame/kit/forms/Field';
+import { useAction } from '@/member-frame/kit/useAction';
+import type { AsyncState } from '@/member-frame/kit/useAsync';
+import { useKeptState } from '@/member-frame/kit/useKeptState';
+import { bvAlert } from '@/services/alert';
+import { space } from '@/theme/tokens';
+import { MAX_LENGTHS } from '@/utils/maxLengths';
 
 interface Choice<Action> {
   title: string;

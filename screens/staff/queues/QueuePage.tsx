@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
-import { Screen } from '../../../member-frame/kit';
-import { List } from '../../../member-frame/kit/List';
-import type { AsyncState } from '../../../member-frame/kit/useAsync';
+import { Screen } from '@/member-frame/kit';
+import { List } from '@/member-frame/kit/List';
+import type { AsyncState } from '@/member-frame/kit/useAsync';
 
 interface QueuePageProps<Row> {
   load: AsyncState<unknown>;

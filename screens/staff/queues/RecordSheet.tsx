@@ -1,8 +1,8 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { Sheet } from '../../../member-frame/kit';
-import { useLastDefined } from '../../../member-frame/kit/useLastDefined';
-import { space } from '../../../theme/tokens';
+import { Sheet } from '@/member-frame/kit';
+import { useLastDefined } from '@/member-frame/kit/useLastDefined';
+import { space } from '@/theme/tokens';
 
 interface RecordSheetProps<T> {
   record: T | undefined;

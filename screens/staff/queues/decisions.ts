@@ -1,4 +1,4 @@
-import { lookUp } from '../../../utils/lookUp';
+import { lookUp } from '@/utils/lookUp';
 
 interface Decision {
   label: string;

@@ -1,18 +1,18 @@
 import { act, fireEvent, render, screen, waitFor, within } from '@testing-library/react-native';
-import { api } from '../../../api/backend';
-import { openAddress } from '../../../platform/outside';
-import { bvAlert } from '../../../services/alert';
-import { comeBack } from '../../../services/testing/comeBack';
-import { Unconfirmed } from '../../../utils/failure';
-import AdminUsers from '../members/AdminUsers';
+import { api } from '@/api/backend';
+import { openAddress } from '@/platform/outside';
+import AdminUsers from '@/screens/staff/members/AdminUsers';
+import { bvAlert } from '@/services/alert';
+import { comeBack } from '@/services/testing/comeBack';
+import { Unconfirmed } from '@/utils/failure';
 import AdminReports from './AdminReports';
 import AdminReviews from './AdminReviews';
 import AdminStoreChanges from './AdminStoreChanges';
 
-jest.mock('../../../api/backend', () => ({ api: { read: jest.fn(), call: jest.fn() } }));
-jest.mock('../../../services/alert', () => ({ bvAlert: jest.fn() }));
-jest.mock('../../../utils/pause', () => ({ pause: async () => {} }));
-jest.mock('../../../platform/outside', () => ({ openAddress: jest.fn() }));
+jest.mock('@/api/backend', () => ({ api: { read: jest.fn(), call: jest.fn() } }));
+jest.mock('@/services/alert', () => ({ bvAlert: jest.fn() }));
+jest.mock('@/utils/pause', () => ({ pause: async () => {} }));
+jest.mock('@/platform/outside', () => ({ openAddress: jest.fn() }));
 
 const [read, call] = [api.read, api.call] as unknown as [jest.Mock, jest.Mock];
 const go = jest.fn();

@@ -1,11 +1,11 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
-import { toMemberText } from '../../../member-frame/kit/errorText';
-import { useIsOpen } from '../../../member-frame/kit/historyStep';
-import { useAppResume } from '../../../member-frame/kit/useAppResume';
-import { bvAlert } from '../../../services/alert';
-import { pageCache } from '../../../services/pageCache';
-import { messageOf } from '../../../utils/failure';
-import { AdminError } from '../calls';
+import { toMemberText } from '@/member-frame/kit/errorText';
+import { useIsOpen } from '@/member-frame/kit/historyStep';
+import { useAppResume } from '@/member-frame/kit/useAppResume';
+import { AdminError } from '@/screens/staff/calls';
+import { bvAlert } from '@/services/alert';
+import { pageCache } from '@/services/pageCache';
+import { messageOf } from '@/utils/failure';
 
 interface OpenRecord<T> {
   /** The record in the open sheet. Undefined while the sheet is closed. */

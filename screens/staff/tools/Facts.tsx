@@ -1,5 +1,5 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { colors } from '../../../theme/colors';
+import { colors } from '@/theme/colors';
 
 interface FactsProps {
   facts: readonly [label: string, value: string | number, color?: string][];

@@ -1,9 +1,9 @@
 import { useState } from 'react';
-import { api } from '../../../api/backend';
-import { Chip, EmptyState, LoadingState, Row } from '../../../member-frame/kit';
-import { MintPage } from '../../../member-frame/kit/mint/MintPage';
-import { pullToRefresh, useAsync } from '../../../member-frame/kit/useAsync';
-import { useLastDefined } from '../../../member-frame/kit/useLastDefined';
+import { api } from '@/api/backend';
+import { Chip, EmptyState, LoadingState, Row } from '@/member-frame/kit';
+import { MintPage } from '@/member-frame/kit/mint/MintPage';
+import { pullToRefresh, useAsync } from '@/member-frame/kit/useAsync';
+import { useLastDefined } from '@/member-frame/kit/useLastDefined';
 import { AgentsTab } from './panel/AgentsTab';
 import { CoinsTab } from './panel/CoinsTab';
 import { OverviewTab } from './panel/OverviewTab';

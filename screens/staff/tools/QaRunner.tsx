@@ -1,14 +1,14 @@
 import { useState } from 'react';
 import { StyleSheet, Text } from 'react-native';
-import { api } from '../../../api/backend';
-import { Async, Card, Row } from '../../../member-frame/kit';
-import { MintPage } from '../../../member-frame/kit/mint/MintPage';
-import { StatusPill } from '../../../member-frame/kit/StatusPill';
-import { pullToRefresh, useAsync } from '../../../member-frame/kit/useAsync';
-import { colors, mintType } from '../../../theme/colors';
-import { records, text, type Wire } from '../../../utils/json';
-import { requireReply } from '../../../utils/reply';
-import type { ScreenProps } from '../../../utils/routes';
+import { api } from '@/api/backend';
+import { Async, Card, Row } from '@/member-frame/kit';
+import { MintPage } from '@/member-frame/kit/mint/MintPage';
+import { StatusPill } from '@/member-frame/kit/StatusPill';
+import { pullToRefresh, useAsync } from '@/member-frame/kit/useAsync';
+import { colors, mintType } from '@/theme/colors';
+import { records, text, type Wire } from '@/utils/json';
+import { requireReply } from '@/utils/reply';
+import type { ScreenProps } from '@/utils/routes';
 import type { Filter } from './qa/results';
 import { Suite } from './qa/Suite';
 

@@ -1,25 +1,17 @@
 import { useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { api } from '../../../api/backend';
-import {
-  Button,
-  Card,
-  Chip,
-  EmptyState,
-  LoadingState,
-  Row,
-  SearchField,
-} from '../../../member-frame/kit';
-import { toMemberText } from '../../../member-frame/kit/errorText';
-import { List } from '../../../member-frame/kit/List';
-import { MintPage } from '../../../member-frame/kit/mint/MintPage';
-import { StatusPill } from '../../../member-frame/kit/StatusPill';
-import { pullToRefresh } from '../../../member-frame/kit/useAsync';
-import { useCached } from '../../../member-frame/kit/useCached';
-import { colors } from '../../../theme/colors';
-import { number, records, text, type Wire } from '../../../utils/json';
-import { refusalOf } from '../../../utils/reply';
-import type { ScreenProps } from '../../../utils/routes';
+import { api } from '@/api/backend';
+import { Button, Card, Chip, EmptyState, LoadingState, Row, SearchField } from '@/member-frame/kit';
+import { toMemberText } from '@/member-frame/kit/errorText';
+import { List } from '@/member-frame/kit/List';
+import { MintPage } from '@/member-frame/kit/mint/MintPage';
+import { StatusPill } from '@/member-frame/kit/StatusPill';
+import { pullToRefresh } from '@/member-frame/kit/useAsync';
+import { useCached } from '@/member-frame/kit/useCached';
+import { colors } from '@/theme/colors';
+import { number, records, text, type Wire } from '@/utils/json';
+import { refusalOf } from '@/utils/reply';
+import type { ScreenProps } from '@/utils/routes';
 import { ChapterCard } from './browser/ChapterCard';
 import { FoundFeature } from './browser/FeatureCard';
 import { InvariantCard } from './browser/InvariantCard';

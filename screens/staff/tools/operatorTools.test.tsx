@@ -1,7 +1,7 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { RefreshControl } from 'react-native';
-import { api } from '../../../api/backend';
-import type { Reply } from '../../../utils/reply';
+import { api } from '@/api/backend';
+import type { Reply } from '@/utils/reply';
 import OperatorPanelScreen from './OperatorPanel';
 import QaRunnerScreen from './QaRunner';
 import SpecBrowserScreen from './SpecBrowser';

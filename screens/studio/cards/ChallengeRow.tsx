@@ -1,8 +1,8 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { type ClipTopic, getReward } from '../../../member-frame/data/clipTopics';
-import { Button, Card } from '../../../member-frame/kit';
-import { StatusPill } from '../../../member-frame/kit/StatusPill';
-import { colors, mintType } from '../../../theme/colors';
+import { type ClipTopic, getReward } from '@/member-frame/data/clipTopics';
+import { Button, Card } from '@/member-frame/kit';
+import { StatusPill } from '@/member-frame/kit/StatusPill';
+import { colors, mintType } from '@/theme/colors';
 
 interface ChallengeRowProps {
   topic: ClipTopic;

@@ -1,13 +1,13 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { mediaSource } from '../../../api/media';
-import type { Clip } from '../../../member-frame/data/clips';
-import { usePageWidth } from '../../../member-frame/kit/Column';
-import { Picture } from '../../../platform/Picture';
-import { colors } from '../../../theme/colors';
-import { bp, radius } from '../../../theme/tokens';
-import { formatWhole } from '../../../utils/currency';
-import { minutesAndSeconds } from '../../../utils/dates';
-import { lookUp } from '../../../utils/lookUp';
+import { mediaSource } from '@/api/media';
+import type { Clip } from '@/member-frame/data/clips';
+import { usePageWidth } from '@/member-frame/kit/Column';
+import { Picture } from '@/platform/Picture';
+import { colors } from '@/theme/colors';
+import { bp, radius } from '@/theme/tokens';
+import { formatWhole } from '@/utils/currency';
+import { minutesAndSeconds } from '@/utils/dates';
+import { lookUp } from '@/utils/lookUp';
 import { dayOf } from './dayOf';
 import { coverChip } from './WideCover';
 

@@ -1,10 +1,10 @@
 import { StyleSheet, type ViewStyle } from 'react-native';
-import { inviteLink } from '../../../member-frame/data/shareLinks';
-import { Button } from '../../../member-frame/kit';
-import { useCopied } from '../../../member-frame/kit/copy';
-import { Notice } from '../../../member-frame/kit/Notice';
-import { space } from '../../../theme/tokens';
-import { burnsCode, POST_LINK_HINT } from '../ownCode';
+import { inviteLink } from '@/member-frame/data/shareLinks';
+import { Button } from '@/member-frame/kit';
+import { useCopied } from '@/member-frame/kit/copy';
+import { Notice } from '@/member-frame/kit/Notice';
+import { burnsCode, POST_LINK_HINT } from '@/screens/studio/ownCode';
+import { space } from '@/theme/tokens';
 
 /** Tells members how to be paid for people who join because of a clip. */
 export function CodeNote({ code }: { code: string }) {

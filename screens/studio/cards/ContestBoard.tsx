@@ -3,12 +3,12 @@ import {
   type CreatorContest,
   isContestRunning,
   type Standing,
-} from '../../../member-frame/data/creatorContests';
-import { Card, Heading } from '../../../member-frame/kit';
-import { usePageWidth } from '../../../member-frame/kit/Column';
-import { StatusPill } from '../../../member-frame/kit/StatusPill';
-import { colors, mintType } from '../../../theme/colors';
-import { bp } from '../../../theme/tokens';
+} from '@/member-frame/data/creatorContests';
+import { Card, Heading } from '@/member-frame/kit';
+import { usePageWidth } from '@/member-frame/kit/Column';
+import { StatusPill } from '@/member-frame/kit/StatusPill';
+import { colors, mintType } from '@/theme/colors';
+import { bp } from '@/theme/tokens';
 
 /** One contest, with its leaderboard and what each place pays. */
 export function ContestBoard({ contest }: { contest: CreatorContest }) {

@@ -1,11 +1,11 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { mediaSource } from '../../../api/media';
-import type { Clip } from '../../../member-frame/data/clips';
-import { Picture } from '../../../platform/Picture';
-import { colors } from '../../../theme/colors';
-import { radius } from '../../../theme/tokens';
-import { minutesAndSeconds } from '../../../utils/dates';
+import { mediaSource } from '@/api/media';
+import type { Clip } from '@/member-frame/data/clips';
+import { Picture } from '@/platform/Picture';
+import { colors } from '@/theme/colors';
+import { radius } from '@/theme/tokens';
+import { minutesAndSeconds } from '@/utils/dates';
 
 interface WideCoverProps {
   clip: Pick<Clip, 'cover_url' | 'duration'>;

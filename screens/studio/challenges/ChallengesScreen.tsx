@@ -1,9 +1,9 @@
-import { readTopics } from '../../../member-frame/data/clipTopics';
-import { List } from '../../../member-frame/kit/List';
-import { MintPage } from '../../../member-frame/kit/mint/MintPage';
-import { useCached } from '../../../member-frame/kit/useCached';
-import { useKeptState } from '../../../member-frame/kit/useKeptState';
-import type { ScreenProps } from '../../../utils/routes';
+import { readTopics } from '@/member-frame/data/clipTopics';
+import { List } from '@/member-frame/kit/List';
+import { MintPage } from '@/member-frame/kit/mint/MintPage';
+import { useCached } from '@/member-frame/kit/useCached';
+import { useKeptState } from '@/member-frame/kit/useKeptState';
+import type { ScreenProps } from '@/utils/routes';
 import { TopicCard } from './TopicCard';
 
 /** What a clip about a topic is meant to do. */

@@ -1,10 +1,10 @@
 import { StyleSheet, Text } from 'react-native';
-import { type ClipTopic, getReward } from '../../../member-frame/data/clipTopics';
-import { Card, Heading } from '../../../member-frame/kit';
-import { ListRow, ValueRow } from '../../../member-frame/kit/ListRow';
-import { Steps } from '../../../member-frame/kit/mint/Steps';
-import { colors, mintType } from '../../../theme/colors';
-import { POST_LINK_HINT } from '../ownCode';
+import { type ClipTopic, getReward } from '@/member-frame/data/clipTopics';
+import { Card, Heading } from '@/member-frame/kit';
+import { ListRow, ValueRow } from '@/member-frame/kit/ListRow';
+import { Steps } from '@/member-frame/kit/mint/Steps';
+import { POST_LINK_HINT } from '@/screens/studio/ownCode';
+import { colors, mintType } from '@/theme/colors';
 import { sourceLabel, typeLine } from './source';
 
 const STEPS = [

@@ -1,16 +1,16 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { mediaSource } from '../../../api/media';
-import { type Clip, countWithDecimal } from '../../../member-frame/data/clips';
-import type { Submission } from '../../../member-frame/data/clipTopics';
-import { Async, EmptyState } from '../../../member-frame/kit';
-import { MaybeButton } from '../../../member-frame/kit/MaybeButton';
-import { LetterDisc } from '../../../member-frame/kit/mint/LetterDisc';
-import type { AsyncState } from '../../../member-frame/kit/useAsync';
-import { Picture } from '../../../platform/Picture';
-import { colors } from '../../../theme/colors';
-import { radius } from '../../../theme/tokens';
-import { pluralize } from '../../../utils/pluralize';
-import { coverChip } from '../cards/WideCover';
+import { mediaSource } from '@/api/media';
+import { type Clip, countWithDecimal } from '@/member-frame/data/clips';
+import type { Submission } from '@/member-frame/data/clipTopics';
+import { Async, EmptyState } from '@/member-frame/kit';
+import { MaybeButton } from '@/member-frame/kit/MaybeButton';
+import { LetterDisc } from '@/member-frame/kit/mint/LetterDisc';
+import type { AsyncState } from '@/member-frame/kit/useAsync';
+import { Picture } from '@/platform/Picture';
+import { coverChip } from '@/screens/studio/cards/WideCover';
+import { colors } from '@/theme/colors';
+import { radius } from '@/theme/tokens';
+import { pluralize } from '@/utils/pluralize';
 
 interface SubmissionsProps {
   load: AsyncState<Submission[]>;

@@ -1,11 +1,11 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { type ClipTopic, getReward } from '../../../member-frame/data/clipTopics';
-import { Card } from '../../../member-frame/kit';
-import { Disc } from '../../../member-frame/kit/Disc';
-import { StatusPill } from '../../../member-frame/kit/StatusPill';
-import { Icon } from '../../../platform/Icon';
-import { colors, mintType } from '../../../theme/colors';
-import { radius } from '../../../theme/tokens';
+import { type ClipTopic, getReward } from '@/member-frame/data/clipTopics';
+import { Card } from '@/member-frame/kit';
+import { Disc } from '@/member-frame/kit/Disc';
+import { StatusPill } from '@/member-frame/kit/StatusPill';
+import { Icon } from '@/platform/Icon';
+import { colors, mintType } from '@/theme/colors';
+import { radius } from '@/theme/tokens';
 
 export function TopicCard({ topic, onPress }: { topic: ClipTopic; onPress: () => void }) {
   const { name, emoji } = topic;

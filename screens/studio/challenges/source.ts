@@ -1,6 +1,6 @@
-import type { ClipTopic } from '../../../member-frame/data/clipTopics';
-import { lookUp } from '../../../utils/lookUp';
-import type { Navigate } from '../../../utils/routes';
+import type { ClipTopic } from '@/member-frame/data/clipTopics';
+import { lookUp } from '@/utils/lookUp';
+import type { Navigate } from '@/utils/routes';
 
 /** The app's pages for the paths in topics. The id is what follows the last "/". */
 const SOURCES: readonly { prefix: string; openPage: (go: Navigate, id: string) => void }[] = [

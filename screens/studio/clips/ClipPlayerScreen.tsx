@@ -1,22 +1,16 @@
 import { useEffect, useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import {
-  bookmarkClip,
-  countView,
-  setLiked,
-  shortCount,
-  toClip,
-} from '../../../member-frame/data/clips';
-import { inviteLink } from '../../../member-frame/data/shareLinks';
-import { Button, Heading, Screen } from '../../../member-frame/kit';
-import { Disc } from '../../../member-frame/kit/Disc';
-import { Mint } from '../../../member-frame/kit/palette';
-import { offerToShare } from '../../../member-frame/kit/share';
-import { useAction } from '../../../member-frame/kit/useAction';
-import { useAuth } from '../../../services/auth';
-import { colors, mintType } from '../../../theme/colors';
-import type { ScreenProps } from '../../../utils/routes';
-import { useOwnCode } from '../ownCode';
+import { bookmarkClip, countView, setLiked, shortCount, toClip } from '@/member-frame/data/clips';
+import { inviteLink } from '@/member-frame/data/shareLinks';
+import { Button, Heading, Screen } from '@/member-frame/kit';
+import { Disc } from '@/member-frame/kit/Disc';
+import { Mint } from '@/member-frame/kit/palette';
+import { offerToShare } from '@/member-frame/kit/share';
+import { useAction } from '@/member-frame/kit/useAction';
+import { useOwnCode } from '@/screens/studio/ownCode';
+import { useAuth } from '@/services/auth';
+import { colors, mintType } from '@/theme/colors';
+import type { ScreenProps } from '@/utils/routes';
 import { Stage } from './Stage';
 
 type ClipPlayerProps = Pick<ScreenProps, 'onNavigate' | 'onBack' | 'params'>;

@@ -1,12 +1,12 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { type Clip, proveClip, readMyClips } from '../../../member-frame/data/clips';
-import { Button } from '../../../member-frame/kit';
-import { Field } from '../../../member-frame/kit/forms/Field';
-import { useAction } from '../../../member-frame/kit/useAction';
-import { bvAlert } from '../../../services/alert';
-import { colors, mintType } from '../../../theme/colors';
-import { lookUp } from '../../../utils/lookUp';
-import { originOf } from '../../../utils/url';
+import { type Clip, proveClip, readMyClips } from '@/member-frame/data/clips';
+import { Button } from '@/member-frame/kit';
+import { Field } from '@/member-frame/kit/forms/Field';
+import { useAction } from '@/member-frame/kit/useAction';
+import { bvAlert } from '@/services/alert';
+import { colors, mintType } from '@/theme/colors';
+import { lookUp } from '@/utils/lookUp';
+import { originOf } from '@/utils/url';
 
 const STATES: Record<string, { label: string; color: string } | undefined> = {
   submitted: { label: '⏳ Under Review (72h)', color: colors.goldVal },

@@ -1,13 +1,13 @@
 import { useState } from 'react';
-import { Button } from '../../../member-frame/kit';
-import { Notice } from '../../../member-frame/kit/Notice';
-import { inFlight } from '../../../services/inFlight';
-import { useKeptVideos } from '../../../services/keptVideos';
-import { uploadJobs } from '../../../services/uploadJobs';
-import { uploadManager } from '../../../services/uploads';
-import { text } from '../../../utils/json';
-import { useStore } from '../../../utils/store';
-import { isSavingClip } from '../editClip';
+import { Button } from '@/member-frame/kit';
+import { Notice } from '@/member-frame/kit/Notice';
+import { isSavingClip } from '@/screens/studio/editClip';
+import { inFlight } from '@/services/inFlight';
+import { useKeptVideos } from '@/services/keptVideos';
+import { uploadJobs } from '@/services/uploadJobs';
+import { uploadManager } from '@/services/uploads';
+import { text } from '@/utils/json';
+import { useStore } from '@/utils/store';
 
 /**
  * For a clip whose video the server doesn't have: says what is happening, and can upload it again.

@@ -1,13 +1,13 @@
 import { useRef, useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import type { Clip } from '../../../member-frame/data/clips';
-import { Heading } from '../../../member-frame/kit/Heading';
-import { PhotoButton } from '../../../member-frame/kit/PhotoButton';
-import { Icon } from '../../../platform/Icon';
-import { LiveRegionText } from '../../../platform/LiveRegion';
-import type { PlayerControls } from '../../../platform/types';
-import { VideoView } from '../../../platform/VideoView';
-import { useClipVideo, videoSource } from '../clipVideo';
+import type { Clip } from '@/member-frame/data/clips';
+import { Heading } from '@/member-frame/kit/Heading';
+import { PhotoButton } from '@/member-frame/kit/PhotoButton';
+import { Icon } from '@/platform/Icon';
+import { LiveRegionText } from '@/platform/LiveRegion';
+import type { PlayerControls } from '@/platform/types';
+import { VideoView } from '@/platform/VideoView';
+import { useClipVideo, videoSource } from '@/screens/studio/clipVideo';
 
 interface StageProps {
   clip: Clip;

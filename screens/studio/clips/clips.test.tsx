@@ -1,20 +1,20 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
-import { account } from '../../../api/account';
-import { api } from '../../../api/backend';
-import { shortCount } from '../../../member-frame/data/clips';
-import * as alerts from '../../../services/alert';
-import { authStore } from '../../../services/auth';
-import { dropVideo, newVideo, storeVideo } from '../../../services/keptVideos';
-import { Unconfirmed } from '../../../utils/failure';
-import { pause } from '../../../utils/pause';
+import { account } from '@/api/account';
+import { api } from '@/api/backend';
+import { shortCount } from '@/member-frame/data/clips';
+import * as alerts from '@/services/alert';
+import { authStore } from '@/services/auth';
+import { dropVideo, newVideo, storeVideo } from '@/services/keptVideos';
+import { Unconfirmed } from '@/utils/failure';
+import { pause } from '@/utils/pause';
 import ClipPlayerScreen from './ClipPlayerScreen';
 import { ClipUpload } from './ClipUpload';
 import MyClipsScreen from './MyClipsScreen';
 
-jest.mock('../../../platform/storage', () => ({
+jest.mock('@/platform/storage', () => ({
   storage: { get: async () => null, set: async () => undefined },
 }));
-jest.mock('../../../platform/VideoView', () => ({ VideoView: () => null }));
+jest.mock('@/platform/VideoView', () => ({ VideoView: () => null }));
 
 const CLIP = { id: 3, topic_name: 'My shop', state: 'draft', video_url: '/video', likes: 4 };
 const alert = jest.spyOn(alerts, 'bvAlert').mockReturnValue();

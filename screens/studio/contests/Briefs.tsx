@@ -1,7 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
-import type { CreatorContest } from '../../../member-frame/data/creatorContests';
-import { Heading } from '../../../member-frame/kit/Heading';
-import { colors, mintType } from '../../../theme/colors';
+import type { CreatorContest } from '@/member-frame/data/creatorContests';
+import { Heading } from '@/member-frame/kit/Heading';
+import { colors, mintType } from '@/theme/colors';
 
 interface BriefsProps {
   briefs: CreatorContest['briefs'];

@@ -1,9 +1,9 @@
-import { type CreatorContest, readContests } from '../../../member-frame/data/creatorContests';
-import { Card, ErrorState, LoadingState } from '../../../member-frame/kit';
-import { MintPage } from '../../../member-frame/kit/mint/MintPage';
-import { pullToRefresh } from '../../../member-frame/kit/useAsync';
-import { useCached } from '../../../member-frame/kit/useCached';
-import { ContestBoard } from '../cards/ContestBoard';
+import { type CreatorContest, readContests } from '@/member-frame/data/creatorContests';
+import { Card, ErrorState, LoadingState } from '@/member-frame/kit';
+import { MintPage } from '@/member-frame/kit/mint/MintPage';
+import { pullToRefresh } from '@/member-frame/kit/useAsync';
+import { useCached } from '@/member-frame/kit/useCached';
+import { ContestBoard } from '@/screens/studio/cards/ContestBoard';
 import { Briefs } from './Briefs';
 
 interface ContestProps {

@@ -4,16 +4,16 @@ import {
   daysToEnd,
   isContestRunning,
   readContests,
-} from '../../../member-frame/data/creatorContests';
-import { Card, Heading, Row, Stat } from '../../../member-frame/kit';
-import { List } from '../../../member-frame/kit/List';
-import { MintPage } from '../../../member-frame/kit/mint/MintPage';
-import { StatusPill } from '../../../member-frame/kit/StatusPill';
-import { useCached } from '../../../member-frame/kit/useCached';
-import { Icon } from '../../../platform/Icon';
-import { colors, mintType } from '../../../theme/colors';
-import { formatWhole, useMoney } from '../../../utils/currency';
-import type { ScreenProps } from '../../../utils/routes';
+} from '@/member-frame/data/creatorContests';
+import { Card, Heading, Row, Stat } from '@/member-frame/kit';
+import { List } from '@/member-frame/kit/List';
+import { MintPage } from '@/member-frame/kit/mint/MintPage';
+import { StatusPill } from '@/member-frame/kit/StatusPill';
+import { useCached } from '@/member-frame/kit/useCached';
+import { Icon } from '@/platform/Icon';
+import { colors, mintType } from '@/theme/colors';
+import { formatWhole, useMoney } from '@/utils/currency';
+import type { ScreenProps } from '@/utils/routes';
 import { Briefs } from './Briefs';
 
 const MAX_BRIEFS = 3;

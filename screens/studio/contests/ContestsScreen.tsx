@@ -1,7 +1,7 @@
-import { toContest } from '../../../member-frame/data/creatorContests';
-import { isRecord } from '../../../utils/json';
-import type { ScreenProps } from '../../../utils/routes';
-import type { StudioParams } from '../../../utils/routes/studio';
+import { toContest } from '@/member-frame/data/creatorContests';
+import { isRecord } from '@/utils/json';
+import type { ScreenProps } from '@/utils/routes';
+import type { StudioParams } from '@/utils/routes/studio';
 import { Contest } from './Contest';
 import { Contests } from './Contests';
 

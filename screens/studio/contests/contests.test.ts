@@ -1,4 +1,4 @@
-import { toContest } from '../../../member-frame/data/creatorContests';
+import { toContest } from '@/member-frame/data/creatorContests';
 import { timeLeft } from './Contests';
 
 const NOW = Date.parse('2026-03-05T12:00:00Z');

@@ -1,18 +1,18 @@
 import { Pressable, StyleSheet, Text } from 'react-native';
-import { type QuizCategory, readQuizCategories } from '../../../member-frame/data/quizEconomy';
-import { Async, Button, Card, Heading, Rail, Section } from '../../../member-frame/kit';
-import { ListRow } from '../../../member-frame/kit/ListRow';
-import { Figures } from '../../../member-frame/kit/mint/Figures';
-import { Headline } from '../../../member-frame/kit/mint/Headline';
-import { MintPage } from '../../../member-frame/kit/mint/MintPage';
-import { pullToRefresh } from '../../../member-frame/kit/useAsync';
-import { useCached } from '../../../member-frame/kit/useCached';
-import { useKeptState } from '../../../member-frame/kit/useKeptState';
-import { TIKTOK_HANDLE } from '../../../platform/settings';
-import { colors, mintType } from '../../../theme/colors';
-import { radius, space } from '../../../theme/tokens';
-import { pluralize } from '../../../utils/pluralize';
-import type { ScreenProps } from '../../../utils/routes';
+import { type QuizCategory, readQuizCategories } from '@/member-frame/data/quizEconomy';
+import { Async, Button, Card, Heading, Rail, Section } from '@/member-frame/kit';
+import { ListRow } from '@/member-frame/kit/ListRow';
+import { Figures } from '@/member-frame/kit/mint/Figures';
+import { Headline } from '@/member-frame/kit/mint/Headline';
+import { MintPage } from '@/member-frame/kit/mint/MintPage';
+import { pullToRefresh } from '@/member-frame/kit/useAsync';
+import { useCached } from '@/member-frame/kit/useCached';
+import { useKeptState } from '@/member-frame/kit/useKeptState';
+import { TIKTOK_HANDLE } from '@/platform/settings';
+import { colors, mintType } from '@/theme/colors';
+import { radius, space } from '@/theme/tokens';
+import { pluralize } from '@/utils/pluralize';
+import type { ScreenProps } from '@/utils/routes';
 import { categoryIcon } from './categoryIcon';
 
 const STEPS = [

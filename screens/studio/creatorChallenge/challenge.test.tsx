@@ -1,13 +1,13 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
-import { callWithFiles } from '../../../api/files';
-import { pickImage } from '../../../member-frame/kit/media';
-import { FileContent } from '../../../utils/callBody';
-import { pause } from '../../../utils/pause';
+import { callWithFiles } from '@/api/files';
+import { pickImage } from '@/member-frame/kit/media';
+import { FileContent } from '@/utils/callBody';
+import { pause } from '@/utils/pause';
 import { categoryIcon } from './categoryIcon';
 import SubmitProofScreen from './SubmitProofScreen';
 
-jest.mock('../../../api/files', () => ({ callWithFiles: jest.fn() }));
-jest.mock('../../../member-frame/kit/media', () => ({ pickImage: jest.fn() }));
+jest.mock('@/api/files', () => ({ callWithFiles: jest.fn() }));
+jest.mock('@/member-frame/kit/media', () => ({ pickImage: jest.fn() }));
 
 const LINK = 'https://www.tiktok.com/@me/video/1';
 const call = jest.mocked(callWithFiles);

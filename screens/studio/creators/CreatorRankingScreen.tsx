@@ -1,19 +1,19 @@
 import { StyleSheet, Text } from 'react-native';
-import { api } from '../../../api/backend';
-import { numberFrom, recordOf, textFrom, timeTextFrom } from '../../../api/fields';
-import { Card } from '../../../member-frame/kit';
-import { List } from '../../../member-frame/kit/List';
-import { BoardRow, MEDAL_COLORS } from '../../../member-frame/kit/mint/BoardRow';
-import { discColor } from '../../../member-frame/kit/mint/LetterDisc';
-import { MintPage } from '../../../member-frame/kit/mint/MintPage';
-import { Tabs } from '../../../member-frame/kit/Tabs';
-import { useCached } from '../../../member-frame/kit/useCached';
-import { useKeptState } from '../../../member-frame/kit/useKeptState';
-import { useLastDefined } from '../../../member-frame/kit/useLastDefined';
-import { colors, mintType } from '../../../theme/colors';
-import { isRecord, records } from '../../../utils/json';
-import { type Reply, requireReply } from '../../../utils/reply';
-import type { ScreenProps } from '../../../utils/routes';
+import { api } from '@/api/backend';
+import { numberFrom, recordOf, textFrom, timeTextFrom } from '@/api/fields';
+import { Card } from '@/member-frame/kit';
+import { List } from '@/member-frame/kit/List';
+import { BoardRow, MEDAL_COLORS } from '@/member-frame/kit/mint/BoardRow';
+import { discColor } from '@/member-frame/kit/mint/LetterDisc';
+import { MintPage } from '@/member-frame/kit/mint/MintPage';
+import { Tabs } from '@/member-frame/kit/Tabs';
+import { useCached } from '@/member-frame/kit/useCached';
+import { useKeptState } from '@/member-frame/kit/useKeptState';
+import { useLastDefined } from '@/member-frame/kit/useLastDefined';
+import { colors, mintType } from '@/theme/colors';
+import { isRecord, records } from '@/utils/json';
+import { type Reply, requireReply } from '@/utils/reply';
+import type { ScreenProps } from '@/utils/routes';
 
 type Tab = 'all' | 'new';
 

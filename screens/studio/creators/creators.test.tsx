@@ -1,6 +1,6 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
-import { api } from '../../../api/backend';
-import { pause } from '../../../utils/pause';
+import { api } from '@/api/backend';
+import { pause } from '@/utils/pause';
 import CreatorRankingScreen from './CreatorRankingScreen';
 import CreatorWalletScreen from './CreatorWalletScreen';
 import PublicProfileScreen from './PublicProfileScreen';

@@ -1,8 +1,8 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { Button, Card, Chip, Heading, Toggle } from '../../../member-frame/kit';
-import { Field } from '../../../member-frame/kit/forms/Field';
-import { colors, mintType } from '../../../theme/colors';
+import { Button, Card, Chip, Heading, Toggle } from '@/member-frame/kit';
+import { Field } from '@/member-frame/kit/forms/Field';
+import { colors, mintType } from '@/theme/colors';
 import { clock, type Edit, FRAMES, frameTime, NO_EFFECT } from './edit';
 
 export type Tool = 'Trim' | 'Text' | 'Music' | 'Effects' | 'Caption' | 'Cover';

@@ -1,10 +1,10 @@
 import { useRef, useState } from 'react';
 import { Pressable, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
-import { Icon } from '../../../platform/Icon';
-import type { PlayerControls } from '../../../platform/types';
-import { VideoView } from '../../../platform/VideoView';
-import { CodeNote } from '../cards/CodeNote';
-import { videoSource } from '../clipVideo';
+import { Icon } from '@/platform/Icon';
+import type { PlayerControls } from '@/platform/types';
+import { VideoView } from '@/platform/VideoView';
+import { CodeNote } from '@/screens/studio/cards/CodeNote';
+import { videoSource } from '@/screens/studio/clipVideo';
 import { clock, type Edit } from './edit';
 import { Timeline } from './Timeline';
 

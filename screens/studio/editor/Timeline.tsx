@@ -1,6 +1,6 @@
 import { useRef, useState } from 'react';
 import { type GestureResponderEvent, StyleSheet, View } from 'react-native';
-import { colors } from '../../../theme/colors';
+import { colors } from '@/theme/colors';
 import { clock, type Edit, FRAMES, frameTime } from './edit';
 
 /** The shortest time between two jumps. With more jumps, the player only stutters. */

@@ -1,5 +1,5 @@
-import type { Clip } from '../../../member-frame/data/clips';
-import { minutesAndSeconds } from '../../../utils/dates';
+import type { Clip } from '@/member-frame/data/clips';
+import { minutesAndSeconds } from '@/utils/dates';
 
 /** What the member has chosen for a clip. Times are in whole seconds. */
 export interface Edit {

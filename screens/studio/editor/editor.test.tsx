@@ -1,12 +1,12 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
-import { AccountChanged, account } from '../../../api/account';
-import { api } from '../../../api/backend';
-import type { VideoViewProps } from '../../../platform/types';
-import * as alerts from '../../../services/alert';
-import { dropVideo, keepVideo, keptVideos, linkVideo } from '../../../services/keptVideos';
-import { uploadManager } from '../../../services/uploads';
-import { pause } from '../../../utils/pause';
-import ClipPlayerScreen from '../clips/ClipPlayerScreen';
+import { AccountChanged, account } from '@/api/account';
+import { api } from '@/api/backend';
+import type { VideoViewProps } from '@/platform/types';
+import ClipPlayerScreen from '@/screens/studio/clips/ClipPlayerScreen';
+import * as alerts from '@/services/alert';
+import { dropVideo, keepVideo, keptVideos, linkVideo } from '@/services/keptVideos';
+import { uploadManager } from '@/services/uploads';
+import { pause } from '@/utils/pause';
 import EditClipScreen from './EditClipScreen';
 
 let mockStored: string | null = null;
@@ -16,7 +16,7 @@ const mockCover = jest.fn();
 const mockPlayed = jest.fn();
 const mockGallery = jest.fn();
 
-jest.mock('../../../platform/storage', () => ({
+jest.mock('@/platform/storage', () => ({
   storage: {
     get: async () => mockStored,
     set: async (_: string, text: string) => {
@@ -24,21 +24,21 @@ jest.mock('../../../platform/storage', () => ({
     },
   },
 }));
-jest.mock('../../../platform/VideoView', () => ({
+jest.mock('@/platform/VideoView', () => ({
   VideoView: (props: VideoViewProps) => {
     mockPlayed(props);
     return null;
   },
 }));
-jest.mock('../../../platform/savedFiles', () => ({
+jest.mock('@/platform/savedFiles', () => ({
   hasGallery: true,
   askToAddToGallery: async () => ({ granted: true }),
   addToGallery: (...args: unknown[]) => mockGallery(...args),
 }));
-jest.mock('../../../platform/callBody', () => ({
+jest.mock('@/platform/callBody', () => ({
   readFileState: async () => ({ exists: true, size: 9 }),
 }));
-jest.mock('../../../platform/keptFiles', () => ({
+jest.mock('@/platform/keptFiles', () => ({
   newFileUri: async (name: string) => `file:///${name}`,
   keepFile: async (uri: string, name: string) => {
     mockFiles.delete(uri);
@@ -48,7 +48,7 @@ jest.mock('../../../platform/keptFiles', () => ({
   dropFile: async (name: string) => void mockFiles.delete(name),
   readBase64: async () => 'cover',
 }));
-jest.mock('../../../modules/video-editor', () => ({
+jest.mock('@/modules/video-editor', () => ({
   videoEditor: {
     trimVideo: (...args: unknown[]) => mockCut(...args),
     burnCode: async (_: string, outputUri: string) => ({ success: true, outputUri }),

@@ -1,5 +1,5 @@
-import type { VideoEditor } from '../../../modules/video-editor/types';
-import { dropFile } from '../../../platform/keptFiles';
+import type { VideoEditor } from '@/modules/video-editor/types';
+import { dropFile } from '@/platform/keptFiles';
 import { extractCover, getVideoInfo, processVideo } from './processVideo';
 
 const mockEditor = {
@@ -11,13 +11,13 @@ const mockEditor = {
 } satisfies VideoEditor;
 let mockHasEditor = true;
 
-jest.mock('../../../modules/video-editor', () => ({
-  ...jest.requireActual('../../../modules/video-editor'),
+jest.mock('@/modules/video-editor', () => ({
+  ...jest.requireActual('@/modules/video-editor'),
   get videoEditor() {
     return mockHasEditor ? mockEditor : null;
   },
 }));
-jest.mock('../../../platform/keptFiles', () => ({
+jest.mock('@/platform/keptFiles', () => ({
   newFileUri: async (name: string) => `file:///documents/${name}`,
   dropFile: jest.fn(async () => undefined),
 }));

@@ -1,7 +1,7 @@
-import { NO_EDITOR, videoEditor } from '../../../modules/video-editor';
-import type { EditResult } from '../../../modules/video-editor/types';
-import { dropFile, newFileUri } from '../../../platform/keptFiles';
-import { messageOf } from '../../../utils/failure';
+import { NO_EDITOR, videoEditor } from '@/modules/video-editor';
+import type { EditResult } from '@/modules/video-editor/types';
+import { dropFile, newFileUri } from '@/platform/keptFiles';
+import { messageOf } from '@/utils/failure';
 
 /** Times are in seconds. To skip a step, leave out its field. */
 interface ProcessVideoOptions {

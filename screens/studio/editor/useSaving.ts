@@ -1,6 +1,6 @@
 import { useRef, useState } from 'react';
-import { account, forThisAccount, isResultUnknown } from '../../../api/account';
-import { mediaSource } from '../../../api/media';
+import { account, forThisAccount, isResultUnknown } from '@/api/account';
+import { mediaSource } from '@/api/media';
 import {
   type Clip,
   type ClipEdit,
@@ -8,16 +8,18 @@ import {
   readMyClips,
   saveClip,
   updateClip,
-} from '../../../member-frame/data/clips';
-import { useIsOpen } from '../../../member-frame/kit/historyStep';
-import { resultOrFind } from '../../../member-frame/kit/once';
-import { useAction } from '../../../member-frame/kit/useAction';
-import { readFileState } from '../../../platform/callBody';
-import { readBase64 } from '../../../platform/keptFiles';
-import { downloadMemberFile, dropMemberFile } from '../../../platform/memberFiles';
-import { addToGallery, askToAddToGallery, hasGallery } from '../../../platform/savedFiles';
-import { bvAlert } from '../../../services/alert';
-import { inFlight } from '../../../services/inFlight';
+} from '@/member-frame/data/clips';
+import { useIsOpen } from '@/member-frame/kit/historyStep';
+import { resultOrFind } from '@/member-frame/kit/once';
+import { useAction } from '@/member-frame/kit/useAction';
+import { readFileState } from '@/platform/callBody';
+import { readBase64 } from '@/platform/keptFiles';
+import { downloadMemberFile, dropMemberFile } from '@/platform/memberFiles';
+import { addToGallery, askToAddToGallery, hasGallery } from '@/platform/savedFiles';
+import { isOnPhone, videoSource } from '@/screens/studio/clipVideo';
+import { savingName } from '@/screens/studio/editClip';
+import { bvAlert } from '@/services/alert';
+import { inFlight } from '@/services/inFlight';
 import {
   changeVideo,
   dropVideo,
@@ -27,14 +29,12 @@ import {
   keptVideos,
   linkVideo,
   type SentClip,
-} from '../../../services/keptVideos';
-import { unfinishedWork } from '../../../services/unfinishedWork';
-import { findCreatedClip, inMegabytes, isTooLarge, uploadManager } from '../../../services/uploads';
-import { messageOf } from '../../../utils/failure';
-import { number, record } from '../../../utils/json';
-import { Refused } from '../../../utils/reply';
-import { isOnPhone, videoSource } from '../clipVideo';
-import { savingName } from '../editClip';
+} from '@/services/keptVideos';
+import { unfinishedWork } from '@/services/unfinishedWork';
+import { findCreatedClip, inMegabytes, isTooLarge, uploadManager } from '@/services/uploads';
+import { messageOf } from '@/utils/failure';
+import { number, record } from '@/utils/json';
+import { Refused } from '@/utils/reply';
 import { type Edit, frameTime, isCut, NO_EFFECT } from './edit';
 import { extractCover, type ProcessVideoResult, processVideo } from './processVideo';
 

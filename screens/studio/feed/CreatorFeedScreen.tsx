@@ -1,10 +1,10 @@
-import { type Clip, readClipFeed } from '../../../member-frame/data/clips';
-import { Button } from '../../../member-frame/kit';
-import { List } from '../../../member-frame/kit/List';
-import { MintPage } from '../../../member-frame/kit/mint/MintPage';
-import { useCached } from '../../../member-frame/kit/useCached';
-import { useLocalCopy } from '../../../member-frame/kit/useLocalCopy';
-import type { ScreenProps } from '../../../utils/routes';
+import { type Clip, readClipFeed } from '@/member-frame/data/clips';
+import { Button } from '@/member-frame/kit';
+import { List } from '@/member-frame/kit/List';
+import { MintPage } from '@/member-frame/kit/mint/MintPage';
+import { useCached } from '@/member-frame/kit/useCached';
+import { useLocalCopy } from '@/member-frame/kit/useLocalCopy';
+import type { ScreenProps } from '@/utils/routes';
 import { FeedClip } from './FeedClip';
 
 /** The clips that creators have published, in the server's order. */

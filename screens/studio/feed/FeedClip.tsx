@@ -1,17 +1,17 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { type Clip, setLiked } from '../../../member-frame/data/clips';
-import { inviteLink } from '../../../member-frame/data/shareLinks';
-import { Card } from '../../../member-frame/kit';
-import { Disc } from '../../../member-frame/kit/Disc';
-import { MaybeButton } from '../../../member-frame/kit/MaybeButton';
-import { LetterDisc } from '../../../member-frame/kit/mint/LetterDisc';
-import { StatusPill } from '../../../member-frame/kit/StatusPill';
-import { offerToShare } from '../../../member-frame/kit/share';
-import { useAction } from '../../../member-frame/kit/useAction';
-import { Icon } from '../../../platform/Icon';
-import { colors, mintType } from '../../../theme/colors';
-import { formatWhole } from '../../../utils/currency';
-import { WideCover } from '../cards/WideCover';
+import { type Clip, setLiked } from '@/member-frame/data/clips';
+import { inviteLink } from '@/member-frame/data/shareLinks';
+import { Card } from '@/member-frame/kit';
+import { Disc } from '@/member-frame/kit/Disc';
+import { MaybeButton } from '@/member-frame/kit/MaybeButton';
+import { LetterDisc } from '@/member-frame/kit/mint/LetterDisc';
+import { StatusPill } from '@/member-frame/kit/StatusPill';
+import { offerToShare } from '@/member-frame/kit/share';
+import { useAction } from '@/member-frame/kit/useAction';
+import { Icon } from '@/platform/Icon';
+import { WideCover } from '@/screens/studio/cards/WideCover';
+import { colors, mintType } from '@/theme/colors';
+import { formatWhole } from '@/utils/currency';
 
 const HIGH_TIERS: readonly string[] = ['Boss', 'Legend'];
 

@@ -1,4 +1,4 @@
-import { Loaded } from '../../../member-frame/kit/Loaded';
+import { Loaded } from '@/member-frame/kit/Loaded';
 import { EmptyCard, Topics } from './pieces';
 import type { ViewProps } from './views';
 

@@ -1,10 +1,10 @@
 import { StyleSheet, View } from 'react-native';
-import type { Clip } from '../../../member-frame/data/clips';
-import { Card, EmptyState } from '../../../member-frame/kit';
-import { Chips } from '../../../member-frame/kit/Chips';
-import { ListRow } from '../../../member-frame/kit/ListRow';
-import { Loaded } from '../../../member-frame/kit/Loaded';
-import { ClipCard } from '../cards/ClipCard';
+import type { Clip } from '@/member-frame/data/clips';
+import { Card, EmptyState } from '@/member-frame/kit';
+import { Chips } from '@/member-frame/kit/Chips';
+import { ListRow } from '@/member-frame/kit/ListRow';
+import { Loaded } from '@/member-frame/kit/Loaded';
+import { ClipCard } from '@/screens/studio/cards/ClipCard';
 import { CLIP_FILTERS, clipsIn, type ViewProps } from './views';
 
 export default function ClipsView({ hub, selection, onChoose, onNavigate }: ViewProps) {

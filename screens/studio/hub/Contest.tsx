@@ -1,5 +1,5 @@
-import { Loaded } from '../../../member-frame/kit/Loaded';
-import { ContestBoard } from '../cards/ContestBoard';
+import { Loaded } from '@/member-frame/kit/Loaded';
+import { ContestBoard } from '@/screens/studio/cards/ContestBoard';
 import { EmptyCard } from './pieces';
 import type { ViewProps } from './views';
 

@@ -3,19 +3,19 @@ import {
   type CreatorContest,
   daysToEnd,
   isContestRunning,
-} from '../../../member-frame/data/creatorContests';
-import { Button, Card, Heading, Section } from '../../../member-frame/kit';
-import { usePageWidth } from '../../../member-frame/kit/Column';
-import { TextLink } from '../../../member-frame/kit/forms/TextLink';
-import { Loaded, placeholderFor } from '../../../member-frame/kit/Loaded';
-import { Figures } from '../../../member-frame/kit/mint/Figures';
-import { StatsGrid } from '../../../member-frame/kit/mint/hub';
-import { StatusPill } from '../../../member-frame/kit/StatusPill';
-import { Icon } from '../../../platform/Icon';
-import { colors, mintType } from '../../../theme/colors';
-import { radius } from '../../../theme/tokens';
-import { tierProgress } from '../../../utils/creatorTiers';
-import { useMoney } from '../../../utils/currency';
+} from '@/member-frame/data/creatorContests';
+import { Button, Card, Heading, Section } from '@/member-frame/kit';
+import { usePageWidth } from '@/member-frame/kit/Column';
+import { TextLink } from '@/member-frame/kit/forms/TextLink';
+import { Loaded, placeholderFor } from '@/member-frame/kit/Loaded';
+import { Figures } from '@/member-frame/kit/mint/Figures';
+import { StatsGrid } from '@/member-frame/kit/mint/hub';
+import { StatusPill } from '@/member-frame/kit/StatusPill';
+import { Icon } from '@/platform/Icon';
+import { colors, mintType } from '@/theme/colors';
+import { radius } from '@/theme/tokens';
+import { tierProgress } from '@/utils/creatorTiers';
+import { useMoney } from '@/utils/currency';
 import { ClipGrid } from './Clips';
 import { CodeCard, EmptyCard, Topics } from './pieces';
 import { clipsIn, type ViewProps, WIDE } from './views';

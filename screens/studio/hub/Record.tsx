@@ -1,9 +1,9 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { Card, Heading, Row } from '../../../member-frame/kit';
-import { colors, mintType } from '../../../theme/colors';
-import { radius } from '../../../theme/tokens';
-import { CodeNote } from '../cards/CodeNote';
-import { burnsCode } from '../ownCode';
+import { Card, Heading, Row } from '@/member-frame/kit';
+import { CodeNote } from '@/screens/studio/cards/CodeNote';
+import { burnsCode } from '@/screens/studio/ownCode';
+import { colors, mintType } from '@/theme/colors';
+import { radius } from '@/theme/tokens';
 import type { ViewProps } from './views';
 
 const stepsFor = (code: string) => [

@@ -1,14 +1,14 @@
 import { StyleSheet, Text, View } from 'react-native';
-import type { CreatorStats } from '../../../member-frame/data/creator';
-import { Button, Card, Progress, Section } from '../../../member-frame/kit';
-import { usePageWidth } from '../../../member-frame/kit/Column';
-import { Loaded, placeholderFor } from '../../../member-frame/kit/Loaded';
-import { Figures } from '../../../member-frame/kit/mint/Figures';
-import { TwoColumns } from '../../../member-frame/kit/mint/hub';
-import { Icon } from '../../../platform/Icon';
-import { colors, mintType } from '../../../theme/colors';
-import { formatWhole, useMoney } from '../../../utils/currency';
-import { POST_LINK_HINT } from '../ownCode';
+import type { CreatorStats } from '@/member-frame/data/creator';
+import { Button, Card, Progress, Section } from '@/member-frame/kit';
+import { usePageWidth } from '@/member-frame/kit/Column';
+import { Loaded, placeholderFor } from '@/member-frame/kit/Loaded';
+import { Figures } from '@/member-frame/kit/mint/Figures';
+import { TwoColumns } from '@/member-frame/kit/mint/hub';
+import { Icon } from '@/platform/Icon';
+import { POST_LINK_HINT } from '@/screens/studio/ownCode';
+import { colors, mintType } from '@/theme/colors';
+import { formatWhole, useMoney } from '@/utils/currency';
 import { type ViewProps, WIDE } from './views';
 
 /** In dollars. Cash is paid out once it reaches this amount. */

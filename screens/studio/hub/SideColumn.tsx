@@ -1,14 +1,14 @@
 import { StyleSheet, Text } from 'react-native';
-import { Card } from '../../../member-frame/kit';
-import { usePageWidth } from '../../../member-frame/kit/Column';
-import { TextLink } from '../../../member-frame/kit/forms/TextLink';
-import { ValueRow } from '../../../member-frame/kit/ListRow';
-import { placeholderFor } from '../../../member-frame/kit/Loaded';
-import { CardHeading } from '../../../member-frame/kit/mint/hub';
-import { colors, mintType } from '../../../theme/colors';
-import { useMoney } from '../../../utils/currency';
-import { CopyLink } from '../cards/CodeNote';
-import { POST_LINK_HINT } from '../ownCode';
+import { Card } from '@/member-frame/kit';
+import { usePageWidth } from '@/member-frame/kit/Column';
+import { TextLink } from '@/member-frame/kit/forms/TextLink';
+import { ValueRow } from '@/member-frame/kit/ListRow';
+import { placeholderFor } from '@/member-frame/kit/Loaded';
+import { CardHeading } from '@/member-frame/kit/mint/hub';
+import { CopyLink } from '@/screens/studio/cards/CodeNote';
+import { POST_LINK_HINT } from '@/screens/studio/ownCode';
+import { colors, mintType } from '@/theme/colors';
+import { useMoney } from '@/utils/currency';
 import { type ViewProps, WIDE } from './views';
 
 /**

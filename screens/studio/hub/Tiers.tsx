@@ -1,10 +1,10 @@
 import { StyleSheet, Text, View } from 'react-native';
-import type { CreatorStats } from '../../../member-frame/data/creator';
-import { Card, Heading } from '../../../member-frame/kit';
-import { Loaded } from '../../../member-frame/kit/Loaded';
-import { StatusPill } from '../../../member-frame/kit/StatusPill';
-import { colors, mintType } from '../../../theme/colors';
-import type { CreatorTier } from '../../../utils/creatorTiers';
+import type { CreatorStats } from '@/member-frame/data/creator';
+import { Card, Heading } from '@/member-frame/kit';
+import { Loaded } from '@/member-frame/kit/Loaded';
+import { StatusPill } from '@/member-frame/kit/StatusPill';
+import { colors, mintType } from '@/theme/colors';
+import type { CreatorTier } from '@/utils/creatorTiers';
 import type { ViewProps } from './views';
 
 interface Rung {

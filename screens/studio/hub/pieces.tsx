@@ -1,9 +1,9 @@
 import { StyleSheet, Text, View } from 'react-native';
-import type { ClipTopic } from '../../../member-frame/data/clipTopics';
-import { Card } from '../../../member-frame/kit';
-import { colors, mintType } from '../../../theme/colors';
-import { ChallengeRow } from '../cards/ChallengeRow';
-import { CopyLink } from '../cards/CodeNote';
+import type { ClipTopic } from '@/member-frame/data/clipTopics';
+import { Card } from '@/member-frame/kit';
+import { ChallengeRow } from '@/screens/studio/cards/ChallengeRow';
+import { CopyLink } from '@/screens/studio/cards/CodeNote';
+import { colors, mintType } from '@/theme/colors';
 import type { ViewProps } from './views';
 
 /** Shown instead of an empty list. */

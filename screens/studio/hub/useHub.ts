@@ -1,12 +1,12 @@
-import { readClipFeed, readMyClips } from '../../../member-frame/data/clips';
-import { readTodaysTopics } from '../../../member-frame/data/clipTopics';
-import { readCreatorStats, readCreatorWallet } from '../../../member-frame/data/creator';
-import { readContests } from '../../../member-frame/data/creatorContests';
-import { pullToRefresh, useAsync } from '../../../member-frame/kit/useAsync';
-import { useCached } from '../../../member-frame/kit/useCached';
-import { useLocalCopy } from '../../../member-frame/kit/useLocalCopy';
-import { figures } from '../../../services/figures';
-import { useStore } from '../../../utils/store';
+import { readClipFeed, readMyClips } from '@/member-frame/data/clips';
+import { readTodaysTopics } from '@/member-frame/data/clipTopics';
+import { readCreatorStats, readCreatorWallet } from '@/member-frame/data/creator';
+import { readContests } from '@/member-frame/data/creatorContests';
+import { pullToRefresh, useAsync } from '@/member-frame/kit/useAsync';
+import { useCached } from '@/member-frame/kit/useCached';
+import { useLocalCopy } from '@/member-frame/kit/useLocalCopy';
+import { figures } from '@/services/figures';
+import { useStore } from '@/utils/store';
 
 const MAX_CLIPS = 6;
 

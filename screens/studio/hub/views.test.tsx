@@ -1,16 +1,16 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { RefreshControl } from 'react-native';
-import { api } from '../../../api/backend';
-import { toClip } from '../../../member-frame/data/clips';
-import * as clipboard from '../../../platform/clipboard';
-import { figures } from '../../../services/figures';
-import { tierProgress } from '../../../utils/creatorTiers';
-import { pause } from '../../../utils/pause';
-import CreatorStudioScreen from '../CreatorStudioScreen';
+import { api } from '@/api/backend';
+import { toClip } from '@/member-frame/data/clips';
+import * as clipboard from '@/platform/clipboard';
+import CreatorStudioScreen from '@/screens/studio/CreatorStudioScreen';
+import { figures } from '@/services/figures';
+import { tierProgress } from '@/utils/creatorTiers';
+import { pause } from '@/utils/pause';
 import { clipsFor, fmtNum } from './Feed';
 import { currentRungIndex } from './Tiers';
 
-jest.mock('../../../platform/clipboard');
+jest.mock('@/platform/clipboard');
 
 const go = jest.fn();
 const replies: Record<string, unknown> = {};

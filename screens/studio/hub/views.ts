@@ -1,6 +1,6 @@
-import type { Clip } from '../../../member-frame/data/clips';
-import type { Navigate } from '../../../utils/routes';
-import { burnsCode, POST_LINK_HINT } from '../ownCode';
+import type { Clip } from '@/member-frame/data/clips';
+import { burnsCode, POST_LINK_HINT } from '@/screens/studio/ownCode';
+import type { Navigate } from '@/utils/routes';
 import type { HubData } from './useHub';
 
 /** In the order of their chips. */

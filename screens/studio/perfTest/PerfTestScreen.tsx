@@ -1,11 +1,11 @@
 import { useEffect, useState } from 'react';
-import { Button, Card } from '../../../member-frame/kit';
-import { ValueRow } from '../../../member-frame/kit/ListRow';
-import { Headline } from '../../../member-frame/kit/mint/Headline';
-import { MintPage } from '../../../member-frame/kit/mint/MintPage';
-import { useCountdown } from '../../../member-frame/kit/useCountdown';
-import type { ScreenProps } from '../../../utils/routes';
-import { serverNow } from '../../../utils/time';
+import { Button, Card } from '@/member-frame/kit';
+import { ValueRow } from '@/member-frame/kit/ListRow';
+import { Headline } from '@/member-frame/kit/mint/Headline';
+import { MintPage } from '@/member-frame/kit/mint/MintPage';
+import { useCountdown } from '@/member-frame/kit/useCountdown';
+import type { ScreenProps } from '@/utils/routes';
+import { serverNow } from '@/utils/time';
 import { Result } from './Result';
 import { Scene } from './Scene';
 import { frameCounter, isTooSlow } from './samples';

@@ -1,9 +1,9 @@
 import { StyleSheet, Text } from 'react-native';
-import { Button, Card, Heading } from '../../../member-frame/kit';
-import { ValueRow } from '../../../member-frame/kit/ListRow';
-import { Headline } from '../../../member-frame/kit/mint/Headline';
-import { MintPage } from '../../../member-frame/kit/mint/MintPage';
-import { colors, mintType } from '../../../theme/colors';
+import { Button, Card, Heading } from '@/member-frame/kit';
+import { ValueRow } from '@/member-frame/kit/ListRow';
+import { Headline } from '@/member-frame/kit/mint/Headline';
+import { MintPage } from '@/member-frame/kit/mint/MintPage';
+import { colors, mintType } from '@/theme/colors';
 import { averageOf, GOOD_FPS, gradeOf, isTooSlow } from './samples';
 
 const HEADLINES = {

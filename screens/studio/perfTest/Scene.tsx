@@ -1,12 +1,12 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { Card, Heading, Progress } from '../../../member-frame/kit';
-import { usePageWidth } from '../../../member-frame/kit/Column';
-import { Disc } from '../../../member-frame/kit/Disc';
-import { MintPage } from '../../../member-frame/kit/mint/MintPage';
-import { Eased } from '../../../platform/Eased';
-import { colors } from '../../../theme/colors';
-import { radius } from '../../../theme/tokens';
+import { Card, Heading, Progress } from '@/member-frame/kit';
+import { usePageWidth } from '@/member-frame/kit/Column';
+import { Disc } from '@/member-frame/kit/Disc';
+import { MintPage } from '@/member-frame/kit/mint/MintPage';
+import { Eased } from '@/platform/Eased';
+import { colors } from '@/theme/colors';
+import { radius } from '@/theme/tokens';
 import { GOOD_FPS, LOW_FPS } from './samples';
 
 const ANSWERS = ['London', 'Paris', 'Berlin', 'Madrid'];

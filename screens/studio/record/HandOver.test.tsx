@@ -1,10 +1,10 @@
 import { act, render, screen } from '@testing-library/react-native';
-import { bvAlert } from '../../../services/alert';
+import { bvAlert } from '@/services/alert';
 import { HandOver } from './HandOver';
 
-jest.mock('../../../services/alert', () => ({ bvAlert: jest.fn() }));
-jest.mock('../editClip', () => ({
-  ...jest.requireActual('../editClip'),
+jest.mock('@/services/alert', () => ({ bvAlert: jest.fn() }));
+jest.mock('@/screens/studio/editClip', () => ({
+  ...jest.requireActual('@/screens/studio/editClip'),
   storeForEditing: () => Promise.reject(new Error('This recording is no longer on this phone.')),
 }));
 

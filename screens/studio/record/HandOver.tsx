@@ -1,14 +1,14 @@
-import { LoadingState } from '../../../member-frame/kit';
-import { MintPage } from '../../../member-frame/kit/mint/MintPage';
-import { useAction } from '../../../member-frame/kit/useAction';
-import { useEffectWhen } from '../../../member-frame/kit/useEffectWhen';
-import { readFileState } from '../../../platform/callBody';
-import { inFlight } from '../../../services/inFlight';
-import { discardVideo, useKeptVideos } from '../../../services/keptVideos';
-import { number, text } from '../../../utils/json';
-import { useStore } from '../../../utils/store';
-import { savingName, storeForEditing, topicNameOf } from '../editClip';
-import { type EditorParams, UnsavedRecording } from '../UnsavedRecording';
+import { LoadingState } from '@/member-frame/kit';
+import { MintPage } from '@/member-frame/kit/mint/MintPage';
+import { useAction } from '@/member-frame/kit/useAction';
+import { useEffectWhen } from '@/member-frame/kit/useEffectWhen';
+import { readFileState } from '@/platform/callBody';
+import { savingName, storeForEditing, topicNameOf } from '@/screens/studio/editClip';
+import { type EditorParams, UnsavedRecording } from '@/screens/studio/UnsavedRecording';
+import { inFlight } from '@/services/inFlight';
+import { discardVideo, useKeptVideos } from '@/services/keptVideos';
+import { number, text } from '@/utils/json';
+import { useStore } from '@/utils/store';
 import type { RecordProps } from './props';
 
 /** Opens the editor with a finished recording. Members who come back can edit or discard it. */

@@ -1,14 +1,14 @@
-import { Button } from '../../../member-frame/kit';
-import { Headline } from '../../../member-frame/kit/mint/Headline';
-import { MintPage } from '../../../member-frame/kit/mint/MintPage';
-import { Notice } from '../../../member-frame/kit/Notice';
-import { useAction } from '../../../member-frame/kit/useAction';
-import { readFileState } from '../../../platform/callBody';
-import { dropCopy } from '../../../platform/fileCopy';
-import { pickVideo } from '../../../platform/pickers';
-import { withoutVideoLocation } from '../../../platform/videoPlace';
-import { isTooLarge, MAX_MB } from '../../../services/uploads';
-import { storeForEditing } from '../editClip';
+import { Button } from '@/member-frame/kit';
+import { Headline } from '@/member-frame/kit/mint/Headline';
+import { MintPage } from '@/member-frame/kit/mint/MintPage';
+import { Notice } from '@/member-frame/kit/Notice';
+import { useAction } from '@/member-frame/kit/useAction';
+import { readFileState } from '@/platform/callBody';
+import { dropCopy } from '@/platform/fileCopy';
+import { pickVideo } from '@/platform/pickers';
+import { withoutVideoLocation } from '@/platform/videoPlace';
+import { storeForEditing } from '@/screens/studio/editClip';
+import { isTooLarge, MAX_MB } from '@/services/uploads';
 import type { RecordProps } from './props';
 
 const MAX_MINUTES = 3;

@@ -1,8 +1,8 @@
 import { StyleSheet, Text } from 'react-native';
-import { MAY_BE_PAID } from '../../../member-frame/data/tasks/quiz';
-import { Button } from '../../../member-frame/kit';
-import { colors } from '../../../theme/colors';
-import { formatCount } from '../../../utils/currency';
+import { MAY_BE_PAID } from '@/member-frame/data/tasks/quiz';
+import { Button } from '@/member-frame/kit';
+import { colors } from '@/theme/colors';
+import { formatCount } from '@/utils/currency';
 import type { Applying } from './useApplying';
 
 interface ApplyBarProps {

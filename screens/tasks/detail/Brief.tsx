@@ -1,13 +1,13 @@
 import { StyleSheet, Text, View } from 'react-native';
-import type { TaskPage } from '../../../member-frame/data/tasks/page';
-import { Card, Heading } from '../../../member-frame/kit';
-import { LinkedText } from '../../../member-frame/kit/LinkedText';
-import { ListRow, ValueRow } from '../../../member-frame/kit/ListRow';
-import { colors, mintType } from '../../../theme/colors';
-import { radius } from '../../../theme/tokens';
-import { formatCount, useMoney } from '../../../utils/currency';
-import { lookUp } from '../../../utils/lookUp';
-import type { ScreenProps } from '../../../utils/routes';
+import type { TaskPage } from '@/member-frame/data/tasks/page';
+import { Card, Heading } from '@/member-frame/kit';
+import { LinkedText } from '@/member-frame/kit/LinkedText';
+import { ListRow, ValueRow } from '@/member-frame/kit/ListRow';
+import { colors, mintType } from '@/theme/colors';
+import { radius } from '@/theme/tokens';
+import { formatCount, useMoney } from '@/utils/currency';
+import { lookUp } from '@/utils/lookUp';
+import type { ScreenProps } from '@/utils/routes';
 
 type Props = { task: TaskPage } & Pick<ScreenProps, 'onNavigate'>;
 

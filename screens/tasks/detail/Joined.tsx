@@ -1,13 +1,13 @@
 import { StyleSheet, Text, View } from 'react-native';
-import type { TaskPage } from '../../../member-frame/data/tasks/page';
-import { Button, Card, Heading } from '../../../member-frame/kit';
-import { Disc } from '../../../member-frame/kit/Disc';
-import { ListRow } from '../../../member-frame/kit/ListRow';
-import { Headline } from '../../../member-frame/kit/mint/Headline';
-import { Icon } from '../../../platform/Icon';
-import { colors, mintType } from '../../../theme/colors';
-import { lookUp } from '../../../utils/lookUp';
-import type { ScreenProps } from '../../../utils/routes';
+import type { TaskPage } from '@/member-frame/data/tasks/page';
+import { Button, Card, Heading } from '@/member-frame/kit';
+import { Disc } from '@/member-frame/kit/Disc';
+import { ListRow } from '@/member-frame/kit/ListRow';
+import { Headline } from '@/member-frame/kit/mint/Headline';
+import { Icon } from '@/platform/Icon';
+import { colors, mintType } from '@/theme/colors';
+import { lookUp } from '@/utils/lookUp';
+import type { ScreenProps } from '@/utils/routes';
 import type { Queue } from './useApplying';
 
 type Props = { task: TaskPage } & Pick<ScreenProps, 'onNavigate'>;

@@ -1,8 +1,8 @@
 import { StyleSheet, Text, View } from 'react-native';
-import type { TaskPage } from '../../../member-frame/data/tasks/page';
-import { Card, Heading } from '../../../member-frame/kit';
-import { ValueRow } from '../../../member-frame/kit/ListRow';
-import { colors, mintType } from '../../../theme/colors';
+import type { TaskPage } from '@/member-frame/data/tasks/page';
+import { Card, Heading } from '@/member-frame/kit';
+import { ValueRow } from '@/member-frame/kit/ListRow';
+import { colors, mintType } from '@/theme/colors';
 
 export function Poster({ task }: { task: TaskPage }) {
   const { employerName: name, approvalRate, isFunded } = task;

@@ -1,16 +1,16 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { AnswerButton } from '../../../member-frame/cards/task/AnswerButton';
-import { useQuizRun } from '../../../member-frame/cards/task/useQuizRun';
-import type { TaskAnswer, TaskAttempt, TaskQuestion } from '../../../member-frame/data/tasks/quiz';
-import { Heading, LoadingState } from '../../../member-frame/kit';
-import { Progress } from '../../../member-frame/kit/figures';
-import { InSight } from '../../../member-frame/kit/InSight';
-import { MintPage } from '../../../member-frame/kit/mint/MintPage';
-import { useCountdown } from '../../../member-frame/kit/useCountdown';
-import { useEffectWhen } from '../../../member-frame/kit/useEffectWhen';
-import { colors } from '../../../theme/colors';
-import { serverNow } from '../../../utils/time';
+import { AnswerButton } from '@/member-frame/cards/task/AnswerButton';
+import { useQuizRun } from '@/member-frame/cards/task/useQuizRun';
+import type { TaskAnswer, TaskAttempt, TaskQuestion } from '@/member-frame/data/tasks/quiz';
+import { Heading, LoadingState } from '@/member-frame/kit';
+import { Progress } from '@/member-frame/kit/figures';
+import { InSight } from '@/member-frame/kit/InSight';
+import { MintPage } from '@/member-frame/kit/mint/MintPage';
+import { useCountdown } from '@/member-frame/kit/useCountdown';
+import { useEffectWhen } from '@/member-frame/kit/useEffectWhen';
+import { colors } from '@/theme/colors';
+import { serverNow } from '@/utils/time';
 
 export const QUESTION_SECONDS = 8;
 /** The timer is red from this many seconds. */

@@ -1,14 +1,14 @@
 import { StyleSheet, Text, View } from 'react-native';
-import type { TaskDetail } from '../../../member-frame/data/tasks/page';
-import { MAY_BE_PAID } from '../../../member-frame/data/tasks/quiz';
-import { useV1Diamonds } from '../../../member-frame/data/useV1Diamonds';
-import { Button, Card, Heading } from '../../../member-frame/kit';
-import { Disc } from '../../../member-frame/kit/Disc';
-import { Gem } from '../../../member-frame/kit/Gem';
-import { Icon, type IconName } from '../../../platform/Icon';
-import { colors, mintType } from '../../../theme/colors';
-import { formatCount } from '../../../utils/currency';
-import type { Navigate } from '../../../utils/routes';
+import type { TaskDetail } from '@/member-frame/data/tasks/page';
+import { MAY_BE_PAID } from '@/member-frame/data/tasks/quiz';
+import { useV1Diamonds } from '@/member-frame/data/useV1Diamonds';
+import { Button, Card, Heading } from '@/member-frame/kit';
+import { Disc } from '@/member-frame/kit/Disc';
+import { Gem } from '@/member-frame/kit/Gem';
+import { Icon, type IconName } from '@/platform/Icon';
+import { colors, mintType } from '@/theme/colors';
+import { formatCount } from '@/utils/currency';
+import type { Navigate } from '@/utils/routes';
 import type { Applying } from './useApplying';
 
 interface RequirementsProps {

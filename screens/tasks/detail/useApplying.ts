@@ -1,6 +1,6 @@
 import { useState } from 'react';
-import { type Unsent, usePaidAnswers } from '../../../member-frame/cards/usePaidAnswers';
-import type { TaskDetail } from '../../../member-frame/data/tasks/page';
+import { type Unsent, usePaidAnswers } from '@/member-frame/cards/usePaidAnswers';
+import type { TaskDetail } from '@/member-frame/data/tasks/page';
 import {
   applicationOnce,
   applyForTask,
@@ -13,13 +13,13 @@ import {
   type TaskQueueStatus,
   taskQuizOnce,
   waitingQuizzes,
-} from '../../../member-frame/data/tasks/quiz';
-import { useAction } from '../../../member-frame/kit/useAction';
-import { type AsyncState, useAsync } from '../../../member-frame/kit/useAsync';
-import { bvAlert } from '../../../services/alert';
-import { useUnfinished } from '../../../services/unfinishedItems';
-import { Refused } from '../../../utils/reply';
-import type { ScreenProps } from '../../../utils/routes';
+} from '@/member-frame/data/tasks/quiz';
+import { useAction } from '@/member-frame/kit/useAction';
+import { type AsyncState, useAsync } from '@/member-frame/kit/useAsync';
+import { bvAlert } from '@/services/alert';
+import { useUnfinished } from '@/services/unfinishedItems';
+import { Refused } from '@/utils/reply';
+import type { ScreenProps } from '@/utils/routes';
 import { QUESTION_SECONDS } from './QualificationQuiz';
 
 export interface Queue {

@@ -1,10 +1,10 @@
 import { StyleSheet, Text, View } from 'react-native';
-import type { FeedTask } from '../../../member-frame/data/tasks/market';
-import { pressedState } from '../../../member-frame/kit';
-import { Icon } from '../../../platform/Icon';
-import { Touch } from '../../../platform/Touch';
-import { c, radius, space, type } from '../../../theme/tokens';
-import { pluralize } from '../../../utils/pluralize';
+import type { FeedTask } from '@/member-frame/data/tasks/market';
+import { pressedState } from '@/member-frame/kit';
+import { Icon } from '@/platform/Icon';
+import { Touch } from '@/platform/Touch';
+import { c, radius, space, type } from '@/theme/tokens';
+import { pluralize } from '@/utils/pluralize';
 
 interface FeedCardProps {
   task: FeedTask;

@@ -1,13 +1,13 @@
 import { useState } from 'react';
 import { StyleSheet, Text } from 'react-native';
-import { type FeedTask, readFeed } from '../../../member-frame/data/tasks/market';
-import { Button, Chip, SearchField } from '../../../member-frame/kit';
-import { List } from '../../../member-frame/kit/List';
-import { Strip } from '../../../member-frame/kit/Strip';
-import { useCached } from '../../../member-frame/kit/useCached';
-import { useLastDefined } from '../../../member-frame/kit/useLastDefined';
-import { space, type } from '../../../theme/tokens';
-import { useSavedTasks } from '../useSavedTasks';
+import { type FeedTask, readFeed } from '@/member-frame/data/tasks/market';
+import { Button, Chip, SearchField } from '@/member-frame/kit';
+import { List } from '@/member-frame/kit/List';
+import { Strip } from '@/member-frame/kit/Strip';
+import { useCached } from '@/member-frame/kit/useCached';
+import { useLastDefined } from '@/member-frame/kit/useLastDefined';
+import { useSavedTasks } from '@/screens/tasks/useSavedTasks';
+import { space, type } from '@/theme/tokens';
 import { FeedCard } from './FeedCard';
 
 const SORTS = {

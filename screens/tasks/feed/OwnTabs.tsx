@@ -1,11 +1,11 @@
 import { StyleSheet, Text } from 'react-native';
-import { readActivities } from '../../../member-frame/data/tasks/activities';
-import { readOwnTasks } from '../../../member-frame/data/tasks/mine';
-import { Card } from '../../../member-frame/kit';
-import { List } from '../../../member-frame/kit/List';
-import { useCached } from '../../../member-frame/kit/useCached';
-import { type } from '../../../theme/tokens';
-import { withSpaces } from '../../../utils/pluralize';
+import { readActivities } from '@/member-frame/data/tasks/activities';
+import { readOwnTasks } from '@/member-frame/data/tasks/mine';
+import { Card } from '@/member-frame/kit';
+import { List } from '@/member-frame/kit/List';
+import { useCached } from '@/member-frame/kit/useCached';
+import { type } from '@/theme/tokens';
+import { withSpaces } from '@/utils/pluralize';
 
 export function OwnTasksTab({ onOpen }: { onOpen: (taskId: number) => void }) {
   const load = useCached('find-work-mine', async () => (await readOwnTasks()).rows, []);

@@ -1,7 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { Button, Card } from '../../../member-frame/kit';
-import { colors, mintType } from '../../../theme/colors';
-import type { ScreenProps } from '../../../utils/routes';
+import { Button, Card } from '@/member-frame/kit';
+import { colors, mintType } from '@/theme/colors';
+import type { ScreenProps } from '@/utils/routes';
 
 /** Suggests what to do next if the member finds no suitable task. */
 export function Closing({ onNavigate }: Pick<ScreenProps, 'onNavigate'>) {

@@ -1,6 +1,6 @@
 import { StyleSheet } from 'react-native';
-import { Card } from '../../../member-frame/kit';
-import { PillSelector } from '../../../member-frame/kit/forms/PillSelector';
+import { Card } from '@/member-frame/kit';
+import { PillSelector } from '@/member-frame/kit/forms/PillSelector';
 import { type Choices, FORMATS, LOCATIONS, SORTS, TIER_OPTIONS } from './filters';
 
 interface FilterPanelProps {

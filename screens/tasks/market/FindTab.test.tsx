@@ -1,6 +1,6 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
-import { api } from '../../../api/backend';
-import TaskMarketplaceScreen from '../Marketplace';
+import { api } from '@/api/backend';
+import TaskMarketplaceScreen from '@/screens/tasks/Marketplace';
 
 test('lets the member open other pages if no task on this one matches the filter', async () => {
   jest.spyOn(api, 'read').mockImplementation(async (_, params) => {

@@ -1,8 +1,8 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { Card } from '../../../member-frame/kit';
-import { Gem } from '../../../member-frame/kit/Gem';
-import { colors, mintType } from '../../../theme/colors';
-import { formatCount } from '../../../utils/currency';
+import { Card } from '@/member-frame/kit';
+import { Gem } from '@/member-frame/kit/Gem';
+import { colors, mintType } from '@/theme/colors';
+import { formatCount } from '@/utils/currency';
 
 const GATES = [
   { sign: '✓', name: 'Skill badge', note: 'Pass a skill quiz to unlock task tiers', isMet: true },

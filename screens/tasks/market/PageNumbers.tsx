@@ -1,9 +1,9 @@
 import { useContext } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { ScrollingPage } from '../../../member-frame/kit/scrollingPage';
-import { Icon, type IconName } from '../../../platform/Icon';
-import { LiveRegionText } from '../../../platform/LiveRegion';
-import { colors } from '../../../theme/colors';
+import { ScrollingPage } from '@/member-frame/kit/scrollingPage';
+import { Icon, type IconName } from '@/platform/Icon';
+import { LiveRegionText } from '@/platform/LiveRegion';
+import { colors } from '@/theme/colors';
 import { pageNumbers } from './filters';
 
 interface PageNumbersProps {

@@ -5,18 +5,18 @@ import {
   readOwnTasks,
   type TaskEarnings,
   type TaskParticipant,
-} from '../../../member-frame/data/tasks/mine';
-import { Button, Card, Heading } from '../../../member-frame/kit';
-import { TextLink } from '../../../member-frame/kit/forms/TextLink';
-import { List } from '../../../member-frame/kit/List';
-import { StatusPill } from '../../../member-frame/kit/StatusPill';
-import { useCached } from '../../../member-frame/kit/useCached';
-import { useEffectWhen } from '../../../member-frame/kit/useEffectWhen';
-import { useLastDefined } from '../../../member-frame/kit/useLastDefined';
-import { colors, mintType } from '../../../theme/colors';
-import { useMoney } from '../../../utils/currency';
-import { pluralize } from '../../../utils/pluralize';
-import type { ScreenProps } from '../../../utils/routes';
+} from '@/member-frame/data/tasks/mine';
+import { Button, Card, Heading } from '@/member-frame/kit';
+import { TextLink } from '@/member-frame/kit/forms/TextLink';
+import { List } from '@/member-frame/kit/List';
+import { StatusPill } from '@/member-frame/kit/StatusPill';
+import { useCached } from '@/member-frame/kit/useCached';
+import { useEffectWhen } from '@/member-frame/kit/useEffectWhen';
+import { useLastDefined } from '@/member-frame/kit/useLastDefined';
+import { colors, mintType } from '@/theme/colors';
+import { useMoney } from '@/utils/currency';
+import { pluralize } from '@/utils/pluralize';
+import type { ScreenProps } from '@/utils/routes';
 import { Gates } from './Gates';
 import { ApprovalClock, Beside, PaidSoFar } from './Side';
 import { StageCards } from './StageCards';

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { Button, Chip, SearchField } from '../../../member-frame/kit';
+import { Button, Chip, SearchField } from '@/member-frame/kit';
 import { FilterPanel } from './FilterPanel';
 import { type Choices, SORTS } from './filters';
 import { Suggestions } from './Suggestions';

@@ -1,14 +1,14 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import type { Task } from '../../../member-frame/data/tasks/market';
-import type { TaskEarnings } from '../../../member-frame/data/tasks/mine';
-import { TIER_CODES, TIERS } from '../../../member-frame/data/tasks/tiers';
-import { Button, Card } from '../../../member-frame/kit';
-import { usePageWidth } from '../../../member-frame/kit/Column';
-import { TextLink } from '../../../member-frame/kit/forms/TextLink';
-import { ValueRow } from '../../../member-frame/kit/ListRow';
-import { colors, mintType } from '../../../theme/colors';
-import { useMoney } from '../../../utils/currency';
+import type { Task } from '@/member-frame/data/tasks/market';
+import type { TaskEarnings } from '@/member-frame/data/tasks/mine';
+import { TIER_CODES, TIERS } from '@/member-frame/data/tasks/tiers';
+import { Button, Card } from '@/member-frame/kit';
+import { usePageWidth } from '@/member-frame/kit/Column';
+import { TextLink } from '@/member-frame/kit/forms/TextLink';
+import { ValueRow } from '@/member-frame/kit/ListRow';
+import { colors, mintType } from '@/theme/colors';
+import { useMoney } from '@/utils/currency';
 import { TIER_COLORS } from './filters';
 
 /** From this width, cards fit next to a list. */

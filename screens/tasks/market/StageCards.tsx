@@ -1,7 +1,7 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { totalOf } from '../../../member-frame/data/tasks/mine';
-import { colors } from '../../../theme/colors';
-import { radius } from '../../../theme/tokens';
+import { totalOf } from '@/member-frame/data/tasks/mine';
+import { colors } from '@/theme/colors';
+import { radius } from '@/theme/tokens';
 
 interface StageCardsProps {
   stage: string;

@@ -1,13 +1,13 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { api } from '../../../api/backend';
-import { useSubmitWork } from '../../../member-frame/cards/task/useSubmitWork';
-import type { TaskParticipant } from '../../../member-frame/data/tasks/mine';
-import { Button, Sheet } from '../../../member-frame/kit';
-import { Field } from '../../../member-frame/kit/forms/Field';
-import { useLastDefined } from '../../../member-frame/kit/useLastDefined';
-import { Icon } from '../../../platform/Icon';
-import { colors } from '../../../theme/colors';
-import { useMoney } from '../../../utils/currency';
+import { api } from '@/api/backend';
+import { useSubmitWork } from '@/member-frame/cards/task/useSubmitWork';
+import type { TaskParticipant } from '@/member-frame/data/tasks/mine';
+import { Button, Sheet } from '@/member-frame/kit';
+import { Field } from '@/member-frame/kit/forms/Field';
+import { useLastDefined } from '@/member-frame/kit/useLastDefined';
+import { Icon } from '@/platform/Icon';
+import { colors } from '@/theme/colors';
+import { useMoney } from '@/utils/currency';
 
 const EMPTY_DRAFT = { link: '', notes: '' };
 

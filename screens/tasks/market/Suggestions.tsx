@@ -1,10 +1,10 @@
 import { StyleSheet, Text } from 'react-native';
-import { suggestTasks, type TaskSuggestion } from '../../../member-frame/data/tasks/market';
-import { Card } from '../../../member-frame/kit';
-import { ListRow } from '../../../member-frame/kit/ListRow';
-import { useAsync, useDebounced } from '../../../member-frame/kit/useAsync';
-import { colors } from '../../../theme/colors';
-import { lookUp } from '../../../utils/lookUp';
+import { suggestTasks, type TaskSuggestion } from '@/member-frame/data/tasks/market';
+import { Card } from '@/member-frame/kit';
+import { ListRow } from '@/member-frame/kit/ListRow';
+import { useAsync, useDebounced } from '@/member-frame/kit/useAsync';
+import { colors } from '@/theme/colors';
+import { lookUp } from '@/utils/lookUp';
 
 const KINDS: Record<string, { emoji: string; label: string }> = {
   skill: { emoji: '🎯', label: 'Skill' },

@@ -1,15 +1,15 @@
 import { StyleSheet, Text, View } from 'react-native';
-import type { Task } from '../../../member-frame/data/tasks/market';
-import { TIERS } from '../../../member-frame/data/tasks/tiers';
-import { Button } from '../../../member-frame/kit';
-import { usePageWidth } from '../../../member-frame/kit/Column';
-import { ValueRow } from '../../../member-frame/kit/ListRow';
-import { StatusPill } from '../../../member-frame/kit/StatusPill';
-import { Touch } from '../../../platform/Touch';
-import { colors, mintType } from '../../../theme/colors';
-import { radius } from '../../../theme/tokens';
-import { formatCount, useMoney } from '../../../utils/currency';
-import { lookUp } from '../../../utils/lookUp';
+import type { Task } from '@/member-frame/data/tasks/market';
+import { TIERS } from '@/member-frame/data/tasks/tiers';
+import { Button } from '@/member-frame/kit';
+import { usePageWidth } from '@/member-frame/kit/Column';
+import { ValueRow } from '@/member-frame/kit/ListRow';
+import { StatusPill } from '@/member-frame/kit/StatusPill';
+import { Touch } from '@/platform/Touch';
+import { colors, mintType } from '@/theme/colors';
+import { radius } from '@/theme/tokens';
+import { formatCount, useMoney } from '@/utils/currency';
+import { lookUp } from '@/utils/lookUp';
 import { TIER_COLORS } from './filters';
 
 interface TaskCardProps {

@@ -1,7 +1,7 @@
-import type { Task } from '../../../member-frame/data/tasks/market';
-import { TIER_CODES, TIERS, type Tier } from '../../../member-frame/data/tasks/tiers';
-import { colors } from '../../../theme/colors';
-import type { HexColor } from '../../../theme/palettes';
+import type { Task } from '@/member-frame/data/tasks/market';
+import { TIER_CODES, TIERS, type Tier } from '@/member-frame/data/tasks/tiers';
+import { colors } from '@/theme/colors';
+import type { HexColor } from '@/theme/palettes';
 
 type Sort = 'best' | 'recent' | 'reward_high' | 'reward_low';
 

@@ -1,6 +1,6 @@
-import type { Tone } from '../../../member-frame/kit/StatusPill';
-import { colors } from '../../../theme/colors';
-import { lookUp } from '../../../utils/lookUp';
+import type { Tone } from '@/member-frame/kit/StatusPill';
+import { colors } from '@/theme/colors';
+import { lookUp } from '@/utils/lookUp';
 
 const TONES: Record<string, Tone> = {
   applied: colors.blueVal,

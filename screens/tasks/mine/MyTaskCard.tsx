@@ -1,15 +1,15 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { taskLooks } from '../../../member-frame/cards/task/states';
-import { dueOf, type OwnTask } from '../../../member-frame/data/tasks/mine';
-import { Card, Progress } from '../../../member-frame/kit';
-import { StatusPill } from '../../../member-frame/kit/StatusPill';
-import { Icon } from '../../../platform/Icon';
-import { colors, mintType } from '../../../theme/colors';
-import { radius } from '../../../theme/tokens';
-import { useMoney } from '../../../utils/currency';
-import { longDate } from '../../../utils/dates';
-import { lookUp } from '../../../utils/lookUp';
-import type { ScreenProps } from '../../../utils/routes';
+import { taskLooks } from '@/member-frame/cards/task/states';
+import { dueOf, type OwnTask } from '@/member-frame/data/tasks/mine';
+import { Card, Progress } from '@/member-frame/kit';
+import { StatusPill } from '@/member-frame/kit/StatusPill';
+import { Icon } from '@/platform/Icon';
+import { colors, mintType } from '@/theme/colors';
+import { radius } from '@/theme/tokens';
+import { useMoney } from '@/utils/currency';
+import { longDate } from '@/utils/dates';
+import { lookUp } from '@/utils/lookUp';
+import type { ScreenProps } from '@/utils/routes';
 
 const lookOf = taskLooks('applied');
 

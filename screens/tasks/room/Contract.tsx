@@ -1,9 +1,9 @@
 import { StyleSheet, Text } from 'react-native';
-import type { TaskRoom } from '../../../member-frame/data/tasks/room';
-import { Card } from '../../../member-frame/kit';
-import { ValueRow } from '../../../member-frame/kit/ListRow';
-import { colors } from '../../../theme/colors';
-import { useMoney } from '../../../utils/currency';
+import type { TaskRoom } from '@/member-frame/data/tasks/room';
+import { Card } from '@/member-frame/kit';
+import { ValueRow } from '@/member-frame/kit/ListRow';
+import { colors } from '@/theme/colors';
+import { useMoney } from '@/utils/currency';
 
 export function Contract({ room }: { room: TaskRoom }) {
   const { fmtWalletUSD } = useMoney();

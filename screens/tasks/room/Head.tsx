@@ -1,9 +1,9 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import type { TaskRoom } from '../../../member-frame/data/tasks/room';
-import { Heading } from '../../../member-frame/kit/Heading';
-import { StatusPill } from '../../../member-frame/kit/StatusPill';
-import { Icon } from '../../../platform/Icon';
-import { colors } from '../../../theme/colors';
+import type { TaskRoom } from '@/member-frame/data/tasks/room';
+import { Heading } from '@/member-frame/kit/Heading';
+import { StatusPill } from '@/member-frame/kit/StatusPill';
+import { Icon } from '@/platform/Icon';
+import { colors } from '@/theme/colors';
 
 /** Shows the task's name and its employer. */
 export function Head({ room, onEmployer }: { room: TaskRoom; onEmployer: () => void }) {

@@ -1,4 +1,4 @@
-import { Button, EmptyState } from '../../../member-frame/kit';
+import { Button, EmptyState } from '@/member-frame/kit';
 
 /** Shown to members who open a task on which they have no place, or no longer have one. */
 export function NoPlace({ onTasks }: { onTasks: () => void }) {

@@ -1,15 +1,15 @@
 import { useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import type { TaskRoom } from '../../../member-frame/data/tasks/room';
-import { Card, Heading } from '../../../member-frame/kit';
-import { Field } from '../../../member-frame/kit/forms/Field';
-import { LinkedText } from '../../../member-frame/kit/LinkedText';
-import { ListRow, ValueRow } from '../../../member-frame/kit/ListRow';
-import { StatusPill } from '../../../member-frame/kit/StatusPill';
-import { Icon } from '../../../platform/Icon';
-import { LiveRegionText } from '../../../platform/LiveRegion';
-import { colors, mintType } from '../../../theme/colors';
-import { useMoney } from '../../../utils/currency';
+import type { TaskRoom } from '@/member-frame/data/tasks/room';
+import { Card, Heading } from '@/member-frame/kit';
+import { Field } from '@/member-frame/kit/forms/Field';
+import { LinkedText } from '@/member-frame/kit/LinkedText';
+import { ListRow, ValueRow } from '@/member-frame/kit/ListRow';
+import { StatusPill } from '@/member-frame/kit/StatusPill';
+import { Icon } from '@/platform/Icon';
+import { LiveRegionText } from '@/platform/LiveRegion';
+import { colors, mintType } from '@/theme/colors';
+import { useMoney } from '@/utils/currency';
 import type { Checklist } from './useChecklist';
 
 interface OverviewProps {

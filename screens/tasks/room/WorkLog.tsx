@@ -1,7 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { Figure } from '../../../member-frame/kit/mint/Figure';
-import { StatusPill } from '../../../member-frame/kit/StatusPill';
-import { colors, mintType } from '../../../theme/colors';
+import { Figure } from '@/member-frame/kit/mint/Figure';
+import { StatusPill } from '@/member-frame/kit/StatusPill';
+import { colors, mintType } from '@/theme/colors';
 
 /** Time tracking doesn't exist yet, so the figures are fixed. */
 export function WorkLog() {

@@ -1,7 +1,7 @@
 import { useRef, useState } from 'react';
-import { readTodos, saveTodos, type TaskTodo } from '../../../member-frame/data/tasks/room';
-import { type AsyncState, useAsync } from '../../../member-frame/kit/useAsync';
-import { text } from '../../../utils/json';
+import { readTodos, saveTodos, type TaskTodo } from '@/member-frame/data/tasks/room';
+import { type AsyncState, useAsync } from '@/member-frame/kit/useAsync';
+import { text } from '@/utils/json';
 
 type Change = (items: readonly TaskTodo[]) => readonly TaskTodo[];
 

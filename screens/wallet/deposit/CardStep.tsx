@@ -1,15 +1,15 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { Button, Card, Heading } from '../../../member-frame/kit';
-import { Field } from '../../../member-frame/kit/forms/Field';
-import { TextLink } from '../../../member-frame/kit/forms/TextLink';
-import { ValueRow } from '../../../member-frame/kit/ListRow';
-import { Notice } from '../../../member-frame/kit/Notice';
-import { useNewHeading } from '../../../platform/tapRule';
-import { bvAlert } from '../../../services/alert';
-import { colors, mintType } from '../../../theme/colors';
-import { useMoney } from '../../../utils/currency';
-import { onlyDigits } from '../../../utils/typed';
+import { Button, Card, Heading } from '@/member-frame/kit';
+import { Field } from '@/member-frame/kit/forms/Field';
+import { TextLink } from '@/member-frame/kit/forms/TextLink';
+import { ValueRow } from '@/member-frame/kit/ListRow';
+import { Notice } from '@/member-frame/kit/Notice';
+import { useNewHeading } from '@/platform/tapRule';
+import { bvAlert } from '@/services/alert';
+import { colors, mintType } from '@/theme/colors';
+import { useMoney } from '@/utils/currency';
+import { onlyDigits } from '@/utils/typed';
 
 const TITLE = 'Pay with Card';
 

@@ -1,18 +1,18 @@
 import { StyleSheet, Text } from 'react-native';
-import { CHARGE, type Topup } from '../../../member-frame/data/topups';
-import { Button, Card, Heading } from '../../../member-frame/kit';
-import { Field } from '../../../member-frame/kit/forms/Field';
-import { TextLink } from '../../../member-frame/kit/forms/TextLink';
-import { ValueRow } from '../../../member-frame/kit/ListRow';
-import { NewPayment } from '../../../member-frame/kit/payment/NewPayment';
-import type { Phase } from '../../../member-frame/kit/payment/paymentState';
-import { StatusPill } from '../../../member-frame/kit/StatusPill';
-import { LiveRegion } from '../../../platform/LiveRegion';
-import { useNewHeading } from '../../../platform/tapRule';
-import { colors, mintType } from '../../../theme/colors';
-import { space } from '../../../theme/tokens';
-import { ksh, useMoney } from '../../../utils/currency';
-import { localPhone } from '../../../utils/phone';
+import { CHARGE, type Topup } from '@/member-frame/data/topups';
+import { Button, Card, Heading } from '@/member-frame/kit';
+import { Field } from '@/member-frame/kit/forms/Field';
+import { TextLink } from '@/member-frame/kit/forms/TextLink';
+import { ValueRow } from '@/member-frame/kit/ListRow';
+import { NewPayment } from '@/member-frame/kit/payment/NewPayment';
+import type { Phase } from '@/member-frame/kit/payment/paymentState';
+import { StatusPill } from '@/member-frame/kit/StatusPill';
+import { LiveRegion } from '@/platform/LiveRegion';
+import { useNewHeading } from '@/platform/tapRule';
+import { colors, mintType } from '@/theme/colors';
+import { space } from '@/theme/tokens';
+import { ksh, useMoney } from '@/utils/currency';
+import { localPhone } from '@/utils/phone';
 
 const TITLE = 'Pay via M-Pesa';
 

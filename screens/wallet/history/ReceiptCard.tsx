@@ -1,12 +1,12 @@
 import { StyleSheet, Text, View } from 'react-native';
-import type { WalletTransaction } from '../../../member-frame/data/cash';
-import { Button, Card } from '../../../member-frame/kit';
-import { StatusPill } from '../../../member-frame/kit/StatusPill';
-import { bvShare } from '../../../member-frame/kit/share';
-import { FitText } from '../../../platform/FitText';
-import { colors } from '../../../theme/colors';
-import { space } from '../../../theme/tokens';
-import { useMoney } from '../../../utils/currency';
+import type { WalletTransaction } from '@/member-frame/data/cash';
+import { Button, Card } from '@/member-frame/kit';
+import { StatusPill } from '@/member-frame/kit/StatusPill';
+import { bvShare } from '@/member-frame/kit/share';
+import { FitText } from '@/platform/FitText';
+import { colors } from '@/theme/colors';
+import { space } from '@/theme/tokens';
+import { useMoney } from '@/utils/currency';
 import { KindTile } from './KindTile';
 import { type ReceiptView, receiptOf } from './receipt';
 

@@ -1,10 +1,10 @@
 import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
-import type { WalletTransaction } from '../../../member-frame/data/cash';
-import { Overlay } from '../../../member-frame/kit';
-import { useLastDefined } from '../../../member-frame/kit/useLastDefined';
-import { Icon } from '../../../platform/Icon';
-import { colors } from '../../../theme/colors';
-import { radius, space } from '../../../theme/tokens';
+import type { WalletTransaction } from '@/member-frame/data/cash';
+import { Overlay } from '@/member-frame/kit';
+import { useLastDefined } from '@/member-frame/kit/useLastDefined';
+import { Icon } from '@/platform/Icon';
+import { colors } from '@/theme/colors';
+import { radius, space } from '@/theme/tokens';
 import { ReceiptCard } from './ReceiptCard';
 
 interface ReceiptModalProps {

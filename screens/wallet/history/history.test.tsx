@@ -1,8 +1,8 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
-import { api } from '../../../api/backend';
-import { toTransaction } from '../../../member-frame/data/cash';
-import TransactionDetail from '../TransactionDetail';
-import Transactions from '../Transactions';
+import { api } from '@/api/backend';
+import { toTransaction } from '@/member-frame/data/cash';
+import TransactionDetail from '@/screens/wallet/TransactionDetail';
+import Transactions from '@/screens/wallet/Transactions';
 import { receiptOf } from './receipt';
 
 const list = jest.spyOn(api, 'getTransactions');

@@ -1,7 +1,7 @@
-import type { WalletTransaction } from '../../../member-frame/data/cash';
-import { colors } from '../../../theme/colors';
-import { shortDateWithYear, timeOfDay } from '../../../utils/dates';
-import { text } from '../../../utils/json';
+import type { WalletTransaction } from '@/member-frame/data/cash';
+import { colors } from '@/theme/colors';
+import { shortDateWithYear, timeOfDay } from '@/utils/dates';
+import { text } from '@/utils/json';
 
 export interface Kind {
   symbol: string;

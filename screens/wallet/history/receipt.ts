@@ -1,6 +1,6 @@
-import type { WalletTransaction } from '../../../member-frame/data/cash';
-import { dayAndMonth, timeOfDay } from '../../../utils/dates';
-import { firstFilled, firstPresent, text } from '../../../utils/json';
+import type { WalletTransaction } from '@/member-frame/data/cash';
+import { dayAndMonth, timeOfDay } from '@/utils/dates';
+import { firstFilled, firstPresent, text } from '@/utils/json';
 import { type Kind, kindOf, statusOf } from './kinds';
 
 /** A receipt has slightly different texts in a dialog and on its own page. */

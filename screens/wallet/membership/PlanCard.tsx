@@ -1,9 +1,9 @@
 import { StyleSheet, Text, View } from 'react-native';
-import type { MembershipTier } from '../../../member-frame/data/memberships';
-import { Button, Card } from '../../../member-frame/kit';
-import { Disc } from '../../../member-frame/kit/Disc';
-import { Icon } from '../../../platform/Icon';
-import { c, radius, space, type } from '../../../theme/tokens';
+import type { MembershipTier } from '@/member-frame/data/memberships';
+import { Button, Card } from '@/member-frame/kit';
+import { Disc } from '@/member-frame/kit/Disc';
+import { Icon } from '@/platform/Icon';
+import { c, radius, space, type } from '@/theme/tokens';
 import { featuresOf, styleFor, usd } from './plans';
 
 interface PlanCardProps {

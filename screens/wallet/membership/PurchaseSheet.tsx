@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { LockedRest } from '../../../member-frame/cards/LockedRest';
+import { LockedRest } from '@/member-frame/cards/LockedRest';
 import {
   billOf,
   buyMembership,
@@ -13,19 +13,19 @@ import {
   readPurchaseState,
   renewalText,
   usePendingPurchase,
-} from '../../../member-frame/data/memberships';
-import { Button, Heading, LoadingState, Sheet } from '../../../member-frame/kit';
-import { Field } from '../../../member-frame/kit/forms/Field';
-import { Notice } from '../../../member-frame/kit/Notice';
-import { NewPayment } from '../../../member-frame/kit/payment/NewPayment';
-import { ALREADY_PAID, outcomeReader } from '../../../member-frame/kit/payment/paymentState';
-import { usePayment } from '../../../member-frame/kit/payment/usePayment';
-import { useEffectWhen } from '../../../member-frame/kit/useEffectWhen';
-import { useLastDefined } from '../../../member-frame/kit/useLastDefined';
-import { LiveRegion } from '../../../platform/LiveRegion';
-import { c, space, type } from '../../../theme/tokens';
-import { ksh } from '../../../utils/currency';
-import type { Navigate } from '../../../utils/routes';
+} from '@/member-frame/data/memberships';
+import { Button, Heading, LoadingState, Sheet } from '@/member-frame/kit';
+import { Field } from '@/member-frame/kit/forms/Field';
+import { Notice } from '@/member-frame/kit/Notice';
+import { NewPayment } from '@/member-frame/kit/payment/NewPayment';
+import { ALREADY_PAID, outcomeReader } from '@/member-frame/kit/payment/paymentState';
+import { usePayment } from '@/member-frame/kit/payment/usePayment';
+import { useEffectWhen } from '@/member-frame/kit/useEffectWhen';
+import { useLastDefined } from '@/member-frame/kit/useLastDefined';
+import { LiveRegion } from '@/platform/LiveRegion';
+import { c, space, type } from '@/theme/tokens';
+import { ksh } from '@/utils/currency';
+import type { Navigate } from '@/utils/routes';
 import { shillingsFor, usd, usdCents } from './plans';
 
 const PAUSE_MS = 3_000;

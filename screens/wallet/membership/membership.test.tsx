@@ -1,11 +1,11 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { Alert } from 'react-native';
-import { api } from '../../../api/backend';
-import { toPlans } from '../../../member-frame/data/memberships';
-import { unfinishedWork } from '../../../services/unfinishedWork';
-import { Unconfirmed } from '../../../utils/failure';
-import type { Reply } from '../../../utils/reply';
-import Membership from '../Membership';
+import { api } from '@/api/backend';
+import { toPlans } from '@/member-frame/data/memberships';
+import Membership from '@/screens/wallet/Membership';
+import { unfinishedWork } from '@/services/unfinishedWork';
+import { Unconfirmed } from '@/utils/failure';
+import type { Reply } from '@/utils/reply';
 import { featuresOf, shillingsFor } from './plans';
 
 const TIERS = [

@@ -1,8 +1,8 @@
-import type { MembershipTier, Plans } from '../../../member-frame/data/memberships';
-import type { IconName } from '../../../platform/Icon';
-import { c } from '../../../theme/tokens';
-import { formatWhole } from '../../../utils/currency';
-import { lookUp } from '../../../utils/lookUp';
+import type { MembershipTier, Plans } from '@/member-frame/data/memberships';
+import type { IconName } from '@/platform/Icon';
+import { c } from '@/theme/tokens';
+import { formatWhole } from '@/utils/currency';
+import { lookUp } from '@/utils/lookUp';
 
 interface Look {
   tone: `#${string}`;

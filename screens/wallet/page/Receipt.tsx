@@ -1,11 +1,11 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { stateOf, type WalletTransaction } from '../../../member-frame/data/cash';
-import { Sheet } from '../../../member-frame/kit';
-import { ValueRow } from '../../../member-frame/kit/ListRow';
-import { useLastDefined } from '../../../member-frame/kit/useLastDefined';
-import { colors, mintType } from '../../../theme/colors';
-import { space } from '../../../theme/tokens';
-import { amountWithCents } from '../../../utils/amounts';
+import { stateOf, type WalletTransaction } from '@/member-frame/data/cash';
+import { Sheet } from '@/member-frame/kit';
+import { ValueRow } from '@/member-frame/kit/ListRow';
+import { useLastDefined } from '@/member-frame/kit/useLastDefined';
+import { colors, mintType } from '@/theme/colors';
+import { space } from '@/theme/tokens';
+import { amountWithCents } from '@/utils/amounts';
 import { localDateOf, signedAmount } from './movement';
 
 interface ReceiptProps {

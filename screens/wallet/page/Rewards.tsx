@@ -1,9 +1,9 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { Card } from '../../../member-frame/kit';
-import { FitText } from '../../../platform/FitText';
-import { colors } from '../../../theme/colors';
-import { space } from '../../../theme/tokens';
-import { countOrDash } from '../../../utils/currency';
+import { Card } from '@/member-frame/kit';
+import { FitText } from '@/platform/FitText';
+import { colors } from '@/theme/colors';
+import { space } from '@/theme/tokens';
+import { countOrDash } from '@/utils/currency';
 import type { RewardCounts } from './counts';
 
 export function Rewards({ rewards }: { rewards: RewardCounts }) {

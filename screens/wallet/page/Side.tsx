@@ -1,16 +1,16 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { api } from '../../../api/backend';
-import type { Cash } from '../../../member-frame/data/cash';
-import { readCoinMovements } from '../../../member-frame/data/coinShop';
-import { Button, Card } from '../../../member-frame/kit';
-import { ValueRow } from '../../../member-frame/kit/ListRow';
-import { useAction } from '../../../member-frame/kit/useAction';
-import { bvAlert } from '../../../services/alert';
-import { colors, mintType } from '../../../theme/colors';
-import { space } from '../../../theme/tokens';
-import { countOrDash, formatCount, useMoney } from '../../../utils/currency';
-import { text } from '../../../utils/json';
-import { type Reply, requireSuccess } from '../../../utils/reply';
+import { api } from '@/api/backend';
+import type { Cash } from '@/member-frame/data/cash';
+import { readCoinMovements } from '@/member-frame/data/coinShop';
+import { Button, Card } from '@/member-frame/kit';
+import { ValueRow } from '@/member-frame/kit/ListRow';
+import { useAction } from '@/member-frame/kit/useAction';
+import { bvAlert } from '@/services/alert';
+import { colors, mintType } from '@/theme/colors';
+import { space } from '@/theme/tokens';
+import { countOrDash, formatCount, useMoney } from '@/utils/currency';
+import { text } from '@/utils/json';
+import { type Reply, requireSuccess } from '@/utils/reply';
 import { REDEEMED_DIAMONDS, type RewardCounts } from './counts';
 
 interface SideColumnProps {

@@ -1,12 +1,12 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { isUnlocked, NEEDS_PAID_QUIZ, type SubWallet } from '../../../member-frame/data/cash';
-import { Card, Progress } from '../../../member-frame/kit';
-import { usePageWidth } from '../../../member-frame/kit/Column';
-import { StatusPill } from '../../../member-frame/kit/StatusPill';
-import { FitText } from '../../../platform/FitText';
-import { colors, mintType } from '../../../theme/colors';
-import { space } from '../../../theme/tokens';
-import { useMoney } from '../../../utils/currency';
+import { isUnlocked, NEEDS_PAID_QUIZ, type SubWallet } from '@/member-frame/data/cash';
+import { Card, Progress } from '@/member-frame/kit';
+import { usePageWidth } from '@/member-frame/kit/Column';
+import { StatusPill } from '@/member-frame/kit/StatusPill';
+import { FitText } from '@/platform/FitText';
+import { colors, mintType } from '@/theme/colors';
+import { space } from '@/theme/tokens';
+import { useMoney } from '@/utils/currency';
 
 export const TWO_ABREAST_WIDTH = 760;
 

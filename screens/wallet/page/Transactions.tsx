@@ -7,7 +7,7 @@ import {
   TRANSACTION_FILTERS,
   type TransactionFilter,
   type WalletTransaction,
-} from '../../../member-frame/data/cash';
+} from '@/member-frame/data/cash';
 import {
   Button,
   EmptyState,
@@ -15,13 +15,13 @@ import {
   Heading,
   LoadingState,
   SearchField,
-} from '../../../member-frame/kit';
-import { Chips } from '../../../member-frame/kit/Chips';
-import { TextLink } from '../../../member-frame/kit/forms/TextLink';
-import { StatusPill } from '../../../member-frame/kit/StatusPill';
-import { colors } from '../../../theme/colors';
-import { space } from '../../../theme/tokens';
-import { amountWithCents } from '../../../utils/amounts';
+} from '@/member-frame/kit';
+import { Chips } from '@/member-frame/kit/Chips';
+import { TextLink } from '@/member-frame/kit/forms/TextLink';
+import { StatusPill } from '@/member-frame/kit/StatusPill';
+import { colors } from '@/theme/colors';
+import { space } from '@/theme/tokens';
+import { amountWithCents } from '@/utils/amounts';
 import { localDateOf, signedAmount } from './movement';
 import { Receipt } from './Receipt';
 

@@ -1,21 +1,21 @@
 import { useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { FIRST_PLAY } from '../../../member-frame/cards/FirstPlay';
+import { FIRST_PLAY } from '@/member-frame/cards/FirstPlay';
 import {
   type Cash,
   type CashSource,
   isUnlocked,
   NEEDS_PAID_QUIZ,
   type SubWallet,
-} from '../../../member-frame/data/cash';
-import { Button, Card, Chip, Section } from '../../../member-frame/kit';
-import { usePageWidth } from '../../../member-frame/kit/Column';
-import { ValueRow } from '../../../member-frame/kit/ListRow';
-import { colors, mintType } from '../../../theme/colors';
-import { radius, space } from '../../../theme/tokens';
-import { useMoney } from '../../../utils/currency';
-import type { Navigate } from '../../../utils/routes';
-import { useEstimate } from '../useEstimate';
+} from '@/member-frame/data/cash';
+import { Button, Card, Chip, Section } from '@/member-frame/kit';
+import { usePageWidth } from '@/member-frame/kit/Column';
+import { ValueRow } from '@/member-frame/kit/ListRow';
+import { useEstimate } from '@/screens/wallet/useEstimate';
+import { colors, mintType } from '@/theme/colors';
+import { radius, space } from '@/theme/tokens';
+import { useMoney } from '@/utils/currency';
+import type { Navigate } from '@/utils/routes';
 import { TWO_ABREAST_WIDTH } from './SubWallets';
 
 const AMOUNTS = [5, 10, 20];

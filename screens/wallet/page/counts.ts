@@ -1,6 +1,6 @@
-import { api } from '../../../api/backend';
-import { firstPresent, number, type Wire } from '../../../utils/json';
-import { requireReply } from '../../../utils/reply';
+import { api } from '@/api/backend';
+import { firstPresent, number, type Wire } from '@/utils/json';
+import { requireReply } from '@/utils/reply';
 
 /** What a member earns besides cash. Each is `undefined` until it has been loaded. */
 export interface RewardCounts {

@@ -1,5 +1,5 @@
-import type { WalletTransaction } from '../../../member-frame/data/cash';
-import { amountWithCents } from '../../../utils/amounts';
+import type { WalletTransaction } from '@/member-frame/data/cash';
+import { amountWithCents } from '@/utils/amounts';
 
 export const signedAmount = (amount: number): string =>
   `${amount >= 0 ? '+' : '-'}${amountWithCents(Math.abs(amount))}`;

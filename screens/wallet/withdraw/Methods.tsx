@@ -1,12 +1,12 @@
 import { Keyboard, StyleSheet, Text, View } from 'react-native';
-import { Card, Heading } from '../../../member-frame/kit';
-import { Field } from '../../../member-frame/kit/forms/Field';
-import { TextLink } from '../../../member-frame/kit/forms/TextLink';
-import { ListRow } from '../../../member-frame/kit/ListRow';
-import { StatusPill } from '../../../member-frame/kit/StatusPill';
-import { useNewHeading } from '../../../platform/tapRule';
-import { colors, mintType } from '../../../theme/colors';
-import { space } from '../../../theme/tokens';
+import { Card, Heading } from '@/member-frame/kit';
+import { Field } from '@/member-frame/kit/forms/Field';
+import { TextLink } from '@/member-frame/kit/forms/TextLink';
+import { ListRow } from '@/member-frame/kit/ListRow';
+import { StatusPill } from '@/member-frame/kit/StatusPill';
+import { useNewHeading } from '@/platform/tapRule';
+import { colors, mintType } from '@/theme/colors';
+import { space } from '@/theme/tokens';
 import type { Details } from './details';
 
 interface MethodsProps {

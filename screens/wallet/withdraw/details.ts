@@ -1,5 +1,5 @@
-import type { CashSource } from '../../../member-frame/data/cash';
-import { isEmail } from '../../../utils/typed';
+import type { CashSource } from '@/member-frame/data/cash';
+import { isEmail } from '@/utils/typed';
 import type { WithdrawalRequest } from './useWithdrawal';
 
 /** Where the money goes. What the member typed for one method is kept if they switch to another. */

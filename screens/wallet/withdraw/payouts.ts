@@ -4,8 +4,8 @@ import {
   passesFilter,
   readTransactions,
   type WalletTransaction,
-} from '../../../member-frame/data/cash';
-import { firstFilled } from '../../../utils/json';
+} from '@/member-frame/data/cash';
+import { firstFilled } from '@/utils/json';
 
 /** More transactions than a member makes while the reply to one withdrawal is missing. */
 const LATEST_COUNT = 50;

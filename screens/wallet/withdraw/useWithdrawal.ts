@@ -1,14 +1,14 @@
 import { useRef } from 'react';
-import { api } from '../../../api/backend';
-import type { WithdrawalDetails } from '../../../api/methods/wallet';
-import type { CashSource } from '../../../member-frame/data/cash';
-import { UNDONE_SINCE } from '../../../member-frame/kit/once';
-import { useAction } from '../../../member-frame/kit/useAction';
-import { useMoney } from '../../../utils/currency';
-import { firstFilled, number, text } from '../../../utils/json';
-import { kenyanPhone, maskedPhone } from '../../../utils/phone';
-import { Refused, requireSuccess } from '../../../utils/reply';
-import type { WithdrawalParams } from '../../../utils/routes/wallet';
+import { api } from '@/api/backend';
+import type { WithdrawalDetails } from '@/api/methods/wallet';
+import type { CashSource } from '@/member-frame/data/cash';
+import { UNDONE_SINCE } from '@/member-frame/kit/once';
+import { useAction } from '@/member-frame/kit/useAction';
+import { useMoney } from '@/utils/currency';
+import { firstFilled, number, text } from '@/utils/json';
+import { kenyanPhone, maskedPhone } from '@/utils/phone';
+import { Refused, requireSuccess } from '@/utils/reply';
+import type { WithdrawalParams } from '@/utils/routes/wallet';
 import { centsOf, readPayouts } from './payouts';
 
 export interface WithdrawalRequest {

@@ -1,10 +1,10 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { Progress } from '../../../member-frame/kit';
-import { useEffectWhen } from '../../../member-frame/kit/useEffectWhen';
-import { useKeepScreenOn } from '../../../member-frame/kit/useKeepScreenOn';
-import { colors } from '../../../theme/colors';
-import { minutesAndSeconds } from '../../../utils/dates';
+import { Progress } from '@/member-frame/kit';
+import { useEffectWhen } from '@/member-frame/kit/useEffectWhen';
+import { useKeepScreenOn } from '@/member-frame/kit/useKeepScreenOn';
+import { colors } from '@/theme/colors';
+import { minutesAndSeconds } from '@/utils/dates';
 
 const MIN_PERCENT = 90;
 

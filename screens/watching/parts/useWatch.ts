@@ -1,11 +1,11 @@
 import { useState } from 'react';
-import { api } from '../../../api/backend';
-import type { Id } from '../../../api/methods/route';
-import { NOTHING_DONE } from '../../../member-frame/kit/once';
-import { useAction } from '../../../member-frame/kit/useAction';
-import { refreshDiamonds } from '../../../services/balance';
-import { number, toSentId } from '../../../utils/json';
-import { Refused, type Reply, requireSuccess } from '../../../utils/reply';
+import { api } from '@/api/backend';
+import type { Id } from '@/api/methods/route';
+import { NOTHING_DONE } from '@/member-frame/kit/once';
+import { useAction } from '@/member-frame/kit/useAction';
+import { refreshDiamonds } from '@/services/balance';
+import { number, toSentId } from '@/utils/json';
+import { Refused, type Reply, requireSuccess } from '@/utils/reply';
 
 export type WatchProgress = ReturnType<typeof useWatch>;
 

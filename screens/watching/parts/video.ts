@@ -1,4 +1,4 @@
-import { anyId, flag, numberFrom, recordOf, textFrom } from '../../../api/fields';
+import { anyId, flag, numberFrom, recordOf, textFrom } from '@/api/fields';
 
 /** A short video that pays coins. */
 export const toVideo = recordOf({

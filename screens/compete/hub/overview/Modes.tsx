@@ -1,14 +1,14 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { Button, Card, Heading, Row, Section } from '../../../../member-frame/kit';
-import { usePageWidth } from '../../../../member-frame/kit/Column';
-import { colors, mintType } from '../../../../theme/colors';
-import { type HexColor, tintOf } from '../../../../theme/palettes';
-import { bp, radius, space } from '../../../../theme/tokens';
-import { CRASH_STAKES, TOP_MULTIPLIER } from '../../../../utils/crashLadder';
-import { formatMoney } from '../../crash/look';
-import { isFilling } from '../pool';
-import type { HubData } from '../useHub';
-import type { ViewProps } from '../views';
+import { Button, Card, Heading, Row, Section } from '@/member-frame/kit';
+import { usePageWidth } from '@/member-frame/kit/Column';
+import { formatMoney } from '@/screens/compete/crash/look';
+import { isFilling } from '@/screens/compete/hub/pool';
+import type { HubData } from '@/screens/compete/hub/useHub';
+import type { ViewProps } from '@/screens/compete/hub/views';
+import { colors, mintType } from '@/theme/colors';
+import { type HexColor, tintOf } from '@/theme/palettes';
+import { bp, radius, space } from '@/theme/tokens';
+import { CRASH_STAKES, TOP_MULTIPLIER } from '@/utils/crashLadder';
 
 interface Mode {
   name: string;

@@ -1,9 +1,9 @@
-import type { PastPool } from '../../../../member-frame/data/pools';
-import { placeholderFor } from '../../../../member-frame/kit/Loaded';
-import { colors } from '../../../../theme/colors';
-import type { Money } from '../../../../utils/currency';
-import { kenyanTime, serverNow } from '../../../../utils/time';
-import type { HubData } from '../useHub';
+import type { PastPool } from '@/member-frame/data/pools';
+import { placeholderFor } from '@/member-frame/kit/Loaded';
+import type { HubData } from '@/screens/compete/hub/useHub';
+import { colors } from '@/theme/colors';
+import type { Money } from '@/utils/currency';
+import { kenyanTime, serverNow } from '@/utils/time';
 
 const YEAR_AND_MONTH = 'YYYY-MM'.length;
 

@@ -1,14 +1,14 @@
 import { StyleSheet, Text } from 'react-native';
-import { type MadeSquad, SQUAD_FEES, useSquadCreation } from '../../../../member-frame/data/squads';
-import { Button, Card, Heading, LoadingState } from '../../../../member-frame/kit';
-import { Chips } from '../../../../member-frame/kit/Chips';
-import { PillSelector } from '../../../../member-frame/kit/forms/PillSelector';
-import { useFormDraft } from '../../../../member-frame/kit/forms/useFormDraft';
-import { colors, mintType } from '../../../../theme/colors';
-import { potFromFees, splitPot } from '../../../../utils/prizes';
-import { formatMoney } from '../../crash/look';
-import type { HubData } from '../useHub';
-import type { ViewProps } from '../views';
+import { type MadeSquad, SQUAD_FEES, useSquadCreation } from '@/member-frame/data/squads';
+import { Button, Card, Heading, LoadingState } from '@/member-frame/kit';
+import { Chips } from '@/member-frame/kit/Chips';
+import { PillSelector } from '@/member-frame/kit/forms/PillSelector';
+import { useFormDraft } from '@/member-frame/kit/forms/useFormDraft';
+import { formatMoney } from '@/screens/compete/crash/look';
+import type { HubData } from '@/screens/compete/hub/useHub';
+import type { ViewProps } from '@/screens/compete/hub/views';
+import { colors, mintType } from '@/theme/colors';
+import { potFromFees, splitPot } from '@/utils/prizes';
 import { SquadNotice } from './SquadNotice';
 
 const BUILT_IN_TOPICS = [

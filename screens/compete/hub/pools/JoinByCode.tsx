@@ -1,11 +1,11 @@
 import { StyleSheet, Text } from 'react-native';
-import type { SquadEntry } from '../../../../member-frame/data/squads';
-import { Button, Card, Heading } from '../../../../member-frame/kit';
-import { Field } from '../../../../member-frame/kit/forms/Field';
-import { useFormDraft } from '../../../../member-frame/kit/forms/useFormDraft';
-import { colors, mintType } from '../../../../theme/colors';
-import { paidSentence, useJoining } from '../../squad/useJoining';
-import type { ViewProps } from '../views';
+import type { SquadEntry } from '@/member-frame/data/squads';
+import { Button, Card, Heading } from '@/member-frame/kit';
+import { Field } from '@/member-frame/kit/forms/Field';
+import { useFormDraft } from '@/member-frame/kit/forms/useFormDraft';
+import type { ViewProps } from '@/screens/compete/hub/views';
+import { paidSentence, useJoining } from '@/screens/compete/squad/useJoining';
+import { colors, mintType } from '@/theme/colors';
 import { SquadNotice } from './SquadNotice';
 
 const EXAMPLE = 'SQ-7F3A09CD';

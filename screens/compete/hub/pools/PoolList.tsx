@@ -1,11 +1,18 @@
-import { entryFeeText } from '../../../../member-frame/data/pools';
-import { Async, EmptyState } from '../../../../member-frame/kit';
-import { Chips } from '../../../../member-frame/kit/Chips';
-import { useKeptState } from '../../../../member-frame/kit/useKeptState';
-import { useMoney } from '../../../../utils/currency';
-import { PoolRow } from '../PoolRow';
-import { NO_POOLS, NOT_READ, type PoolState, sizeTextOf, stateOf, statusTextOf } from '../pool';
-import type { ViewProps } from '../views';
+import { entryFeeText } from '@/member-frame/data/pools';
+import { Async, EmptyState } from '@/member-frame/kit';
+import { Chips } from '@/member-frame/kit/Chips';
+import { useKeptState } from '@/member-frame/kit/useKeptState';
+import { PoolRow } from '@/screens/compete/hub/PoolRow';
+import {
+  NO_POOLS,
+  NOT_READ,
+  type PoolState,
+  sizeTextOf,
+  stateOf,
+  statusTextOf,
+} from '@/screens/compete/hub/pool';
+import type { ViewProps } from '@/screens/compete/hub/views';
+import { useMoney } from '@/utils/currency';
 
 const TABS: readonly { key: PoolState; label: string }[] = [
   { key: 'Filling', label: 'Open' },

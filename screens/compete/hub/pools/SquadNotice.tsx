@@ -1,9 +1,9 @@
 import { StyleSheet, Text } from 'react-native';
-import { TextLink } from '../../../../member-frame/kit/forms/TextLink';
-import { LiveRegion } from '../../../../platform/LiveRegion';
-import { colors } from '../../../../theme/colors';
-import { radius } from '../../../../theme/tokens';
-import type { ViewProps } from '../views';
+import { TextLink } from '@/member-frame/kit/forms/TextLink';
+import { LiveRegion } from '@/platform/LiveRegion';
+import type { ViewProps } from '@/screens/compete/hub/views';
+import { colors } from '@/theme/colors';
+import { radius } from '@/theme/tokens';
 
 interface SquadNoticeProps extends Pick<ViewProps, 'onNavigate'> {
   /** 0 if the server didn't send it. */

@@ -1,4 +1,4 @@
-import { Path, Svg } from '../../../../platform/Svg';
+import { Path, Svg } from '@/platform/Svg';
 
 const CIRCLE = 'M12 3a9 9 0 1 0 0 18 9 9 0 0 0 0-18z';
 const square = (x: number, y: number) =>

@@ -1,9 +1,9 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { Card, pressedState } from '../../../../member-frame/kit';
-import { Icon } from '../../../../platform/Icon';
-import { c, space, type } from '../../../../theme/tokens';
-import { PlayerButton } from '../play/PlayerButton';
-import { ZOOM_MAX, ZOOM_MIN } from '../positions';
+import { Card, pressedState } from '@/member-frame/kit';
+import { Icon } from '@/platform/Icon';
+import { PlayerButton } from '@/screens/courses/reader/play/PlayerButton';
+import { ZOOM_MAX, ZOOM_MIN } from '@/screens/courses/reader/positions';
+import { c, space, type } from '@/theme/tokens';
 import type { usePdfPosition } from './usePdfPosition';
 
 interface PdfBarProps {

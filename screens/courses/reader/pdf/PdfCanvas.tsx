@@ -1,8 +1,8 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
-import { InnerPage } from '../../../../platform/InnerPage';
-import { BACKEND_ORIGIN } from '../../../../platform/settings';
-import { number, record, text } from '../../../../utils/json';
-import { piecesOf } from '../../../../utils/piecesOf';
+import { InnerPage } from '@/platform/InnerPage';
+import { BACKEND_ORIGIN } from '@/platform/settings';
+import { number, record, text } from '@/utils/json';
+import { piecesOf } from '@/utils/piecesOf';
 import { pdfViewerHtml } from './viewerPage';
 
 /** The largest number of characters in one message. */

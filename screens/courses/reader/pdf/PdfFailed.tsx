@@ -1,8 +1,8 @@
 import { StyleSheet, Text } from 'react-native';
-import { Button, Card } from '../../../../member-frame/kit';
-import { Icon } from '../../../../platform/Icon';
-import { c, space, type } from '../../../../theme/tokens';
-import { CHECK_CONNECTION } from '../../../../utils/failure';
+import { Button, Card } from '@/member-frame/kit';
+import { Icon } from '@/platform/Icon';
+import { c, space, type } from '@/theme/tokens';
+import { CHECK_CONNECTION } from '@/utils/failure';
 import type { PdfFailure } from './PdfCanvas';
 
 const TEXTS: Record<PdfFailure['kind'], { title: string; text: string; isFinal?: boolean }> = {

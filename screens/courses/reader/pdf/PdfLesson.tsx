@@ -1,9 +1,9 @@
 import { useState } from 'react';
 import { ActivityIndicator, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
-import type { Lesson } from '../../../../member-frame/data/courses';
-import { Notice } from '../../../../member-frame/kit/Notice';
-import { LiveRegion } from '../../../../platform/LiveRegion';
-import { c, radius, space, type } from '../../../../theme/tokens';
+import type { Lesson } from '@/member-frame/data/courses';
+import { Notice } from '@/member-frame/kit/Notice';
+import { LiveRegion } from '@/platform/LiveRegion';
+import { c, radius, space, type } from '@/theme/tokens';
 import { PdfBar } from './PdfBar';
 import { PdfCanvas } from './PdfCanvas';
 import { PdfFailed } from './PdfFailed';

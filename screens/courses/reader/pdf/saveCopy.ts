@@ -1,7 +1,7 @@
-import type { Lesson } from '../../../../member-frame/data/courses';
-import { shareFile } from '../../../../platform/shareFile';
-import { bvAlert } from '../../../../services/alert';
-import { messageOf } from '../../../../utils/failure';
+import type { Lesson } from '@/member-frame/data/courses';
+import { shareFile } from '@/platform/shareFile';
+import { bvAlert } from '@/services/alert';
+import { messageOf } from '@/utils/failure';
 
 export async function saveCopy(lesson: Lesson, base64: string): Promise<void> {
   const name = fileNameOf(lesson);

@@ -1,7 +1,7 @@
 import { useEffect, useReducer, useState } from 'react';
-import { api } from '../../../../api/backend';
-import type { Lesson } from '../../../../member-frame/data/courses';
-import { messageOf } from '../../../../utils/failure';
+import { api } from '@/api/backend';
+import type { Lesson } from '@/member-frame/data/courses';
+import { messageOf } from '@/utils/failure';
 import type { PdfFailure } from './PdfCanvas';
 
 /** What the viewer knows about the open document. */

@@ -5,7 +5,7 @@ import {
   savePdfPosition,
   ZOOM_MAX,
   ZOOM_MIN,
-} from '../positions';
+} from '@/screens/courses/reader/positions';
 
 const ZOOM_STEP = 0.25;
 

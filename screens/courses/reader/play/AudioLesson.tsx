@@ -1,11 +1,11 @@
 import { type ReactNode, useEffect, useEffectEvent, useState } from 'react';
 import { ActivityIndicator, Image, StyleSheet, Text, View } from 'react-native';
-import type { Course, Lesson } from '../../../../member-frame/data/courses';
-import { Button, Card } from '../../../../member-frame/kit';
-import { Icon, type IconName } from '../../../../platform/Icon';
-import { openTrack, type Track } from '../../../../platform/sound';
-import { c, radius, space, type } from '../../../../theme/tokens';
-import { bundledCourseCover } from '../../cover';
+import type { Course, Lesson } from '@/member-frame/data/courses';
+import { Button, Card } from '@/member-frame/kit';
+import { Icon, type IconName } from '@/platform/Icon';
+import { openTrack, type Track } from '@/platform/sound';
+import { bundledCourseCover } from '@/screens/courses/cover';
+import { c, radius, space, type } from '@/theme/tokens';
 import { useLessonFile } from './lessonFile';
 import { PlayerButton } from './PlayerButton';
 import { SeekTrack } from './SeekTrack';

@@ -1,8 +1,8 @@
 import type { ReactNode } from 'react';
 import { ActivityIndicator, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
-import { usePageWidth } from '../../../../member-frame/kit/Column';
-import { Icon, type IconName } from '../../../../platform/Icon';
-import { c, radius, space, type } from '../../../../theme/tokens';
+import { usePageWidth } from '@/member-frame/kit/Column';
+import { Icon, type IconName } from '@/platform/Icon';
+import { c, radius, space, type } from '@/theme/tokens';
 
 /** What a low window keeps free for the title and the buttons around a video. */
 const FREE_HEIGHT = 140;

@@ -1,8 +1,8 @@
 import type { ReactNode } from 'react';
 import { Pressable, StyleSheet, Text } from 'react-native';
-import { pressedState } from '../../../../member-frame/kit/pressed';
-import { Icon, type IconName } from '../../../../platform/Icon';
-import { c } from '../../../../theme/tokens';
+import { pressedState } from '@/member-frame/kit/pressed';
+import { Icon, type IconName } from '@/platform/Icon';
+import { c } from '@/theme/tokens';
 
 interface PlayerButtonProps {
   label: string;

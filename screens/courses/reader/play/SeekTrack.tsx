@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { c, radius, space } from '../../../../theme/tokens';
+import { c, radius, space } from '@/theme/tokens';
 import { clock, type Player, playedPct } from './usePlayer';
 
 interface SeekTrackProps {

@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
-import { Chip } from '../../../../member-frame/kit';
-import { space } from '../../../../theme/tokens';
+import { Chip } from '@/member-frame/kit';
+import { space } from '@/theme/tokens';
 
 const SLEEP_MINUTES = [0, 5, 10, 15, 30];
 

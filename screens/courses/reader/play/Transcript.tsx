@@ -1,8 +1,8 @@
 import { useState } from 'react';
 import { Pressable, StyleSheet, Text } from 'react-native';
-import { Card } from '../../../../member-frame/kit';
-import { Icon } from '../../../../platform/Icon';
-import { c, type } from '../../../../theme/tokens';
+import { Card } from '@/member-frame/kit';
+import { Icon } from '@/platform/Icon';
+import { c, type } from '@/theme/tokens';
 
 /** Shows the transcript of a lesson. */
 export function Transcript({ text = '' }: { text?: string }) {

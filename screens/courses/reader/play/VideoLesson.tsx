@@ -1,7 +1,7 @@
 import { StyleSheet, Text } from 'react-native';
-import type { Lesson } from '../../../../member-frame/data/courses';
-import { Button } from '../../../../member-frame/kit';
-import { space, type } from '../../../../theme/tokens';
+import type { Lesson } from '@/member-frame/data/courses';
+import { Button } from '@/member-frame/kit';
+import { space, type } from '@/theme/tokens';
 import { Frame, FrameNote } from './Frame';
 import { useLessonFile } from './lessonFile';
 import { Transcript } from './Transcript';

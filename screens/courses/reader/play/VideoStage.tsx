@@ -1,8 +1,8 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import type { VideoStatus } from '../../../../platform/types';
-import { VideoView } from '../../../../platform/VideoView';
-import { c, radius, space } from '../../../../theme/tokens';
+import type { VideoStatus } from '@/platform/types';
+import { VideoView } from '@/platform/VideoView';
+import { c, radius, space } from '@/theme/tokens';
 import { Frame, FrameNote } from './Frame';
 import { PlayerButton } from './PlayerButton';
 import { clock, type Player, playedPct, usePlayer } from './usePlayer';

@@ -1,8 +1,8 @@
-import { api } from '../../../../api/backend';
-import type { Lesson } from '../../../../member-frame/data/courses';
-import { useAsync } from '../../../../member-frame/kit/useAsync';
-import { dropLessonFile, findLessonFile, saveLessonFile } from '../../../../platform/lessonFiles';
-import { messageOf } from '../../../../utils/failure';
+import { api } from '@/api/backend';
+import type { Lesson } from '@/member-frame/data/courses';
+import { useAsync } from '@/member-frame/kit/useAsync';
+import { dropLessonFile, findLessonFile, saveLessonFile } from '@/platform/lessonFiles';
+import { messageOf } from '@/utils/failure';
 
 type Kind = 'video' | 'audio';
 

@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
-import type { PlayerControls, PlayerStatus } from '../../../../platform/types';
-import { minutesAndSeconds } from '../../../../utils/dates';
-import { loadVideoPosition, saveVideoPosition } from '../positions';
+import type { PlayerControls, PlayerStatus } from '@/platform/types';
+import { loadVideoPosition, saveVideoPosition } from '@/screens/courses/reader/positions';
+import { minutesAndSeconds } from '@/utils/dates';
 
 const PLAYBACK_SPEEDS = [0.75, 1, 1.25, 1.5, 2] as const;
 const NORMAL_SPEED = 1;

@@ -1,13 +1,13 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { Button, Row } from '../../../../member-frame/kit';
-import { Disc } from '../../../../member-frame/kit/Disc';
-import { PortalNotice } from '../../../../member-frame/kit/portal/PortalNotice';
-import { Icon, type IconName } from '../../../../platform/Icon';
-import { c, radius, space, type } from '../../../../theme/tokens';
-import { text } from '../../../../utils/json';
-import type { Navigate } from '../../../../utils/routes';
-import { GreenBanner, PausedNotice } from '../../kit';
-import type { MerchantApplication } from '../calls';
+import { Button, Row } from '@/member-frame/kit';
+import { Disc } from '@/member-frame/kit/Disc';
+import { PortalNotice } from '@/member-frame/kit/portal/PortalNotice';
+import { Icon, type IconName } from '@/platform/Icon';
+import type { MerchantApplication } from '@/screens/merchant/apply/calls';
+import { GreenBanner, PausedNotice } from '@/screens/merchant/kit';
+import { c, radius, space, type } from '@/theme/tokens';
+import { text } from '@/utils/json';
+import type { Navigate } from '@/utils/routes';
 import { ShopCard } from './ShopCard';
 
 const PARTS: [icon: IconName, label: string][] = [

@@ -1,8 +1,8 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { Card } from '../../../../member-frame/kit';
-import { StatusPill } from '../../../../member-frame/kit/StatusPill';
-import { type } from '../../../../theme/tokens';
+import { Card } from '@/member-frame/kit';
+import { StatusPill } from '@/member-frame/kit/StatusPill';
+import { type } from '@/theme/tokens';
 
 interface ShopCardProps {
   name: string;

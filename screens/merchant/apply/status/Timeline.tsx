@@ -1,8 +1,8 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { Card } from '../../../../member-frame/kit';
-import { dayAndTime } from '../../../../member-frame/kit/portal';
-import { Icon } from '../../../../platform/Icon';
-import { c, space, type } from '../../../../theme/tokens';
+import { Card } from '@/member-frame/kit';
+import { dayAndTime } from '@/member-frame/kit/portal';
+import { Icon } from '@/platform/Icon';
+import { c, space, type } from '@/theme/tokens';
 
 const STATES = [
   { state: 'done', icon: 'checkmark-circle', color: c.green },

@@ -1,13 +1,13 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { Button, Card, Heading } from '../../../../member-frame/kit';
-import { Disc } from '../../../../member-frame/kit/Disc';
-import { dayAndTime } from '../../../../member-frame/kit/portal';
-import type { AsyncState } from '../../../../member-frame/kit/useAsync';
-import { Icon } from '../../../../platform/Icon';
-import { c, space, type } from '../../../../theme/tokens';
-import { text } from '../../../../utils/json';
-import type { Navigate } from '../../../../utils/routes';
-import type { MerchantApplication } from '../calls';
+import { Button, Card, Heading } from '@/member-frame/kit';
+import { Disc } from '@/member-frame/kit/Disc';
+import { dayAndTime } from '@/member-frame/kit/portal';
+import type { AsyncState } from '@/member-frame/kit/useAsync';
+import { Icon } from '@/platform/Icon';
+import type { MerchantApplication } from '@/screens/merchant/apply/calls';
+import { c, space, type } from '@/theme/tokens';
+import { text } from '@/utils/json';
+import type { Navigate } from '@/utils/routes';
 import { ShopCard } from './ShopCard';
 import { Timeline } from './Timeline';
 

@@ -1,10 +1,10 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { c, radius, space, type } from '../../../../theme/tokens';
-import type { Category } from '../calls';
-import { Choices } from '../widgets/Choices';
-import { Field } from '../widgets/Field';
-import { Label } from '../widgets/Label';
-import { Problem } from '../widgets/Problem';
+import type { Category } from '@/screens/merchant/apply/calls';
+import { Choices } from '@/screens/merchant/apply/widgets/Choices';
+import { Field } from '@/screens/merchant/apply/widgets/Field';
+import { Label } from '@/screens/merchant/apply/widgets/Label';
+import { Problem } from '@/screens/merchant/apply/widgets/Problem';
+import { c, radius, space, type } from '@/theme/tokens';
 import type { Question, StepProps } from './step';
 
 const TYPES = [

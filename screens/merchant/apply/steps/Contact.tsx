@@ -1,11 +1,11 @@
 import { StyleSheet, Text } from 'react-native';
-import { Card } from '../../../../member-frame/kit/Card';
-import { Heading } from '../../../../member-frame/kit/Heading';
-import { PortalNotice } from '../../../../member-frame/kit/portal/PortalNotice';
-import { space, type } from '../../../../theme/tokens';
-import { Choices } from '../widgets/Choices';
-import { Field } from '../widgets/Field';
-import { Toggle } from '../widgets/Toggle';
+import { Card } from '@/member-frame/kit/Card';
+import { Heading } from '@/member-frame/kit/Heading';
+import { PortalNotice } from '@/member-frame/kit/portal/PortalNotice';
+import { Choices } from '@/screens/merchant/apply/widgets/Choices';
+import { Field } from '@/screens/merchant/apply/widgets/Field';
+import { Toggle } from '@/screens/merchant/apply/widgets/Toggle';
+import { space, type } from '@/theme/tokens';
 import type { StepProps } from './step';
 
 const WAYS = [

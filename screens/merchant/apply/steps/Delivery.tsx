@@ -1,8 +1,8 @@
 import { StyleSheet, View } from 'react-native';
-import { PortalNotice } from '../../../../member-frame/kit/portal/PortalNotice';
-import { space } from '../../../../theme/tokens';
-import { Choices } from '../widgets/Choices';
-import { Field } from '../widgets/Field';
+import { PortalNotice } from '@/member-frame/kit/portal/PortalNotice';
+import { Choices } from '@/screens/merchant/apply/widgets/Choices';
+import { Field } from '@/screens/merchant/apply/widgets/Field';
+import { space } from '@/theme/tokens';
 import type { StepProps } from './step';
 
 const AREAS = [

@@ -1,8 +1,8 @@
 import { StyleSheet, Text } from 'react-native';
-import { space, type } from '../../../../theme/tokens';
-import { record } from '../../../../utils/json';
-import { Check } from '../widgets/Check';
-import { UploadCard } from '../widgets/UploadCard';
+import { Check } from '@/screens/merchant/apply/widgets/Check';
+import { UploadCard } from '@/screens/merchant/apply/widgets/UploadCard';
+import { space, type } from '@/theme/tokens';
+import { record } from '@/utils/json';
 import type { StepProps } from './step';
 
 export const DOCUMENTS = [

@@ -1,9 +1,9 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { Card } from '../../../../member-frame/kit';
-import { Icon } from '../../../../platform/Icon';
-import { c, space, type } from '../../../../theme/tokens';
-import { Check } from '../widgets/Check';
-import { UploadCard } from '../widgets/UploadCard';
+import { Card } from '@/member-frame/kit';
+import { Icon } from '@/platform/Icon';
+import { Check } from '@/screens/merchant/apply/widgets/Check';
+import { UploadCard } from '@/screens/merchant/apply/widgets/UploadCard';
+import { c, space, type } from '@/theme/tokens';
 import type { StepProps } from './step';
 
 const PHOTO_TIPS = [

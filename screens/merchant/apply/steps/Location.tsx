@@ -1,12 +1,12 @@
 import { StyleSheet, Text } from 'react-native';
-import type { Position } from '../../../../platform/types';
-import { space, type } from '../../../../theme/tokens';
-import { text } from '../../../../utils/json';
-import { PinPicker } from '../../kit';
-import { Check } from '../widgets/Check';
-import { Field } from '../widgets/Field';
-import { Label } from '../widgets/Label';
-import { Problem } from '../widgets/Problem';
+import type { Position } from '@/platform/types';
+import { Check } from '@/screens/merchant/apply/widgets/Check';
+import { Field } from '@/screens/merchant/apply/widgets/Field';
+import { Label } from '@/screens/merchant/apply/widgets/Label';
+import { Problem } from '@/screens/merchant/apply/widgets/Problem';
+import { PinPicker } from '@/screens/merchant/kit';
+import { space, type } from '@/theme/tokens';
+import { text } from '@/utils/json';
 import type { StepProps } from './step';
 
 export function Location({ field, answers, change, application }: StepProps) {

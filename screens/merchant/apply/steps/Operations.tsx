@@ -1,11 +1,11 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { space, type } from '../../../../theme/tokens';
-import { Check } from '../widgets/Check';
-import { Field } from '../widgets/Field';
-import { Label } from '../widgets/Label';
-import { OpeningHours } from '../widgets/OpeningHours';
-import { Problem } from '../widgets/Problem';
-import { Toggle } from '../widgets/Toggle';
+import { Check } from '@/screens/merchant/apply/widgets/Check';
+import { Field } from '@/screens/merchant/apply/widgets/Field';
+import { Label } from '@/screens/merchant/apply/widgets/Label';
+import { OpeningHours } from '@/screens/merchant/apply/widgets/OpeningHours';
+import { Problem } from '@/screens/merchant/apply/widgets/Problem';
+import { Toggle } from '@/screens/merchant/apply/widgets/Toggle';
+import { space, type } from '@/theme/tokens';
 import type { StepProps } from './step';
 
 export function Operations({ field }: StepProps) {

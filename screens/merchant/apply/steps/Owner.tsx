@@ -1,10 +1,10 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { PortalNotice } from '../../../../member-frame/kit/portal/PortalNotice';
-import { space, type } from '../../../../theme/tokens';
-import { text } from '../../../../utils/json';
-import { Check } from '../widgets/Check';
-import { Choices } from '../widgets/Choices';
-import { Field } from '../widgets/Field';
+import { PortalNotice } from '@/member-frame/kit/portal/PortalNotice';
+import { Check } from '@/screens/merchant/apply/widgets/Check';
+import { Choices } from '@/screens/merchant/apply/widgets/Choices';
+import { Field } from '@/screens/merchant/apply/widgets/Field';
+import { space, type } from '@/theme/tokens';
+import { text } from '@/utils/json';
 import type { StepProps } from './step';
 
 const ROLES = [

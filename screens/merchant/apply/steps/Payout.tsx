@@ -1,8 +1,8 @@
 import { StyleSheet, Text } from 'react-native';
-import { PortalNotice } from '../../../../member-frame/kit/portal/PortalNotice';
-import { space, type } from '../../../../theme/tokens';
-import { Check } from '../widgets/Check';
-import { Field } from '../widgets/Field';
+import { PortalNotice } from '@/member-frame/kit/portal/PortalNotice';
+import { Check } from '@/screens/merchant/apply/widgets/Check';
+import { Field } from '@/screens/merchant/apply/widgets/Field';
+import { space, type } from '@/theme/tokens';
 import type { StepProps } from './step';
 
 export function Payout({ field }: StepProps) {

@@ -1,10 +1,10 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { Card } from '../../../../member-frame/kit';
-import { PortalNotice } from '../../../../member-frame/kit/portal/PortalNotice';
-import { Icon } from '../../../../platform/Icon';
-import { c, space, type } from '../../../../theme/tokens';
-import { LAST_STEP, type MerchantApplication, STEP_TITLES } from '../calls';
-import { Check } from '../widgets/Check';
+import { Card } from '@/member-frame/kit';
+import { PortalNotice } from '@/member-frame/kit/portal/PortalNotice';
+import { Icon } from '@/platform/Icon';
+import { LAST_STEP, type MerchantApplication, STEP_TITLES } from '@/screens/merchant/apply/calls';
+import { Check } from '@/screens/merchant/apply/widgets/Check';
+import { c, space, type } from '@/theme/tokens';
 import type { StepProps } from './step';
 
 const STEPS = STEP_TITLES.map((title, step) => ({ title, step })).slice(1, LAST_STEP);

@@ -1,15 +1,15 @@
 import { useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { type PickedFile, pickImage, SHOP_PHOTO_SIZE } from '../../../../member-frame/kit/media';
-import { useAction } from '../../../../member-frame/kit/useAction';
-import { useFileCleanup } from '../../../../member-frame/kit/useFileCleanup';
-import { Icon } from '../../../../platform/Icon';
-import { Picture } from '../../../../platform/Picture';
-import { c, radius, space, type } from '../../../../theme/tokens';
-import { number } from '../../../../utils/json';
-import { Label } from '../widgets/Label';
-import { Problem } from '../widgets/Problem';
-import { UploadCard } from '../widgets/UploadCard';
+import { type PickedFile, pickImage, SHOP_PHOTO_SIZE } from '@/member-frame/kit/media';
+import { useAction } from '@/member-frame/kit/useAction';
+import { useFileCleanup } from '@/member-frame/kit/useFileCleanup';
+import { Icon } from '@/platform/Icon';
+import { Picture } from '@/platform/Picture';
+import { Label } from '@/screens/merchant/apply/widgets/Label';
+import { Problem } from '@/screens/merchant/apply/widgets/Problem';
+import { UploadCard } from '@/screens/merchant/apply/widgets/UploadCard';
+import { c, radius, space, type } from '@/theme/tokens';
+import { number } from '@/utils/json';
 import type { Question, StepProps } from './step';
 
 const MAX_PHOTOS = 6;

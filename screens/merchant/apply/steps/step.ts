@@ -1,7 +1,7 @@
-import type { FieldView } from '../../../../member-frame/kit/forms/showField';
-import type { Navigate } from '../../../../utils/routes';
-import type { Answers } from '../answers';
-import type { Category, MerchantApplication } from '../calls';
+import type { FieldView } from '@/member-frame/kit/forms/showField';
+import type { Answers } from '@/screens/merchant/apply/answers';
+import type { Category, MerchantApplication } from '@/screens/merchant/apply/calls';
+import type { Navigate } from '@/utils/routes';
 
 /** A question on the page: `<Field label="Area" {...field('area')} />`. */
 export interface Question {

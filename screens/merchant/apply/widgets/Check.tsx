@@ -1,6 +1,6 @@
 import { View } from 'react-native';
-import { Check as Tickable } from '../../../../member-frame/kit/portal';
-import type { Question } from '../steps/step';
+import { Check as Tickable } from '@/member-frame/kit/portal';
+import type { Question } from '@/screens/merchant/apply/steps/step';
 import { Problem } from './Problem';
 
 interface CheckProps extends Question {

@@ -1,7 +1,7 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { Icon } from '../../../../platform/Icon';
-import { c, radius, space, type } from '../../../../theme/tokens';
-import type { Question } from '../steps/step';
+import { Icon } from '@/platform/Icon';
+import type { Question } from '@/screens/merchant/apply/steps/step';
+import { c, radius, space, type } from '@/theme/tokens';
 import { Label } from './Label';
 import { Problem } from './Problem';
 

@@ -1,7 +1,7 @@
-import { AmountField } from '../../../../member-frame/kit/forms/AmountField';
-import { type FieldProps, Field as KitField } from '../../../../member-frame/kit/forms/Field';
-import { text } from '../../../../utils/json';
-import type { Question } from '../steps/step';
+import { AmountField } from '@/member-frame/kit/forms/AmountField';
+import { type FieldProps, Field as KitField } from '@/member-frame/kit/forms/Field';
+import type { Question } from '@/screens/merchant/apply/steps/step';
+import { text } from '@/utils/json';
 
 interface Props
   extends Question,

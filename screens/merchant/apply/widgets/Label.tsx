@@ -1,5 +1,5 @@
 import { StyleSheet, Text } from 'react-native';
-import { c } from '../../../../theme/tokens';
+import { c } from '@/theme/tokens';
 
 /** A label for something other than a text field, in the same style. */
 export const Label = ({ text }: { text: string }) => <Text style={styles.label}>{text}</Text>;

@@ -1,12 +1,12 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { Card, Heading } from '../../../../member-frame/kit';
-import { TextLink } from '../../../../member-frame/kit/forms/TextLink';
-import { Input } from '../../../../member-frame/kit/Input';
-import { c, radius, space, type } from '../../../../theme/tokens';
-import { WEEKDAYS, type Weekday } from '../../../../utils/week';
-import type { DayHours } from '../../week';
-import { withDefaultHours } from '../answers';
-import type { Question } from '../steps/step';
+import { Card, Heading } from '@/member-frame/kit';
+import { TextLink } from '@/member-frame/kit/forms/TextLink';
+import { Input } from '@/member-frame/kit/Input';
+import { withDefaultHours } from '@/screens/merchant/apply/answers';
+import type { Question } from '@/screens/merchant/apply/steps/step';
+import type { DayHours } from '@/screens/merchant/week';
+import { c, radius, space, type } from '@/theme/tokens';
+import { WEEKDAYS, type Weekday } from '@/utils/week';
 import { Problem } from './Problem';
 
 const DAY_NAMES: Record<Weekday, string> = {

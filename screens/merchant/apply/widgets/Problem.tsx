@@ -1,7 +1,7 @@
 import { StyleSheet, Text } from 'react-native';
-import { LiveRegion } from '../../../../platform/LiveRegion';
-import { c } from '../../../../theme/tokens';
-import type { Question } from '../steps/step';
+import { LiveRegion } from '@/platform/LiveRegion';
+import type { Question } from '@/screens/merchant/apply/steps/step';
+import { c } from '@/theme/tokens';
 
 /** Shows an error about something other than a text field. */
 export function Problem({ error, ref }: Pick<Question, 'error'> & Partial<Pick<Question, 'ref'>>) {

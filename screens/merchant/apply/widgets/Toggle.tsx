@@ -1,7 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { Toggle as Switch } from '../../../../platform/Toggle';
-import { c, radius, space, type } from '../../../../theme/tokens';
-import type { Question } from '../steps/step';
+import { Toggle as Switch } from '@/platform/Toggle';
+import type { Question } from '@/screens/merchant/apply/steps/step';
+import { c, radius, space, type } from '@/theme/tokens';
 
 interface ToggleProps extends Question {
   label: string;

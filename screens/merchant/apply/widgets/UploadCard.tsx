@@ -4,13 +4,13 @@ import {
   pickDocument,
   pickImage,
   SHOP_PHOTO_SIZE,
-} from '../../../../member-frame/kit/media';
-import { useAction } from '../../../../member-frame/kit/useAction';
-import { useFileCleanup } from '../../../../member-frame/kit/useFileCleanup';
-import { Icon } from '../../../../platform/Icon';
-import { Picture } from '../../../../platform/Picture';
-import { c, radius, space, type } from '../../../../theme/tokens';
-import type { Question } from '../steps/step';
+} from '@/member-frame/kit/media';
+import { useAction } from '@/member-frame/kit/useAction';
+import { useFileCleanup } from '@/member-frame/kit/useFileCleanup';
+import { Icon } from '@/platform/Icon';
+import { Picture } from '@/platform/Picture';
+import type { Question } from '@/screens/merchant/apply/steps/step';
+import { c, radius, space, type } from '@/theme/tokens';
 import { Problem } from './Problem';
 
 const MAX_MB = 8;

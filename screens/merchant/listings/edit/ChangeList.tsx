@@ -1,7 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { Button, Card, Heading, Row } from '../../../../member-frame/kit';
-import { PortalNotice } from '../../../../member-frame/kit/portal';
-import { c, type } from '../../../../theme/tokens';
+import { Button, Card, Heading, Row } from '@/member-frame/kit';
+import { PortalNotice } from '@/member-frame/kit/portal';
+import { c, type } from '@/theme/tokens';
 import type { Change } from './changes';
 
 interface ChangeListProps {

@@ -1,6 +1,6 @@
-import { pluralize } from '../../../../utils/pluralize';
-import type { Listing } from '../../calls';
-import { shillings } from '../../texts';
+import type { Listing } from '@/screens/merchant/calls';
+import { shillings } from '@/screens/merchant/texts';
+import { pluralize } from '@/utils/pluralize';
 
 /** The values of the form, with amounts and numbers as typed. */
 export interface Entries {

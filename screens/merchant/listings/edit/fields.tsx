@@ -1,14 +1,14 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { mediaSource } from '../../../../api/media';
-import { Button, Row } from '../../../../member-frame/kit';
-import { TextLink } from '../../../../member-frame/kit/forms/TextLink';
-import { Field, type PickedPhotos, SwitchRow } from '../../../../member-frame/kit/portal';
-import { Picture } from '../../../../platform/Picture';
-import { radius, type } from '../../../../theme/tokens';
-import { onlyDigits, toAmountText } from '../../../../utils/typed';
-import type { WorkspaceMerchant } from '../../calls';
-import { Choice } from '../../kit';
-import { hasPickup } from '../wizard/prices';
+import { mediaSource } from '@/api/media';
+import { Button, Row } from '@/member-frame/kit';
+import { TextLink } from '@/member-frame/kit/forms/TextLink';
+import { Field, type PickedPhotos, SwitchRow } from '@/member-frame/kit/portal';
+import { Picture } from '@/platform/Picture';
+import type { WorkspaceMerchant } from '@/screens/merchant/calls';
+import { Choice } from '@/screens/merchant/kit';
+import { hasPickup } from '@/screens/merchant/listings/wizard/prices';
+import { radius, type } from '@/theme/tokens';
+import { onlyDigits, toAmountText } from '@/utils/typed';
 import type { Entries } from './changes';
 
 /** The groups of fields in the form of a live listing. */

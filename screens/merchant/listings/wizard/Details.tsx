@@ -1,9 +1,9 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { Button, Card, Row } from '../../../../member-frame/kit';
-import { useFormDraft } from '../../../../member-frame/kit/forms/useFormDraft';
-import { useLeave } from '../../../../member-frame/kit/forms/useLeave';
-import { useRebasedValues } from '../../../../member-frame/kit/forms/useRebasedValues';
-import { hasSameArgs } from '../../../../member-frame/kit/once';
+import { Button, Card, Row } from '@/member-frame/kit';
+import { useFormDraft } from '@/member-frame/kit/forms/useFormDraft';
+import { useLeave } from '@/member-frame/kit/forms/useLeave';
+import { useRebasedValues } from '@/member-frame/kit/forms/useRebasedValues';
+import { hasSameArgs } from '@/member-frame/kit/once';
 import {
   Check,
   Field,
@@ -11,13 +11,13 @@ import {
   PortalNotice,
   Select,
   usePhotos,
-} from '../../../../member-frame/kit/portal';
-import { bvAlert } from '../../../../services/alert';
-import { type } from '../../../../theme/tokens';
-import type { Navigate } from '../../../../utils/routes';
-import { type Listing, type WorkspaceMerchant, workspaceApi } from '../../calls';
-import { Choice, PartHeading, StepBar, Tip } from '../../kit';
-import { useServerDraft } from '../../useServerDraft';
+} from '@/member-frame/kit/portal';
+import { type Listing, type WorkspaceMerchant, workspaceApi } from '@/screens/merchant/calls';
+import { Choice, PartHeading, StepBar, Tip } from '@/screens/merchant/kit';
+import { useServerDraft } from '@/screens/merchant/useServerDraft';
+import { bvAlert } from '@/services/alert';
+import { type } from '@/theme/tokens';
+import type { Navigate } from '@/utils/routes';
 import { DraftLink } from './DraftLink';
 import { Photos } from './Photos';
 

@@ -1,7 +1,7 @@
 import { StyleSheet, Text } from 'react-native';
-import { TextLink } from '../../../../member-frame/kit/forms/TextLink';
-import { LiveRegion } from '../../../../platform/LiveRegion';
-import { type } from '../../../../theme/tokens';
+import { TextLink } from '@/member-frame/kit/forms/TextLink';
+import { LiveRegion } from '@/platform/LiveRegion';
+import { type } from '@/theme/tokens';
 
 interface DraftLinkProps {
   /** Undefined while the listing is new. */

@@ -1,10 +1,10 @@
 import { StyleSheet, Text } from 'react-native';
-import { Card, Row } from '../../../../member-frame/kit';
-import { TextLink } from '../../../../member-frame/kit/forms/TextLink';
-import { Check, Select } from '../../../../member-frame/kit/portal';
-import { type } from '../../../../theme/tokens';
-import { PartHeading, Tip } from '../../kit';
-import { PREP_OPTIONS } from '../../texts';
+import { Card, Row } from '@/member-frame/kit';
+import { TextLink } from '@/member-frame/kit/forms/TextLink';
+import { Check, Select } from '@/member-frame/kit/portal';
+import { PartHeading, Tip } from '@/screens/merchant/kit';
+import { PREP_OPTIONS } from '@/screens/merchant/texts';
+import { type } from '@/theme/tokens';
 import { deliveryLine, type FieldsProps, hasPickup, type Store } from './prices';
 
 interface FulfilmentFieldsProps extends Omit<FieldsProps, 'checks'> {

@@ -1,10 +1,10 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { mediaSource } from '../../../../api/media';
-import { Button, Row } from '../../../../member-frame/kit';
-import { MAX_PHOTOS, PhotoTile, type PickedPhotos } from '../../../../member-frame/kit/portal';
-import { Icon } from '../../../../platform/Icon';
-import { bvAlert } from '../../../../services/alert';
-import { c, radius, type } from '../../../../theme/tokens';
+import { mediaSource } from '@/api/media';
+import { Button, Row } from '@/member-frame/kit';
+import { MAX_PHOTOS, PhotoTile, type PickedPhotos } from '@/member-frame/kit/portal';
+import { Icon } from '@/platform/Icon';
+import { bvAlert } from '@/services/alert';
+import { c, radius, type } from '@/theme/tokens';
 
 interface PhotosProps {
   picker: PickedPhotos;

@@ -1,8 +1,8 @@
 import { StyleSheet, Text } from 'react-native';
-import { Card, Row } from '../../../../member-frame/kit';
-import { Field, SwitchRow } from '../../../../member-frame/kit/portal';
-import { type } from '../../../../theme/tokens';
-import { PartHeading } from '../../kit';
+import { Card, Row } from '@/member-frame/kit';
+import { Field, SwitchRow } from '@/member-frame/kit/portal';
+import { PartHeading } from '@/screens/merchant/kit';
+import { type } from '@/theme/tokens';
 import { type FieldsProps, vatLine } from './prices';
 
 export function PriceFields({ entries: { price, was, vatIncluded }, checks, change }: FieldsProps) {

@@ -1,17 +1,24 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { texts } from '../../../../api/fields';
-import { Button, Card } from '../../../../member-frame/kit';
-import { Notice } from '../../../../member-frame/kit/Notice';
-import { NOTHING_DONE } from '../../../../member-frame/kit/once';
-import { Check, MerchantHead } from '../../../../member-frame/kit/portal';
-import { useAction } from '../../../../member-frame/kit/useAction';
-import { type } from '../../../../theme/tokens';
-import { pluralize } from '../../../../utils/pluralize';
-import type { Navigate } from '../../../../utils/routes';
-import { type Listing, WorkspaceError, workspaceApi } from '../../calls';
-import { EditRow, ListingPreview, PartHeading, PausedNotice, StepBar, Tip } from '../../kit';
-import { fulfilLine, prepLabel, shillings, stockLine } from '../../texts';
+import { texts } from '@/api/fields';
+import { Button, Card } from '@/member-frame/kit';
+import { Notice } from '@/member-frame/kit/Notice';
+import { NOTHING_DONE } from '@/member-frame/kit/once';
+import { Check, MerchantHead } from '@/member-frame/kit/portal';
+import { useAction } from '@/member-frame/kit/useAction';
+import { type Listing, WorkspaceError, workspaceApi } from '@/screens/merchant/calls';
+import {
+  EditRow,
+  ListingPreview,
+  PartHeading,
+  PausedNotice,
+  StepBar,
+  Tip,
+} from '@/screens/merchant/kit';
+import { fulfilLine, prepLabel, shillings, stockLine } from '@/screens/merchant/texts';
+import { type } from '@/theme/tokens';
+import { pluralize } from '@/utils/pluralize';
+import type { Navigate } from '@/utils/routes';
 import { DraftLink } from './DraftLink';
 
 interface ReviewProps {

@@ -1,9 +1,9 @@
 import { StyleSheet, Text } from 'react-native';
-import { Card, Row } from '../../../../member-frame/kit';
-import { Field, SwitchRow } from '../../../../member-frame/kit/portal';
-import { Icon } from '../../../../platform/Icon';
-import { c, type } from '../../../../theme/tokens';
-import { PartHeading } from '../../kit';
+import { Card, Row } from '@/member-frame/kit';
+import { Field, SwitchRow } from '@/member-frame/kit/portal';
+import { Icon } from '@/platform/Icon';
+import { PartHeading } from '@/screens/merchant/kit';
+import { c, type } from '@/theme/tokens';
 import type { FieldsProps } from './prices';
 
 export function StockFields({ entries, checks, change }: FieldsProps) {

@@ -1,5 +1,5 @@
-import type { Listing, WorkspaceMerchant } from '../../calls';
-import { shillings } from '../../texts';
+import type { Listing, WorkspaceMerchant } from '@/screens/merchant/calls';
+import { shillings } from '@/screens/merchant/texts';
 
 export type Store = WorkspaceMerchant['store'];
 

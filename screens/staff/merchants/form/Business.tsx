@@ -1,8 +1,8 @@
 import { StyleSheet, View } from 'react-native';
-import { Section } from '../../../../member-frame/kit';
-import { Field, PortalNotice, Select } from '../../../../member-frame/kit/portal';
-import { space } from '../../../../theme/tokens';
-import type { AdminMerchantRecord, AdminOptions } from '../../calls';
+import { Section } from '@/member-frame/kit';
+import { Field, PortalNotice, Select } from '@/member-frame/kit/portal';
+import type { AdminMerchantRecord, AdminOptions } from '@/screens/staff/calls';
+import { space } from '@/theme/tokens';
 import { Photo } from './Photo';
 import { Place } from './Place';
 import type { MerchantForm } from './values';

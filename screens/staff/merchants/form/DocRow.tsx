@@ -1,9 +1,9 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { Button, Card } from '../../../../member-frame/kit';
-import { pickDocument } from '../../../../member-frame/kit/media';
-import { useAction } from '../../../../member-frame/kit/useAction';
-import { Icon } from '../../../../platform/Icon';
-import { c, space, type } from '../../../../theme/tokens';
+import { Button, Card } from '@/member-frame/kit';
+import { pickDocument } from '@/member-frame/kit/media';
+import { useAction } from '@/member-frame/kit/useAction';
+import { Icon } from '@/platform/Icon';
+import { c, space, type } from '@/theme/tokens';
 import type { DocumentSlot } from './values';
 
 interface DocRowProps {

@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
-import { Button } from '../../../../member-frame/kit';
-import { space } from '../../../../theme/tokens';
+import { Button } from '@/member-frame/kit';
+import { space } from '@/theme/tokens';
 import type { MerchantFormState } from './useMerchantForm';
 
 interface FooterProps extends MerchantFormState {

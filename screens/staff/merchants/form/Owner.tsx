@@ -1,10 +1,10 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { Card, Section } from '../../../../member-frame/kit';
-import { SecretField } from '../../../../member-frame/kit/forms/SecretField';
-import { TextLink } from '../../../../member-frame/kit/forms/TextLink';
-import { Check, Field, PortalNotice, Select } from '../../../../member-frame/kit/portal';
-import { space, type } from '../../../../theme/tokens';
-import type { AdminOptions } from '../../calls';
+import { Card, Section } from '@/member-frame/kit';
+import { SecretField } from '@/member-frame/kit/forms/SecretField';
+import { TextLink } from '@/member-frame/kit/forms/TextLink';
+import { Check, Field, PortalNotice, Select } from '@/member-frame/kit/portal';
+import type { AdminOptions } from '@/screens/staff/calls';
+import { space, type } from '@/theme/tokens';
 import { DocRow } from './DocRow';
 import type { MerchantFormState } from './useMerchantForm';
 

@@ -1,11 +1,11 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { mediaSource } from '../../../../api/media';
-import { Button, Card } from '../../../../member-frame/kit';
-import { type PickedFile, pickImage, SHOP_PHOTO_SIZE } from '../../../../member-frame/kit/media';
-import { useAction } from '../../../../member-frame/kit/useAction';
-import { Icon } from '../../../../platform/Icon';
-import { Picture } from '../../../../platform/Picture';
-import { c, radius, type } from '../../../../theme/tokens';
+import { mediaSource } from '@/api/media';
+import { Button, Card } from '@/member-frame/kit';
+import { type PickedFile, pickImage, SHOP_PHOTO_SIZE } from '@/member-frame/kit/media';
+import { useAction } from '@/member-frame/kit/useAction';
+import { Icon } from '@/platform/Icon';
+import { Picture } from '@/platform/Picture';
+import { c, radius, type } from '@/theme/tokens';
 
 interface PhotoProps {
   value: PickedFile | undefined;

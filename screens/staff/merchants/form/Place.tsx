@@ -1,9 +1,9 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { PinMap, pinText, usePinHere } from '../../../../member-frame/cards/PinMap';
-import { TextLink } from '../../../../member-frame/kit/forms/TextLink';
-import { Field } from '../../../../member-frame/kit/portal';
-import { space, type } from '../../../../theme/tokens';
+import { PinMap, pinText, usePinHere } from '@/member-frame/cards/PinMap';
+import { TextLink } from '@/member-frame/kit/forms/TextLink';
+import { Field } from '@/member-frame/kit/portal';
+import { space, type } from '@/theme/tokens';
 import type { MerchantForm } from './values';
 
 /** Where the business is, as an address and as a pin on the map. */

@@ -1,8 +1,8 @@
 import { act, renderHook } from '@testing-library/react-native';
 import type { ReactNode } from 'react';
-import { HistoryStep } from '../../../../member-frame/kit/historyStep';
-import { unfinishedWork } from '../../../../services/unfinishedWork';
-import { adminApi, type MerchantSaveResult } from '../../calls';
+import { HistoryStep } from '@/member-frame/kit/historyStep';
+import { adminApi, type MerchantSaveResult } from '@/screens/staff/calls';
+import { unfinishedWork } from '@/services/unfinishedWork';
 import { useMerchantForm } from './useMerchantForm';
 
 const go = jest.fn();

@@ -1,21 +1,21 @@
 import { useEffect, useEffectEvent, useState } from 'react';
-import { useForm } from '../../../../member-frame/kit/forms/useForm';
-import { useFormDraft } from '../../../../member-frame/kit/forms/useFormDraft';
-import { useRebasedValues } from '../../../../member-frame/kit/forms/useRebasedValues';
-import type { Once } from '../../../../member-frame/kit/once';
-import { useAction } from '../../../../member-frame/kit/useAction';
-import { bvAlert } from '../../../../services/alert';
-import { messageOf } from '../../../../utils/failure';
-import { lookUp } from '../../../../utils/lookUp';
-import type { ScreenProps } from '../../../../utils/routes';
+import { useForm } from '@/member-frame/kit/forms/useForm';
+import { useFormDraft } from '@/member-frame/kit/forms/useFormDraft';
+import { useRebasedValues } from '@/member-frame/kit/forms/useRebasedValues';
+import type { Once } from '@/member-frame/kit/once';
+import { useAction } from '@/member-frame/kit/useAction';
 import {
   AdminError,
   type AdminMerchantRecord,
   type AdminOptions,
   adminApi,
   type MerchantSaveResult,
-} from '../../calls';
-import { useAdminRef } from '../../kit/useAdminRef';
+} from '@/screens/staff/calls';
+import { useAdminRef } from '@/screens/staff/kit/useAdminRef';
+import { bvAlert } from '@/services/alert';
+import { messageOf } from '@/utils/failure';
+import { lookUp } from '@/utils/lookUp';
+import type { ScreenProps } from '@/utils/routes';
 import {
   businessOf,
   checkBusiness,

@@ -1,8 +1,8 @@
-import type { Form, Problems } from '../../../../member-frame/kit/forms/useForm';
-import type { PickedFile } from '../../../../member-frame/kit/media';
-import type { Position } from '../../../../platform/types';
-import { isEmail } from '../../../../utils/typed';
-import type { AdminMerchantRecord, MerchantInput } from '../../calls';
+import type { Form, Problems } from '@/member-frame/kit/forms/useForm';
+import type { PickedFile } from '@/member-frame/kit/media';
+import type { Position } from '@/platform/types';
+import type { AdminMerchantRecord, MerchantInput } from '@/screens/staff/calls';
+import { isEmail } from '@/utils/typed';
 
 /** A document that the server has, or that staff have picked and not saved yet. */
 export interface DocumentSlot {

@@ -1,8 +1,8 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { Card } from '../../../../member-frame/kit';
-import { StatusPill } from '../../../../member-frame/kit/StatusPill';
-import { colors, mintType } from '../../../../theme/colors';
-import { number, records, text, type Wire } from '../../../../utils/json';
+import { Card } from '@/member-frame/kit';
+import { StatusPill } from '@/member-frame/kit/StatusPill';
+import { colors, mintType } from '@/theme/colors';
+import { number, records, text, type Wire } from '@/utils/json';
 import { FeatureCard } from './FeatureCard';
 
 interface ChapterCardProps {

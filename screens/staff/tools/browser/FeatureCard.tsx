@@ -1,11 +1,11 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { Card, Row } from '../../../../member-frame/kit';
-import { StatusPill } from '../../../../member-frame/kit/StatusPill';
-import { colors } from '../../../../theme/colors';
-import type { HexColor } from '../../../../theme/palettes';
-import { records, text, type Wire } from '../../../../utils/json';
-import { lookUp } from '../../../../utils/lookUp';
-import { withSpaces } from '../../../../utils/pluralize';
+import { Card, Row } from '@/member-frame/kit';
+import { StatusPill } from '@/member-frame/kit/StatusPill';
+import { colors } from '@/theme/colors';
+import type { HexColor } from '@/theme/palettes';
+import { records, text, type Wire } from '@/utils/json';
+import { lookUp } from '@/utils/lookUp';
+import { withSpaces } from '@/utils/pluralize';
 
 const TONES: Readonly<Record<string, HexColor | undefined>> = {
   open: colors.orange,

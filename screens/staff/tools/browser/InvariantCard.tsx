@@ -1,8 +1,8 @@
 import { StyleSheet, Text } from 'react-native';
-import { Card, Row } from '../../../../member-frame/kit';
-import { StatusPill } from '../../../../member-frame/kit/StatusPill';
-import { colors, mintType } from '../../../../theme/colors';
-import { number, text, type Wire } from '../../../../utils/json';
+import { Card, Row } from '@/member-frame/kit';
+import { StatusPill } from '@/member-frame/kit/StatusPill';
+import { colors, mintType } from '@/theme/colors';
+import { number, text, type Wire } from '@/utils/json';
 
 export function InvariantCard({ invariant }: { invariant: Wire }) {
   const { code, name, enforced } = invariant;

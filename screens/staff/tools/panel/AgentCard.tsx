@@ -1,16 +1,16 @@
 import { StyleSheet, Text } from 'react-native';
-import { api } from '../../../../api/backend';
-import type { Id } from '../../../../api/methods/route';
-import { Button, Card, Row } from '../../../../member-frame/kit';
-import { NOTHING_DONE } from '../../../../member-frame/kit/once';
-import { StatusPill } from '../../../../member-frame/kit/StatusPill';
-import { useAction } from '../../../../member-frame/kit/useAction';
-import { bvAlert } from '../../../../services/alert';
-import { colors, mintType } from '../../../../theme/colors';
-import { records, text, type Wire } from '../../../../utils/json';
-import { lookUp } from '../../../../utils/lookUp';
-import { requireReply } from '../../../../utils/reply';
-import { Facts } from '../Facts';
+import { api } from '@/api/backend';
+import type { Id } from '@/api/methods/route';
+import { Button, Card, Row } from '@/member-frame/kit';
+import { NOTHING_DONE } from '@/member-frame/kit/once';
+import { StatusPill } from '@/member-frame/kit/StatusPill';
+import { useAction } from '@/member-frame/kit/useAction';
+import { Facts } from '@/screens/staff/tools/Facts';
+import { bvAlert } from '@/services/alert';
+import { colors, mintType } from '@/theme/colors';
+import { records, text, type Wire } from '@/utils/json';
+import { lookUp } from '@/utils/lookUp';
+import { requireReply } from '@/utils/reply';
 import { NONE, orZero } from './figures';
 import { requireChange } from './requireChange';
 

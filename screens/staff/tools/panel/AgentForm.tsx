@@ -1,16 +1,16 @@
 import { useState } from 'react';
 import { StyleSheet, Text } from 'react-native';
-import { api } from '../../../../api/backend';
-import { Button, Card, Row } from '../../../../member-frame/kit';
-import { Field } from '../../../../member-frame/kit/forms/Field';
-import { useAction } from '../../../../member-frame/kit/useAction';
-import { LiveRegion } from '../../../../platform/LiveRegion';
-import { useTapStep } from '../../../../platform/tapRule';
-import { bvAlert } from '../../../../services/alert';
-import { colors } from '../../../../theme/colors';
-import { records, text } from '../../../../utils/json';
-import { kenyanPhone } from '../../../../utils/phone';
-import { type Reply, requireReply } from '../../../../utils/reply';
+import { api } from '@/api/backend';
+import { Button, Card, Row } from '@/member-frame/kit';
+import { Field } from '@/member-frame/kit/forms/Field';
+import { useAction } from '@/member-frame/kit/useAction';
+import { LiveRegion } from '@/platform/LiveRegion';
+import { useTapStep } from '@/platform/tapRule';
+import { bvAlert } from '@/services/alert';
+import { colors } from '@/theme/colors';
+import { records, text } from '@/utils/json';
+import { kenyanPhone } from '@/utils/phone';
+import { type Reply, requireReply } from '@/utils/reply';
 import { FiguresHeading, NONE } from './figures';
 import { requireChange } from './requireChange';
 

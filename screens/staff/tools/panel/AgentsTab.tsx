@@ -1,10 +1,10 @@
 import { type ReactNode, useState } from 'react';
 import { View } from 'react-native';
-import { Chip, EmptyState } from '../../../../member-frame/kit';
-import { List } from '../../../../member-frame/kit/List';
-import type { Pull } from '../../../../member-frame/kit/useAsync';
-import { number, records, text } from '../../../../utils/json';
-import type { Reply } from '../../../../utils/reply';
+import { Chip, EmptyState } from '@/member-frame/kit';
+import { List } from '@/member-frame/kit/List';
+import type { Pull } from '@/member-frame/kit/useAsync';
+import { number, records, text } from '@/utils/json';
+import type { Reply } from '@/utils/reply';
 import { AgentCard } from './AgentCard';
 import { AgentForm } from './AgentForm';
 import { orZero, Stats, verdictColor } from './figures';

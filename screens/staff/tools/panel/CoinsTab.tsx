@@ -1,8 +1,8 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { Card, EmptyState, Row } from '../../../../member-frame/kit';
-import { colors, mintType } from '../../../../theme/colors';
-import { number, record, records, text } from '../../../../utils/json';
-import type { Reply } from '../../../../utils/reply';
+import { Card, EmptyState, Row } from '@/member-frame/kit';
+import { colors, mintType } from '@/theme/colors';
+import { number, record, records, text } from '@/utils/json';
+import type { Reply } from '@/utils/reply';
 import {
   countOrNone,
   FiguresHeading,

@@ -1,5 +1,5 @@
-import { number, record } from '../../../../utils/json';
-import type { Reply } from '../../../../utils/reply';
+import { number, record } from '@/utils/json';
+import type { Reply } from '@/utils/reply';
 import {
   countOrNone,
   dollars,

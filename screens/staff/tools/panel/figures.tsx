@@ -1,9 +1,9 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { Card, Heading, Row } from '../../../../member-frame/kit';
-import { FitText } from '../../../../platform/FitText';
-import { colors } from '../../../../theme/colors';
-import { formatCount } from '../../../../utils/currency';
-import { firstFilled, number, text } from '../../../../utils/json';
+import { Card, Heading, Row } from '@/member-frame/kit';
+import { FitText } from '@/platform/FitText';
+import { colors } from '@/theme/colors';
+import { formatCount } from '@/utils/currency';
+import { firstFilled, number, text } from '@/utils/json';
 
 export const NONE = '—';
 

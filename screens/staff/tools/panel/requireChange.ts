@@ -1,5 +1,5 @@
-import { mayBeDone } from '../../../../utils/failure';
-import { type Reply, requireReply } from '../../../../utils/reply';
+import { mayBeDone } from '@/utils/failure';
+import { type Reply, requireReply } from '@/utils/reply';
 
 /**
  * Returns the reply to a change of the agents. A refusal throws the server's message, and any other

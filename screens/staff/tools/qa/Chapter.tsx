@@ -1,6 +1,6 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { colors, mintType } from '../../../../theme/colors';
-import { records, text, type Wire } from '../../../../utils/json';
+import { colors, mintType } from '@/theme/colors';
+import { records, text, type Wire } from '@/utils/json';
 import { type Filter, keyOf, type QaStepResult, type Results, resultOf } from './results';
 import { StepCard } from './StepCard';
 

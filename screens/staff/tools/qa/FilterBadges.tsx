@@ -1,8 +1,8 @@
 import { Pressable, StyleSheet } from 'react-native';
-import { Row } from '../../../../member-frame/kit';
-import { pressedState } from '../../../../member-frame/kit/pressed';
-import { StatusPill } from '../../../../member-frame/kit/StatusPill';
-import { colors } from '../../../../theme/colors';
+import { Row } from '@/member-frame/kit';
+import { pressedState } from '@/member-frame/kit/pressed';
+import { StatusPill } from '@/member-frame/kit/StatusPill';
+import { colors } from '@/theme/colors';
 import { colorOf, type Filter } from './results';
 
 interface FilterBadgesProps {

@@ -1,13 +1,13 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { Button, Card, Row } from '../../../../member-frame/kit';
-import { Field } from '../../../../member-frame/kit/forms/Field';
-import { TextLink } from '../../../../member-frame/kit/forms/TextLink';
-import { pickPhotoOrVideo } from '../../../../member-frame/kit/media';
-import { StatusPill } from '../../../../member-frame/kit/StatusPill';
-import { useAction } from '../../../../member-frame/kit/useAction';
-import { colors } from '../../../../theme/colors';
-import { text, type Wire } from '../../../../utils/json';
-import { lookUp } from '../../../../utils/lookUp';
+import { Button, Card, Row } from '@/member-frame/kit';
+import { Field } from '@/member-frame/kit/forms/Field';
+import { TextLink } from '@/member-frame/kit/forms/TextLink';
+import { pickPhotoOrVideo } from '@/member-frame/kit/media';
+import { StatusPill } from '@/member-frame/kit/StatusPill';
+import { useAction } from '@/member-frame/kit/useAction';
+import { colors } from '@/theme/colors';
+import { text, type Wire } from '@/utils/json';
+import { lookUp } from '@/utils/lookUp';
 import { colorOf, MARKS, PENDING, type QaStepResult } from './results';
 
 interface StepCardProps {

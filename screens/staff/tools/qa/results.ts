@@ -1,7 +1,7 @@
-import type { PickedFile } from '../../../../member-frame/kit/media';
-import { colors } from '../../../../theme/colors';
-import type { HexColor } from '../../../../theme/palettes';
-import { records, text, type Wire } from '../../../../utils/json';
+import type { PickedFile } from '@/member-frame/kit/media';
+import { colors } from '@/theme/colors';
+import type { HexColor } from '@/theme/palettes';
+import { records, text, type Wire } from '@/utils/json';
 
 /** What a tester recorded for one step. */
 export interface QaStepResult {

@@ -2,7 +2,7 @@ import { useEffect } from 'react';
 import { SafeAreaProvider } from 'react-native-safe-area-context';
 import { whenIdle } from '@/platform/idle';
 import { DarkStatusBar } from '@/platform/StatusBar';
-import { loadSharedCodeLater } from '@/platform/shared';
+import { loadSharedCodeLater } from '@/platform/sharedCode';
 import { tapWatch } from '@/platform/taps';
 import { initialWindowMetrics } from '@/platform/window';
 import { startSession } from '@/services/auth';

@@ -7,11 +7,11 @@ import { useFormDraft } from '@/member-frame/kit/forms/useFormDraft';
 import { useLeave } from '@/member-frame/kit/forms/useLeave';
 import { authStore } from '@/services/auth';
 import { balance } from '@/services/balance';
-import { figures } from '@/services/figures';
-import { resumeUploads } from '@/services/resumeUploads';
+import { unread } from '@/services/chat/unread';
+import { figures } from '@/services/headerFigures';
 import { collectAlerts } from '@/services/testing/alerts';
 import { comeBack } from '@/services/testing/comeBack';
-import { unread } from '@/services/unread';
+import { resumeUploads } from '@/services/videos/resumeUploads';
 import type { ScreenProps } from '@/utils/routes';
 import { useStore } from '@/utils/store';
 import MainApp from './MainApp';
@@ -30,7 +30,7 @@ jest.mock('@/platform/Icon', () => ({
 }));
 jest.mock('@/api/chatSocket', () => ({ chatSocket: { on: () => {}, getState: () => 'ready' } }));
 jest.mock('@/platform/idle', () => ({ whenIdle: () => {} }));
-jest.mock('@/services/resumeUploads', () => ({ resumeUploads: jest.fn() }));
+jest.mock('@/services/videos/resumeUploads', () => ({ resumeUploads: jest.fn() }));
 jest.mock('@/services/push', () => ({ registerForPushNotifications: async () => undefined }));
 jest.mock('./screenTable', () => ({
   SCREENS: jest

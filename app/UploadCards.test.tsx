@@ -1,6 +1,6 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
-import { uploadJobs } from '@/services/uploadJobs';
-import { uploadManager } from '@/services/uploads';
+import { uploadJobs } from '@/services/videos/uploadJobs';
+import { uploadManager } from '@/services/videos/uploads';
 import UploadCards from './UploadCards';
 
 test('does not reuse the ✕ of a closed card for the next one', () => {

@@ -1,8 +1,8 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { LiveRegion } from '@/platform/LiveRegion';
-import { isShown, type UploadJob, uploadJobs } from '@/services/uploadJobs';
-import { uploadManager } from '@/services/uploads';
+import { isShown, type UploadJob, uploadJobs } from '@/services/videos/uploadJobs';
+import { uploadManager } from '@/services/videos/uploads';
 import { colors } from '@/theme/colors';
 import { useStore } from '@/utils/store';
 

@@ -1,6 +1,6 @@
 import { loadable } from '@/member-frame/kit/loadable';
 import { authStore } from '@/services/auth';
-import { isShown, uploadJobs } from '@/services/uploadJobs';
+import { isShown, uploadJobs } from '@/services/videos/uploadJobs';
 import { useStore } from '@/utils/store';
 
 const UploadCards = loadable(

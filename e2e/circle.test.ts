@@ -1,9 +1,9 @@
 import type { Page } from '@playwright/test';
 import { balanceOf } from '@/local-server/areas/diamonds';
-import { itemById } from '@/local-server/areas/market';
-import { poolOf } from '@/local-server/areas/market/pool';
-import type { Item } from '@/local-server/areas/market/state';
 import { balance } from '@/local-server/areas/money';
+import { itemById } from '@/local-server/areas/shops';
+import { poolOf } from '@/local-server/areas/shops/pool';
+import type { Item } from '@/local-server/areas/shops/state';
 import { type App, answerAlert, expect, onTop, openScreen, pick, press, test } from './app';
 
 const CUSTOMER = 12;

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
-import { merchantById } from '@/local-server/areas/market';
-import { poolOf } from '@/local-server/areas/market/pool';
 import { balance, moveMoney } from '@/local-server/areas/money';
+import { merchantById } from '@/local-server/areas/shops';
+import { poolOf } from '@/local-server/areas/shops/pool';
 import { answerAlert, expect, onTop, openScreen, press, test } from './app';
 
 const SHOP = 1;

@@ -1,8 +1,8 @@
 /** @jest-environment node */
 import { nameOf } from './areas/accounts';
-import { merchantById } from './areas/market';
-import { closingTime } from './areas/market/hours';
-import type { Merchant } from './areas/market/state';
+import { merchantById } from './areas/shops';
+import { closingTime } from './areas/shops/hours';
+import type { Merchant } from './areas/shops/state';
 import { quietWorld } from './testWorld';
 
 /** Times in UTC, three hours behind Kenya. */

@@ -4,7 +4,7 @@ import { spawnSync } from 'node:child_process';
 import { env, onNode, root } from './setup.mjs';
 
 const [messages = '1000', restarts = '2'] = process.argv.slice(2);
-const { status } = spawnSync(...onNode('npx', ['jest', 'services/chatStorm.test.ts']), {
+const { status } = spawnSync(...onNode('npx', ['jest', 'services/chat/chatStorm.test.ts']), {
   cwd: root,
   env: { ...env, STORM_MESSAGES: messages, STORM_RESTARTS: restarts },
   stdio: 'inherit',

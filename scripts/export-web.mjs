@@ -7,8 +7,9 @@ export const exportWeb = () => latestExport('web', ['--platform', 'web'], keepSh
 
 /**
  * Expo puts all code that two screens share into one script, which the first page doesn't need.
- * This gives it a type that browsers ignore, and `platform/shared.web.ts` loads it later. So code
- * that the app needs at its start must not be shared by two screens that it loads with `import()`.
+ * This gives it a type that browsers ignore, and `platform/sharedCode.web.ts` loads it later. So
+ * code that the app needs at its start must not be shared by two screens that it loads with
+ * `import()`.
  */
 function keepSharedForLater(folder) {
   const page = join(folder, 'index.html');

@@ -6,9 +6,9 @@ const WAYS = ['go', 'onNavigate', 'onForward', 'onReplace', 'onBack', 'navigate'
 
 const EXCEPTIONS = [
   // Its callers pass a function that does nothing after the member has left their page.
-  'services/openThread.ts',
+  'services/chat/openThread.ts',
   // The recorder's panel is above every page, so the member can't have left it.
-  'services/recording.ts',
+  'services/videos/recording.ts',
 ];
 
 /**

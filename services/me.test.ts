@@ -1,7 +1,7 @@
 import { account } from '@/api/account';
 import { api } from '@/api/backend';
 import { pendingReply } from '@/api/fakeFetch';
-import type { AccountProfile } from '@/api/wire';
+import type { AccountProfile } from '@/api/replies';
 import { Unconfirmed } from '@/utils/failure';
 import type { Reply } from '@/utils/reply';
 import { authStore } from './auth';

@@ -1,7 +1,7 @@
 import { account } from '@/api/account';
 import { api } from '@/api/backend';
 import { mediaUrl } from '@/api/media';
-import type { AccountProfile } from '@/api/wire';
+import type { AccountProfile } from '@/api/replies';
 import { mayBeDone } from '@/utils/failure';
 import { firstFilled, number, text, type Wire } from '@/utils/json';
 import { requireReply, throwIfRefused } from '@/utils/reply';

@@ -1,7 +1,7 @@
 import * as oneTab from '@/platform/oneTab';
 import { storage } from '@/platform/storage';
 import { pause } from '@/utils/pause';
-import { toBubble } from './threadMessage';
+import { toBubble } from './chat/threadMessage';
 
 const stored = new Map<string, string>();
 jest.mock('@/platform/storage', () => ({ storage: { get: jest.fn(), set: jest.fn() } }));
@@ -9,7 +9,7 @@ jest.mocked(storage.get).mockImplementation(async (key) => stored.get(key) ?? nu
 jest.mocked(storage.set).mockImplementation(async (key, value) => void stored.set(key, value));
 
 type Run = typeof import('./unfinishedWork') &
-  typeof import('./unsent') &
+  typeof import('./chat/unsent') &
   typeof import('@/utils/time');
 
 /** Starts the app again. */
@@ -20,7 +20,7 @@ function startApp(platform: object = oneTab): Run {
     jest.doMock('@/platform/oneTab', () => platform);
     modules = {
       ...require('./unfinishedWork'),
-      ...require('./unsent'),
+      ...require('./chat/unsent'),
       ...require('@/utils/time'),
     };
   });

@@ -1,4 +1,4 @@
-import type { AccountProfile } from '@/api/wire';
+import type { AccountProfile } from '@/api/replies';
 import { fields, type Id, orDefault, post, quickPost, readRoute } from './route';
 
 /** Own profile, account changes, settings, account deletion, support tickets. */

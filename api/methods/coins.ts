@@ -1,4 +1,4 @@
-import type { CoinWallet } from '@/api/wire';
+import type { CoinWallet } from '@/api/replies';
 import { type Id, ifNotGiven, orDefault, post, quickPost, readRoute } from './route';
 
 /** Coin wallet, coin shop, power-ups and boosts. */

@@ -1,4 +1,4 @@
-import type { CashBalance } from '@/api/wire';
+import type { CashBalance } from '@/api/replies';
 import { type Id, mapped, orDefault, post, readRoute } from './route';
 
 export type WithdrawalDetails =

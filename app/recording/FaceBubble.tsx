@@ -10,7 +10,7 @@ import {
 import { Disc } from '@/member-frame/kit/Disc';
 import { Icon, type IconName } from '@/platform/Icon';
 import type { CameraPreviewProps } from '@/platform/types';
-import { type BubbleShape, recording } from '@/services/recording';
+import { type BubbleShape, recording } from '@/services/videos/recording';
 import { colors } from '@/theme/colors';
 import { useStore } from '@/utils/store';
 import {

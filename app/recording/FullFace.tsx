@@ -1,7 +1,7 @@
 import type { ComponentType } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import type { CameraPreviewProps } from '@/platform/types';
-import { changeRecording, recording } from '@/services/recording';
+import { changeRecording, recording } from '@/services/videos/recording';
 import { colors } from '@/theme/colors';
 import { useStore } from '@/utils/store';
 import { flipCamera, hideFace } from './actions';

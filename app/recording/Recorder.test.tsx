@@ -3,8 +3,8 @@ import { Dimensions, Text } from 'react-native';
 import { api } from '@/api/backend';
 import MainApp from '@/app/MainApp';
 import { authStore } from '@/services/auth';
-import { figures } from '@/services/figures';
-import { changeRecording, recording } from '@/services/recording';
+import { figures } from '@/services/headerFigures';
+import { changeRecording, recording } from '@/services/videos/recording';
 import { bubbleFrame, changeShape, changeSize, createTouchHandler } from './actions';
 import RecorderOverlay from './RecorderOverlay';
 

@@ -1,7 +1,7 @@
 import { useEffect } from 'react';
 import { loadable } from '@/member-frame/kit/loadable';
 import { bvAlert } from '@/services/alert';
-import { abandonRecording, changeRecording, recording } from '@/services/recording';
+import { abandonRecording, changeRecording, recording } from '@/services/videos/recording';
 import type { Navigate, RouteKey } from '@/utils/routes';
 import { useStore } from '@/utils/store';
 

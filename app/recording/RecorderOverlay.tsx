@@ -1,7 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { PUBLIC_WEB_ORIGIN } from '@/platform/settings';
-import { figures } from '@/services/figures';
-import { recording } from '@/services/recording';
+import { figures } from '@/services/headerFigures';
+import { recording } from '@/services/videos/recording';
 import type { Navigate, RouteKey } from '@/utils/routes';
 import { useStore } from '@/utils/store';
 import { FaceBubble } from './FaceBubble';

@@ -1,9 +1,9 @@
 import { useEffect, useState } from 'react';
 import { View } from 'react-native';
 import { Button, Screen, Section } from '@/member-frame/kit';
-import { figures } from '@/services/figures';
-import { armRecorder } from '@/services/recording';
-import { uploadManager } from '@/services/uploads';
+import { figures } from '@/services/headerFigures';
+import { armRecorder } from '@/services/videos/recording';
+import { uploadManager } from '@/services/videos/uploads';
 import { text } from '@/utils/json';
 import type { RouteParams } from '@/utils/routes';
 import { Recorder } from './Recorder';

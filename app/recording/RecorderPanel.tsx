@@ -12,7 +12,7 @@ import {
   recording,
   startRecording,
   stopRecording,
-} from '@/services/recording';
+} from '@/services/videos/recording';
 import { colors } from '@/theme/colors';
 import { minutesAndSeconds } from '@/utils/dates';
 import type { Navigate } from '@/utils/routes';

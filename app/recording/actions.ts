@@ -4,7 +4,7 @@ import {
   changeRecording,
   type RecordingState,
   recording,
-} from '@/services/recording';
+} from '@/services/videos/recording';
 
 export function flipCamera(): void {
   changeRecording({ facing: recording.get().facing === 'front' ? 'back' : 'front' });

@@ -1,4 +1,4 @@
-import { offerRecorder } from '@/services/recording';
+import { offerRecorder } from '@/services/videos/recording';
 import type { ReadingParams } from '@/utils/routes/reading';
 import { type Screens, screen } from './row';
 

@@ -1,4 +1,4 @@
-import { armRecorder, offerRecorder } from '@/services/recording';
+import { armRecorder, offerRecorder } from '@/services/videos/recording';
 import type { StudioParams } from '@/utils/routes/studio';
 import { type Screens, screen } from './row';
 

@@ -6,9 +6,9 @@ import type { World } from '@/local-server/kernel/world';
 import { dayAndMonth } from '@/utils/dates';
 import { records, text, type Wire } from '@/utils/json';
 import { CHAT_BONUS } from './earn';
-import { liveOffers } from './market';
-import { isListed } from './market/merchants';
 import { DAILY_CAP } from './quizzes';
+import { liveOffers } from './shops';
+import { isListed } from './shops/merchants';
 import { POLICY } from './transfers';
 
 declare module '@/local-server/kernel/world' {

@@ -5,9 +5,9 @@ import { addChat } from '@/local-server/testChat';
 import { type Ask, post, send as request, signInAs } from '@/local-server/testClient';
 import { number, record, records, type Wire } from '@/utils/json';
 import { addDiamonds, balanceOf, bucketBalance, takeDiamonds } from './diamonds';
-import { poolOf } from './market/pool';
 import { balance } from './money';
 import { reverseRedemption } from './redemptions';
+import { poolOf } from './shops/pool';
 
 const DAY = 24 * 3600_000;
 const [MEMBER, FRIEND] = [11, 12];

@@ -2,9 +2,9 @@
 
 import { newServer } from '@/local-server/testServer';
 import { record } from '@/utils/json';
-import { merchantById } from './market';
-import type { Merchant } from './market/state';
 import { balance, moveMoney } from './money';
+import { merchantById } from './shops';
+import type { Merchant } from './shops/state';
 
 const ME = '/api/v1/community/merchant/me';
 const HOUR = 3_600_000;

@@ -4,11 +4,11 @@ import { newId } from '@/local-server/kernel/ids';
 import { Refusal } from '@/local-server/kernel/routes';
 import type { World } from '@/local-server/kernel/world';
 import { sendCode, sendText, spendCode } from './codes';
-import { merchantById } from './market';
-import { notifyOwner } from './market/merchants';
-import type { Merchant } from './market/state';
 import { balance, moveMoney, shillings } from './money';
 import { payingPhone, receiptOf } from './payments';
+import { merchantById } from './shops';
+import { notifyOwner } from './shops/merchants';
+import type { Merchant } from './shops/state';
 
 /** A payment of a shop's earnings to the phone of its owner. */
 export interface Payout {

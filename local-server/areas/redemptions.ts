@@ -15,6 +15,9 @@ import { toServerTime } from '@/utils/time';
 import { sampleAccount } from './accounts';
 import { isBot } from './accounts/seeds';
 import { addDiamonds, balanceOf, type Parts, returnDiamonds, takeDiamonds } from './diamonds';
+import { balance, moveMoney, shillings } from './money';
+import { notify, quoted } from './notifications';
+import type { Order } from './orders/state';
 import {
   bestOfferFor,
   coverOf,
@@ -25,14 +28,11 @@ import {
   merchantPage,
   offerById,
   whenOpen,
-} from './market';
-import { notifyOwner, notifyTeam } from './market/merchants';
-import { DIAMOND_KES, offersOf } from './market/offers';
-import { changePool, poolOf } from './market/pool';
-import type { Merchant, Offer } from './market/state';
-import { balance, moveMoney, shillings } from './money';
-import { notify, quoted } from './notifications';
-import type { Order } from './orders/state';
+} from './shops';
+import { notifyOwner, notifyTeam } from './shops/merchants';
+import { DIAMOND_KES, offersOf } from './shops/offers';
+import { changePool, poolOf } from './shops/pool';
+import type { Merchant, Offer } from './shops/state';
 
 const SCAN_MS = 5 * 60_000;
 

@@ -9,12 +9,12 @@ import { toServerTime } from '@/utils/time';
 import { profileBadges } from './appCourses';
 import { isBlocked } from './chat/blocks';
 import { hasFinished } from './learning/enrolments';
-import { coverOf, liveOffers } from './market';
-import { isOnSale } from './market/listings';
-import { addressOf, hidesPlace, isListed } from './market/merchants';
 import { TIERS } from './membershipTiers';
 import { openPeerTasks } from './peerTasks';
 import { nameFor } from './people/members';
+import { coverOf, liveOffers } from './shops';
+import { isOnSale } from './shops/listings';
+import { addressOf, hidesPlace, isListed } from './shops/merchants';
 
 /** What members can recommend to each other in a chat, as short lists. */
 

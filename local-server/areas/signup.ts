@@ -22,8 +22,8 @@ import { addDiamonds } from './diamonds';
 import { sendEmailLink } from './emailLinks';
 import { excludeAgain, isReturning } from './former';
 import { joinByGift } from './giftLinks';
-import { STARTER_DIAMONDS } from './market';
 import { invitesOf, joinByCode, payReward, rememberInvite } from './referrals';
+import { STARTER_DIAMONDS } from './shops';
 
 const TEMPORARY_MS = DAY;
 /** Enough for three practice rounds. */

@@ -1,8 +1,8 @@
 import { area } from '@/local-server/kernel/area';
 import { kenyanDay } from '@/local-server/kernel/days';
 import type { World } from '@/local-server/kernel/world';
-import { jobOf } from './market/merchants';
-import type { Merchant } from './market/state';
+import { jobOf } from './shops/merchants';
+import type { Merchant } from './shops/state';
 
 /** How often members looked at a shop, or at one of its items, on one day. */
 interface Visits {

@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { Pressable, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import { useV1Diamonds } from '@/member-frame/data/useV1Diamonds';
 import { Icon } from '@/platform/Icon';
-import { figures } from '@/services/figures';
+import { figures } from '@/services/headerFigures';
 import { meStore } from '@/services/me';
 import { c, space } from '@/theme/tokens';
 import { formatCount } from '@/utils/currency';

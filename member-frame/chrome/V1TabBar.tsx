@@ -1,7 +1,7 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { V1_TAB_BAR_HEIGHT } from '@/member-frame/kit/tabBar';
 import { Icon } from '@/platform/Icon';
-import { unread } from '@/services/unread';
+import { unread } from '@/services/chat/unread';
 import { c } from '@/theme/tokens';
 import type { RouteKey } from '@/utils/routes';
 import { useStore } from '@/utils/store';

@@ -1,5 +1,5 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
-import { unread } from '@/services/unread';
+import { unread } from '@/services/chat/unread';
 import { ADMIN_TABS, MERCHANT_TABS, tabsFor, V1_TABS } from './tabs';
 import { V1Drawer } from './V1Drawer';
 import { V1TabBar } from './V1TabBar';

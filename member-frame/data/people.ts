@@ -3,7 +3,7 @@ import { flag, listOf, maybeFlag, numberFrom, recordOf, textFrom, texts } from '
 import { mediaUrl } from '@/api/media';
 import type { Id } from '@/api/methods/route';
 import { showFailure } from '@/member-frame/kit/showFailure';
-import { openThreadWith } from '@/services/openThread';
+import { openThreadWith } from '@/services/chat/openThread';
 import { number } from '@/utils/json';
 import type { Navigate } from '@/utils/routes';
 import { socialsOf } from '@/utils/socials';

@@ -1,6 +1,6 @@
 import { callCommunity, readCommunity, requireData } from '@/api/community';
 import { maybeFlag, maybeTextFrom, recordOf } from '@/api/fields';
-import { forgetNotificationChoice } from '@/services/messageNotifier';
+import { forgetNotificationChoice } from '@/services/chat/messageNotifier';
 
 /** The member's settings for chats, and for who can find them. */
 export type CommunityPreferences = ReturnType<typeof toPreferences>;

@@ -1,6 +1,6 @@
 import { api } from '@/api/backend';
 import { openShareSheet } from '@/platform/share';
-import { figures } from '@/services/figures';
+import { figures } from '@/services/headerFigures';
 import { withCode } from './shareLinks';
 import { createSpill, readSpillInbox, shareSpill, shareSpillMessage } from './spills';
 

@@ -1,5 +1,5 @@
 import { PUBLIC_WEB_ORIGIN } from '@/platform/settings';
-import { figures } from '@/services/figures';
+import { figures } from '@/services/headerFigures';
 import { parseLink } from '@/utils/link';
 import { toPathSegment } from '@/utils/url';
 

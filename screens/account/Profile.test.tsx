@@ -1,6 +1,6 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { api } from '@/api/backend';
-import type { AccountProfile } from '@/api/wire';
+import type { AccountProfile } from '@/api/replies';
 import { authStore } from '@/services/auth';
 import ProfilePage from './Profile';
 

@@ -8,7 +8,7 @@ import { useGoIfOpen } from '@/member-frame/kit/historyStep';
 import { List } from '@/member-frame/kit/List';
 import { SearchBar } from '@/member-frame/kit/SearchBar';
 import { useCached, useCachedScroll } from '@/member-frame/kit/useCached';
-import { openThreadWith } from '@/services/openThread';
+import { openThreadWith } from '@/services/chat/openThread';
 import { space } from '@/theme/tokens';
 import { messageOf } from '@/utils/failure';
 import type { ScreenProps } from '@/utils/routes';

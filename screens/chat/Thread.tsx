@@ -1,9 +1,9 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { useKeyboardCover } from '@/platform/keyboardCover';
-import { THREAD, useConversation } from '@/services/conversation';
+import { THREAD, useConversation } from '@/services/chat/conversation';
+import type { ThreadMessage } from '@/services/chat/threadMessage';
 import { useMark } from '@/services/marks';
-import type { ThreadMessage } from '@/services/threadMessage';
 import { c, space, type } from '@/theme/tokens';
 import { text } from '@/utils/json';
 import type { ScreenProps } from '@/utils/routes';

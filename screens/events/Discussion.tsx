@@ -4,7 +4,7 @@ import { toMemberText } from '@/member-frame/kit/errorText';
 import { Gate } from '@/member-frame/kit/Gate';
 import { useAsync } from '@/member-frame/kit/useAsync';
 import { useKeyboardCover } from '@/platform/keyboardCover';
-import { DISCUSSION, useConversation } from '@/services/conversation';
+import { DISCUSSION, useConversation } from '@/services/chat/conversation';
 import { c } from '@/theme/tokens';
 import type { ScreenProps } from '@/utils/routes';
 import { useStore } from '@/utils/store';

@@ -4,7 +4,7 @@ import type { MemberNotification } from '@/member-frame/data/members';
 import { MaybeButton } from '@/member-frame/kit';
 import { Disc } from '@/member-frame/kit/Disc';
 import { Icon } from '@/platform/Icon';
-import { refreshFigures } from '@/services/figures';
+import { refreshFigures } from '@/services/headerFigures';
 import { c, radius, type } from '@/theme/tokens';
 import { withoutGaps } from '@/utils/gaps';
 import type { Navigate } from '@/utils/routes';

@@ -9,7 +9,7 @@ import { useAction } from '@/member-frame/kit/useAction';
 import { useCached } from '@/member-frame/kit/useCached';
 import { Icon } from '@/platform/Icon';
 import { Touch } from '@/platform/Touch';
-import { refreshFigures } from '@/services/figures';
+import { refreshFigures } from '@/services/headerFigures';
 import { c, radius, space, type } from '@/theme/tokens';
 import type { Navigate, ScreenProps } from '@/utils/routes';
 import { FILTERS, type Filter, filterNotifications, groupByDay, olderOf, readOlder } from './inbox';

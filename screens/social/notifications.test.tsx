@@ -12,7 +12,7 @@ import {
 import { useSwitches } from './inbox/useSwitches';
 import NotificationsScreen from './Notifications';
 
-jest.mock('@/services/figures', () => ({ refreshFigures: async () => {} }));
+jest.mock('@/services/headerFigures', () => ({ refreshFigures: async () => {} }));
 
 const load = jest.spyOn(api, 'getNotifications');
 const markRead = jest.spyOn(api, 'markNotificationRead');

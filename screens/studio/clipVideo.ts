@@ -2,7 +2,7 @@ import { mediaSource } from '@/api/media';
 import type { Clip } from '@/member-frame/data/clips';
 import { useAsync } from '@/member-frame/kit/useAsync';
 import type { MediaSource } from '@/platform/types';
-import { findClipVideo } from '@/services/keptVideos';
+import { findClipVideo } from '@/services/videos/keptVideos';
 
 /** Returns where a clip's video is: on this phone until it is uploaded. Empty if there is none. */
 export function useClipVideo({ id, video_url }: Pick<Clip, 'id' | 'video_url'>): string {

@@ -1,4 +1,4 @@
-import { findVideo, type KeptVideo, keepVideo } from '@/services/keptVideos';
+import { findVideo, type KeptVideo, keepVideo } from '@/services/videos/keptVideos';
 import { record, text } from '@/utils/json';
 import type { StudioParams } from '@/utils/routes/studio';
 

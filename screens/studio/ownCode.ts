@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react';
 import { videoEditor } from '@/modules/video-editor';
-import { figures } from '@/services/figures';
+import { figures } from '@/services/headerFigures';
 import { readProfile } from '@/services/me';
 import { firstFilled, text, type Wire } from '@/utils/json';
 import { requireReply } from '@/utils/reply';

@@ -27,10 +27,12 @@ export async function startPhone(url: string, login: string) {
     }));
     const modules = {
       auth: require('@/services/auth').auth as typeof import('@/services/auth').auth,
-      unread: require('@/services/unread').unread as typeof import('@/services/unread').unread,
-      conversation: require('@/services/conversation') as typeof import('@/services/conversation'),
+      unread: require('@/services/chat/unread')
+        .unread as typeof import('@/services/chat/unread').unread,
+      conversation:
+        require('@/services/chat/conversation') as typeof import('@/services/chat/conversation'),
       notifier:
-        require('@/services/messageNotifier') as typeof import('@/services/messageNotifier'),
+        require('@/services/chat/messageNotifier') as typeof import('@/services/chat/messageNotifier'),
       push: require('@/services/push') as typeof import('@/services/push'),
       chat: require('@/api/chat') as typeof import('@/api/chat'),
       api: require('@/api/backend').api as typeof import('@/api/backend').api,

@@ -1,8 +1,8 @@
 /** @jest-environment node */
 import { existsSync } from 'node:fs';
 import { basename, join } from 'node:path';
-import { approveMerchant, isListed, requestChanges } from '@/local-server/areas/market/merchants';
-import type { Merchant } from '@/local-server/areas/market/state';
+import { approveMerchant, isListed, requestChanges } from '@/local-server/areas/shops/merchants';
+import type { Merchant } from '@/local-server/areas/shops/state';
 import { DAY } from '@/local-server/kernel/days';
 import { readBody } from '@/local-server/kernel/http';
 import { send, signInAs } from '@/local-server/testClient';

@@ -1,8 +1,8 @@
-import { merchantById } from '@/local-server/areas/market';
-import { itemsOf } from '@/local-server/areas/market/listings';
-import { merchantCode, newMerchant, submitForReview } from '@/local-server/areas/market/merchants';
-import { samplePaper } from '@/local-server/areas/market/papers';
-import type { Merchant } from '@/local-server/areas/market/state';
+import { merchantById } from '@/local-server/areas/shops';
+import { itemsOf } from '@/local-server/areas/shops/listings';
+import { merchantCode, newMerchant, submitForReview } from '@/local-server/areas/shops/merchants';
+import { samplePaper } from '@/local-server/areas/shops/papers';
+import type { Merchant } from '@/local-server/areas/shops/state';
 import { area } from '@/local-server/kernel/area';
 import { newId } from '@/local-server/kernel/ids';
 import { idParam } from '@/local-server/kernel/params';

@@ -1,5 +1,5 @@
-import { keepPaper } from '@/local-server/areas/market/papers';
-import type { Hours, OpenDay, PaperName } from '@/local-server/areas/market/state';
+import { keepPaper } from '@/local-server/areas/shops/papers';
+import type { Hours, OpenDay, PaperName } from '@/local-server/areas/shops/state';
 import { dropPicture, savePicture } from '@/local-server/kernel/pictures';
 import type { World } from '@/local-server/kernel/world';
 import { isRecord, number, record, text, type Wire } from '@/utils/json';

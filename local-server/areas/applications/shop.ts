@@ -1,9 +1,9 @@
 import { isDeepStrictEqual } from 'node:util';
-import { usualHours } from '@/local-server/areas/market/blank';
-import { updateFulfilment } from '@/local-server/areas/market/listings';
-import type { Merchant } from '@/local-server/areas/market/state';
-import { areasIn, termsReply } from '@/local-server/areas/market/terms';
-import { townOf } from '@/local-server/areas/market/towns';
+import { usualHours } from '@/local-server/areas/shops/blank';
+import { updateFulfilment } from '@/local-server/areas/shops/listings';
+import type { Merchant } from '@/local-server/areas/shops/state';
+import { areasIn, termsReply } from '@/local-server/areas/shops/terms';
+import { townOf } from '@/local-server/areas/shops/towns';
 import { dropPicture } from '@/local-server/kernel/pictures';
 import type { World } from '@/local-server/kernel/world';
 import { isRecord, number, record, text } from '@/utils/json';

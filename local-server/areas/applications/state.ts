@@ -1,4 +1,4 @@
-import type { Delivery, Hours, Merchant, Papers } from '@/local-server/areas/market/state';
+import type { Delivery, Hours, Merchant, Papers } from '@/local-server/areas/shops/state';
 
 /** Numbers, texts and flags, with the app's field names. */
 export type Answers = Record<string, unknown> & {

@@ -2,8 +2,8 @@
 
 import { accountById } from '@/local-server/areas/accounts';
 import { addDiamonds, balanceOf } from '@/local-server/areas/diamonds';
-import { merchantById } from '@/local-server/areas/market';
 import { addCrowd } from '@/local-server/areas/people/crowd';
+import { merchantById } from '@/local-server/areas/shops';
 import type { Account } from '@/local-server/kernel/world';
 import { quietWorld } from '@/local-server/testWorld';
 import { record } from '@/utils/json';

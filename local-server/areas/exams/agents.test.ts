@@ -1,5 +1,5 @@
 import { enrol } from '@/local-server/areas/learning/enrolments';
-import { approveMerchant } from '@/local-server/areas/market/merchants';
+import { approveMerchant } from '@/local-server/areas/shops/merchants';
 import { addCash } from '@/local-server/areas/wallet';
 import { quietWorld } from '@/local-server/testWorld';
 import { record, records } from '@/utils/json';

@@ -1,11 +1,11 @@
 import { accountById } from '@/local-server/areas/accounts';
 import { balanceOf } from '@/local-server/areas/diamonds';
-import { coverOf, itemById, liveOfferOn, merchantById } from '@/local-server/areas/market';
-import { isOnSale, orderableStock } from '@/local-server/areas/market/listings';
-import { isListed } from '@/local-server/areas/market/merchants';
-import { poolOf } from '@/local-server/areas/market/pool';
-import type { Item, Merchant } from '@/local-server/areas/market/state';
 import { offerProblem } from '@/local-server/areas/redemptions';
+import { coverOf, itemById, liveOfferOn, merchantById } from '@/local-server/areas/shops';
+import { isOnSale, orderableStock } from '@/local-server/areas/shops/listings';
+import { isListed } from '@/local-server/areas/shops/merchants';
+import { poolOf } from '@/local-server/areas/shops/pool';
+import type { Item, Merchant } from '@/local-server/areas/shops/state';
 import type { Account, World } from '@/local-server/kernel/world';
 import { deliveryFeeOf, fulfilmentIssue, hasOpenSlot, SLOT_GONE } from './fulfilment';
 import type { Bill, BilledLine, Line, Order } from './state';

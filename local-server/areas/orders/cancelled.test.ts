@@ -1,6 +1,6 @@
 /** @jest-environment node */
 
-import { itemById, merchantById } from '@/local-server/areas/market';
+import { itemById, merchantById } from '@/local-server/areas/shops';
 import { newServer } from '@/local-server/testServer';
 import { record, records, type Wire } from '@/utils/json';
 

@@ -1,6 +1,6 @@
-import { itemById, listedMerchant } from '@/local-server/areas/market';
-import { isOnSale, orderableStock } from '@/local-server/areas/market/listings';
-import type { Merchant } from '@/local-server/areas/market/state';
+import { itemById, listedMerchant } from '@/local-server/areas/shops';
+import { isOnSale, orderableStock } from '@/local-server/areas/shops/listings';
+import type { Merchant } from '@/local-server/areas/shops/state';
 import { byId, newId } from '@/local-server/kernel/ids';
 import { Refusal } from '@/local-server/kernel/routes';
 import type { Account, World } from '@/local-server/kernel/world';

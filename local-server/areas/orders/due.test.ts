@@ -1,7 +1,7 @@
 /** @jest-environment node */
 
-import { merchantById } from '@/local-server/areas/market';
-import { proposeChange } from '@/local-server/areas/market/merchants';
+import { merchantById } from '@/local-server/areas/shops';
+import { proposeChange } from '@/local-server/areas/shops/merchants';
 import { DAY } from '@/local-server/kernel/days';
 import { quietWorld } from '@/local-server/testWorld';
 import { record, records } from '@/utils/json';

@@ -1,6 +1,6 @@
-import { isOpenDuring } from '@/local-server/areas/market/hours';
-import { publicAddress } from '@/local-server/areas/market/merchants';
-import type { Hours, Merchant } from '@/local-server/areas/market/state';
+import { isOpenDuring } from '@/local-server/areas/shops/hours';
+import { publicAddress } from '@/local-server/areas/shops/merchants';
+import type { Hours, Merchant } from '@/local-server/areas/shops/state';
 import { DAY } from '@/local-server/kernel/days';
 import type { World } from '@/local-server/kernel/world';
 import { slotEnd, slotLabel } from './fulfilment';

@@ -1,6 +1,6 @@
-import { distanceTo, itemById, merchantById } from '@/local-server/areas/market';
-import { windowsOn } from '@/local-server/areas/market/hours';
-import type { Merchant } from '@/local-server/areas/market/state';
+import { distanceTo, itemById, merchantById } from '@/local-server/areas/shops';
+import { windowsOn } from '@/local-server/areas/shops/hours';
+import type { Merchant } from '@/local-server/areas/shops/state';
 import { kenyanDay, kenyanMidnight } from '@/local-server/kernel/days';
 import { Refusal } from '@/local-server/kernel/routes';
 import type { World } from '@/local-server/kernel/world';

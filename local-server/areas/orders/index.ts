@@ -1,4 +1,4 @@
-import { listedMerchant, merchantById } from '@/local-server/areas/market';
+import { listedMerchant, merchantById } from '@/local-server/areas/shops';
 import { area } from '@/local-server/kernel/area';
 import { newId } from '@/local-server/kernel/ids';
 import { choiceParam, idParam, numberParam, textParam } from '@/local-server/kernel/params';

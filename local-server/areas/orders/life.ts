@@ -1,10 +1,6 @@
 import { accountById } from '@/local-server/areas/accounts';
 import { sendText as send } from '@/local-server/areas/codes';
 import { balanceOf } from '@/local-server/areas/diamonds';
-import { itemById, merchantById, offerById } from '@/local-server/areas/market';
-import { isRunningLow } from '@/local-server/areas/market/listings';
-import { jobOf, notifyOwner, notifyTeam } from '@/local-server/areas/market/merchants';
-import type { Merchant } from '@/local-server/areas/market/state';
 import { moveMoney, shillings } from '@/local-server/areas/money';
 import { notify, quoted } from '@/local-server/areas/notifications';
 import { addPayments } from '@/local-server/areas/payments';
@@ -15,6 +11,10 @@ import {
   redeemOffer,
   reverseRedemption,
 } from '@/local-server/areas/redemptions';
+import { itemById, merchantById, offerById } from '@/local-server/areas/shops';
+import { isRunningLow } from '@/local-server/areas/shops/listings';
+import { jobOf, notifyOwner, notifyTeam } from '@/local-server/areas/shops/merchants';
+import type { Merchant } from '@/local-server/areas/shops/state';
 import { kenyanClock } from '@/local-server/kernel/days';
 import { byId } from '@/local-server/kernel/ids';
 import { limitTries } from '@/local-server/kernel/limits';

@@ -1,9 +1,9 @@
 /** @jest-environment node */
 
 import { addDiamonds, balanceOf, takeDiamonds } from '@/local-server/areas/diamonds';
-import { itemById, merchantById } from '@/local-server/areas/market';
-import { changePool, poolOf } from '@/local-server/areas/market/pool';
 import { balance } from '@/local-server/areas/money';
+import { itemById, merchantById } from '@/local-server/areas/shops';
+import { changePool, poolOf } from '@/local-server/areas/shops/pool';
 import { signInAs } from '@/local-server/testClient';
 import { newServer } from '@/local-server/testServer';
 import { record, records, type Wire } from '@/utils/json';

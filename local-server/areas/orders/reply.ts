@@ -1,7 +1,7 @@
 import { balanceOf } from '@/local-server/areas/diamonds';
-import { coverOf, itemById } from '@/local-server/areas/market';
-import { orderableStock } from '@/local-server/areas/market/listings';
-import { publicAddress, publicPhone } from '@/local-server/areas/market/merchants';
+import { coverOf, itemById } from '@/local-server/areas/shops';
+import { orderableStock } from '@/local-server/areas/shops/listings';
+import { publicAddress, publicPhone } from '@/local-server/areas/shops/merchants';
 import { extraFields } from '@/local-server/kernel/plain';
 import type { World } from '@/local-server/kernel/world';
 import type { OrderState } from '@/utils/orderStates';

@@ -1,5 +1,5 @@
 import { sampleAccount } from '@/local-server/areas/accounts';
-import { whenOpen } from '@/local-server/areas/market';
+import { whenOpen } from '@/local-server/areas/shops';
 import type { Past } from '@/local-server/kernel/area';
 import type { World } from '@/local-server/kernel/world';
 import { addToCart } from './cart';

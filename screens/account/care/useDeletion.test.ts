@@ -5,16 +5,16 @@ import { dropFile } from '@/platform/keptFiles';
 import { onAlert } from '@/services/alert';
 import { auth } from '@/services/auth';
 import { deletionRequest } from '@/services/deletionRequest';
-import { dropVideo } from '@/services/keptVideos';
 import { unfinishedWork } from '@/services/unfinishedWork';
 import { unsentForms } from '@/services/unsentForms';
+import { dropVideo } from '@/services/videos/keptVideos';
 import { Unconfirmed } from '@/utils/failure';
 import type { Reply } from '@/utils/reply';
 import { finishDeletion, useDeletion } from './useDeletion';
 
 const VIDEO = { id: 1, owner: 11, file: 'clip.mp4', from: '', seconds: 9 };
 
-jest.mock('@/services/keptVideos', () => ({
+jest.mock('@/services/videos/keptVideos', () => ({
   keptVideos: () => [VIDEO],
   dropVideo: jest.fn(),
 }));

@@ -1,5 +1,5 @@
 import { api } from '@/api/backend';
-import { forgetNotificationChoice } from '@/services/messageNotifier';
+import { forgetNotificationChoice } from '@/services/chat/messageNotifier';
 import { messageOf, Unconfirmed } from '@/utils/failure';
 import { isRecord, list, record, type Wire } from '@/utils/json';
 import { type Reply, requireReply, requireSuccess } from '@/utils/reply';

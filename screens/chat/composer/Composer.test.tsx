@@ -10,11 +10,11 @@ import { pickFiles, pickMedia } from '@/platform/pickers';
 import { startRecorder } from '@/platform/recorder';
 import { smallerPhoto } from '@/platform/smallerPhoto';
 import type { PickedMedia } from '@/platform/types';
-import { OpenConversation, THREAD } from '@/services/conversation';
-import { sendFiles } from '@/services/sendFiles';
+import { OpenConversation, THREAD } from '@/services/chat/conversation';
+import { sendFiles } from '@/services/chat/sendFiles';
+import type { ThreadMessage } from '@/services/chat/threadMessage';
+import { unsentMessages } from '@/services/chat/unsent';
 import { collectAlerts } from '@/services/testing/alerts';
-import type { ThreadMessage } from '@/services/threadMessage';
-import { unsentMessages } from '@/services/unsent';
 import { NO_ROOM, Unconfirmed } from '@/utils/failure';
 import { Composer } from './Composer';
 

@@ -5,7 +5,7 @@ import { dropCopy } from '@/platform/fileCopy';
 import { pickFiles, pickMedia } from '@/platform/pickers';
 import { withoutVideoLocation } from '@/platform/videoPlace';
 import { bvAlert } from '@/services/alert';
-import type { Upload } from '@/services/conversation';
+import type { Upload } from '@/services/chat/conversation';
 
 const MAX_FILES = 5;
 const MAX_MB = 64;

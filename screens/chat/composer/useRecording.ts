@@ -5,7 +5,7 @@ import { microphoneAccess } from '@/platform/microphone';
 import { startRecorder } from '@/platform/recorder';
 import type { SoundRecorder } from '@/platform/types';
 import { bvAlert } from '@/services/alert';
-import type { Upload } from '@/services/conversation';
+import type { Upload } from '@/services/chat/conversation';
 import { messageOf } from '@/utils/failure';
 
 /** A shorter press is a tap. */

@@ -1,7 +1,7 @@
 import { renderHook } from '@testing-library/react-native';
 import { chatSocket } from '@/api/chatSocket';
 import { onAlert } from '@/services/alert';
-import type { OpenConversation } from '@/services/conversation';
+import type { OpenConversation } from '@/services/chat/conversation';
 import { useSendSticker } from './useSendSticker';
 
 const titles: string[] = [];

@@ -2,7 +2,7 @@ import { useRef } from 'react';
 import { chatSocket, mayHaveArrived } from '@/api/chatSocket';
 import type { Sticker } from '@/member-frame/data/stickers';
 import { bvAlert } from '@/services/alert';
-import type { OpenConversation } from '@/services/conversation';
+import type { OpenConversation } from '@/services/chat/conversation';
 
 const MAY_HAVE_ARRIVED =
   'The sticker may have arrived. If you don’t see it in the chat, send it again.';

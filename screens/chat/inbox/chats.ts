@@ -12,7 +12,7 @@ import { chatSocket } from '@/api/chatSocket';
 import type { Id } from '@/api/methods/route';
 import { toMemberText } from '@/member-frame/kit/errorText';
 import { AccountStore } from '@/services/accountStore';
-import { unread } from '@/services/unread';
+import { unread } from '@/services/chat/unread';
 import { messageOf } from '@/utils/failure';
 import { number } from '@/utils/json';
 

@@ -4,8 +4,8 @@ import * as chat from '@/api/chat';
 import { chatSocket } from '@/api/chatSocket';
 import { pendingReply } from '@/api/fakeFetch';
 import CommunityInbox from '@/screens/chat/Inbox';
+import { unread } from '@/services/chat/unread';
 import { UnfinishedItems } from '@/services/unfinishedItems';
-import { unread } from '@/services/unread';
 import { chats, chosenFilter, filterChats, readChats } from './chats';
 
 jest.mock('@/member-frame/data/earn', () => ({ loadEarnSummary: async () => ({}) }));

@@ -3,7 +3,7 @@ import type { ChatAttachment } from '@/api/chat';
 import { Icon } from '@/platform/Icon';
 import { RemoteImage } from '@/platform/RemoteImage';
 import { Touch } from '@/platform/Touch';
-import { useAttachmentCopy } from '@/services/attachments';
+import { useAttachmentCopy } from '@/services/chat/attachments';
 import { c } from '@/theme/tokens';
 import { fileRow } from './FileAttachment';
 import { lookOf } from './looks';

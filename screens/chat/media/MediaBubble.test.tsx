@@ -2,14 +2,14 @@ import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-
 import { StyleSheet } from 'react-native';
 import { openSound, type SoundStatus } from '@/platform/sound';
 import { photosAt } from '@/screens/chat/thread/Photos';
-import { loadAttachment, useAttachmentCopy } from '@/services/attachments';
-import type { ThreadMessage } from '@/services/threadMessage';
+import { loadAttachment, useAttachmentCopy } from '@/services/chat/attachments';
+import type { ThreadMessage } from '@/services/chat/threadMessage';
 import { clockText, humanSize } from './figures';
 import { MediaBubble } from './MediaBubble';
 import { saveAttachment } from './saveAttachment';
 
 jest.mock('@/platform/sound', () => ({ openSound: jest.fn() }));
-jest.mock('@/services/attachments', () => ({
+jest.mock('@/services/chat/attachments', () => ({
   loadAttachment: jest.fn(async () => 'file:///note'),
   useAttachmentCopy: jest.fn(() => ({ uri: 'file:///photo' })),
 }));

@@ -12,7 +12,7 @@ import type { ChatAttachment } from '@/api/chat';
 import { Eased } from '@/platform/Eased';
 import { Icon } from '@/platform/Icon';
 import { RemoteImage } from '@/platform/RemoteImage';
-import { useAttachmentCopy } from '@/services/attachments';
+import { useAttachmentCopy } from '@/services/chat/attachments';
 import { c } from '@/theme/tokens';
 import { createZoom, isZoomed, NO_ZOOM, type Transform } from './zoom';
 

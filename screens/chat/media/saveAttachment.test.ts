@@ -1,10 +1,10 @@
-import { addToGallery, pickFolder, writeIntoFolder } from '@/platform/savedFiles';
+import { addToGallery, pickFolder, writeIntoFolder } from '@/platform/exportedFiles';
 import { storage } from '@/platform/storage';
 import { onAlert } from '@/services/alert';
-import { dropAttachmentCopy, loadAttachment } from '@/services/attachments';
+import { dropAttachmentCopy, loadAttachment } from '@/services/chat/attachments';
 import { safeName, saveAttachment } from './saveAttachment';
 
-jest.mock('@/platform/savedFiles', () => ({
+jest.mock('@/platform/exportedFiles', () => ({
   mayAddToGallery: async () => ({ granted: true }),
   askToAddToGallery: async () => ({ granted: true }),
   addToGallery: jest.fn(),
@@ -21,7 +21,7 @@ jest.mock('@/platform/storage', () => {
     },
   };
 });
-jest.mock('@/services/attachments', () => ({
+jest.mock('@/services/chat/attachments', () => ({
   loadAttachment: jest.fn(),
   dropAttachmentCopy: jest.fn(async () => undefined),
 }));

@@ -6,10 +6,10 @@ import {
   mayAddToGallery,
   pickFolder,
   writeIntoFolder,
-} from '@/platform/savedFiles';
+} from '@/platform/exportedFiles';
 import { storage } from '@/platform/storage';
 import { bvAlert } from '@/services/alert';
-import { dropAttachmentCopy, loadAttachment } from '@/services/attachments';
+import { dropAttachmentCopy, loadAttachment } from '@/services/chat/attachments';
 import { messageOf } from '@/utils/failure';
 import { lookUp } from '@/utils/lookUp';
 import { isPhoto } from './figures';

@@ -2,7 +2,7 @@ import { useEffect, useRef, useState } from 'react';
 import type { Id } from '@/api/methods/route';
 import { openSound, type Sound, type SoundStatus } from '@/platform/sound';
 import { bvAlert } from '@/services/alert';
-import { loadAttachment } from '@/services/attachments';
+import { loadAttachment } from '@/services/chat/attachments';
 import { messageOf } from '@/utils/failure';
 
 interface VoiceNote {

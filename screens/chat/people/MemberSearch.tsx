@@ -6,7 +6,7 @@ import { failureText, toMemberText } from '@/member-frame/kit/errorText';
 import { useGoIfOpen } from '@/member-frame/kit/historyStep';
 import { useAsync, useDebounced } from '@/member-frame/kit/useAsync';
 import { LiveRegionText } from '@/platform/LiveRegion';
-import { openThreadWith } from '@/services/openThread';
+import { openThreadWith } from '@/services/chat/openThread';
 import { c, radius } from '@/theme/tokens';
 import { isRecord, number, records, text, type Wire } from '@/utils/json';
 import { pluralize } from '@/utils/pluralize';

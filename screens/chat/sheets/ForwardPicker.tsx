@@ -9,7 +9,7 @@ import { useLastDefined } from '@/member-frame/kit/useLastDefined';
 import { Icon } from '@/platform/Icon';
 import { isBlindTap, useMove } from '@/platform/tapRule';
 import { useForwarding } from '@/screens/chat/thread/useForwarding';
-import type { ThreadMessage } from '@/services/threadMessage';
+import type { ThreadMessage } from '@/services/chat/threadMessage';
 import { c } from '@/theme/tokens';
 
 interface ForwardPickerProps {

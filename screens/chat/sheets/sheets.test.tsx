@@ -5,7 +5,7 @@ import { readRecentShares } from '@/member-frame/data/shares';
 import { copyToClipboard } from '@/platform/clipboard';
 import { saveAttachment } from '@/screens/chat/media/saveAttachment';
 import { ReactionRow } from '@/screens/chat/ReactionRow';
-import type { ThreadMessage } from '@/services/threadMessage';
+import type { ThreadMessage } from '@/services/chat/threadMessage';
 import { ForwardPicker } from './ForwardPicker';
 import { GiftSheet } from './GiftSheet';
 import { MessageActions, type MessageActionTarget } from './MessageActions';

@@ -1,9 +1,9 @@
 import { render, screen, userEvent } from '@testing-library/react-native';
-import { loadAttachment } from '@/services/attachments';
-import type { ThreadMessage } from '@/services/threadMessage';
+import { loadAttachment } from '@/services/chat/attachments';
+import type { ThreadMessage } from '@/services/chat/threadMessage';
 import { Bubble } from './Bubble';
 
-jest.mock('@/services/attachments', () => ({
+jest.mock('@/services/chat/attachments', () => ({
   loadAttachment: jest.fn(() => new Promise(() => {})),
   useAttachmentCopy: jest.fn(() => ({ uri: 'file:///photo' })),
 }));

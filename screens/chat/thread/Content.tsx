@@ -8,7 +8,7 @@ import { LinkedText } from '@/member-frame/kit/LinkedText';
 import { Picture } from '@/platform/Picture';
 import { METRICS, textStyles } from '@/screens/chat/look';
 import { MediaBubble } from '@/screens/chat/media/MediaBubble';
-import type { ThreadMessage } from '@/services/threadMessage';
+import type { ThreadMessage } from '@/services/chat/threadMessage';
 import { c } from '@/theme/tokens';
 import { GiftCard, type GiftCardProps } from './GiftCard';
 

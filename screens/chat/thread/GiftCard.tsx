@@ -3,7 +3,7 @@ import { mediaSource } from '@/api/media';
 import type { GiftSend } from '@/member-frame/data/gifts';
 import { Icon, type IconName } from '@/platform/Icon';
 import { Picture } from '@/platform/Picture';
-import type { GiftMeta } from '@/services/threadMessage';
+import type { GiftMeta } from '@/services/chat/threadMessage';
 import { c } from '@/theme/tokens';
 import { dayAndMonth } from '@/utils/dates';
 import { withoutGaps } from '@/utils/gaps';

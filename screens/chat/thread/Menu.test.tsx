@@ -1,5 +1,5 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
-import { OpenConversation, THREAD } from '@/services/conversation';
+import { OpenConversation, THREAD } from '@/services/chat/conversation';
 import { answerAlert, collectAlerts } from '@/services/testing/alerts';
 import { Menu } from './Menu';
 

@@ -1,7 +1,7 @@
 import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
 import { type ChatSendResult, chatSocket } from '@/api/chatSocket';
 import CommunityThread from '@/screens/chat/Thread';
-import { OpenConversation, THREAD } from '@/services/conversation';
+import { OpenConversation, THREAD } from '@/services/chat/conversation';
 import { Messages } from './Messages';
 
 jest.mock('@/api/chat', () => ({

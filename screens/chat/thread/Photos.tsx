@@ -2,7 +2,7 @@ import type { ChatAttachment } from '@/api/chat';
 import { useLastDefined } from '@/member-frame/kit/useLastDefined';
 import { isPhoto } from '@/screens/chat/media/figures';
 import { ImageViewer } from '@/screens/chat/media/ImageViewer';
-import type { ThreadMessage } from '@/services/threadMessage';
+import type { ThreadMessage } from '@/services/chat/threadMessage';
 
 /** The photos that were in the chat when the member tapped one. */
 export interface OpenedPhotos {

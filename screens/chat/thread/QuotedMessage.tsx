@@ -1,5 +1,5 @@
 import { Pressable, StyleSheet, Text } from 'react-native';
-import type { ThreadMessage } from '@/services/threadMessage';
+import type { ThreadMessage } from '@/services/chat/threadMessage';
 import { c } from '@/theme/tokens';
 import { lookUp } from '@/utils/lookUp';
 

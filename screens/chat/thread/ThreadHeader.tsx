@@ -5,7 +5,7 @@ import { Heading } from '@/member-frame/kit/Heading';
 import { Icon } from '@/platform/Icon';
 import { Picture } from '@/platform/Picture';
 import { textStyles } from '@/screens/chat/look';
-import type { OpenConversation } from '@/services/conversation';
+import type { OpenConversation } from '@/services/chat/conversation';
 import { c } from '@/theme/tokens';
 import { pluralize } from '@/utils/pluralize';
 import { type Readable, useStore } from '@/utils/store';

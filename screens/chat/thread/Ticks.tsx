@@ -1,6 +1,6 @@
 import { View } from 'react-native';
 import { Icon } from '@/platform/Icon';
-import type { ThreadMessage } from '@/services/threadMessage';
+import type { ThreadMessage } from '@/services/chat/threadMessage';
 import { c } from '@/theme/tokens';
 
 type TicksProps = Pick<

@@ -1,5 +1,5 @@
 import * as giftCalls from '@/member-frame/data/gifts';
-import type { ThreadMessage } from '@/services/threadMessage';
+import type { ThreadMessage } from '@/services/chat/threadMessage';
 import { Gifts } from './gifts';
 
 test('asks for the status of a gift again if the last request failed', async () => {

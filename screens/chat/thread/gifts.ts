@@ -1,8 +1,8 @@
 import { claimGift, type GiftSend, getGiftStates } from '@/member-frame/data/gifts';
 import { showFailure } from '@/member-frame/kit/showFailure';
 import { refreshDiamonds } from '@/services/balance';
+import type { ThreadMessage } from '@/services/chat/threadMessage';
 import { pageCache } from '@/services/pageCache';
-import type { ThreadMessage } from '@/services/threadMessage';
 import { Store } from '@/utils/store';
 
 interface GiftStatus {

@@ -1,4 +1,4 @@
-import { toBubble } from '@/services/threadMessage';
+import { toBubble } from '@/services/chat/threadMessage';
 import { toMessageRows } from './messageRows';
 
 const ME = 11;

@@ -1,4 +1,4 @@
-import type { ThreadMessage } from '@/services/threadMessage';
+import type { ThreadMessage } from '@/services/chat/threadMessage';
 import { dayHeading, isSameDay } from '@/utils/dates';
 import { serverNow } from '@/utils/time';
 

@@ -1,5 +1,5 @@
 import { reactToMessage } from '@/api/chat';
-import type { OpenConversation } from '@/services/conversation';
+import type { OpenConversation } from '@/services/chat/conversation';
 
 /** Adds the member's reaction or takes it back. */
 export async function toggleReaction(conversation: OpenConversation, id: number, emoji: string) {

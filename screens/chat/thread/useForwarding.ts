@@ -1,7 +1,7 @@
 import { forwardMessage, loadHistory } from '@/api/chat';
 import { useAction } from '@/member-frame/kit/useAction';
 import { bvAlert } from '@/services/alert';
-import { type ThreadMessage, toBubble } from '@/services/threadMessage';
+import { type ThreadMessage, toBubble } from '@/services/chat/threadMessage';
 
 interface TargetChat {
   id: string;

@@ -1,6 +1,6 @@
 import { act, renderHook, waitFor } from '@testing-library/react-native';
 import { listConversations } from '@/api/chat';
-import type { OpenConversation } from '@/services/conversation';
+import type { OpenConversation } from '@/services/chat/conversation';
 import { Store } from '@/utils/store';
 import { usePeer } from './usePeer';
 

@@ -2,7 +2,7 @@ import { mediaUrl } from '@/api/media';
 import { getMember } from '@/member-frame/data/people';
 import { useAsync } from '@/member-frame/kit/useAsync';
 import { chats, findChat } from '@/screens/chat/inbox/chats';
-import type { OpenConversation } from '@/services/conversation';
+import type { OpenConversation } from '@/services/chat/conversation';
 import { number, text } from '@/utils/json';
 import type { RouteParams } from '@/utils/routes';
 import { useStore } from '@/utils/store';

@@ -2,7 +2,7 @@ import { StyleSheet, Text } from 'react-native';
 import { referralLink } from '@/member-frame/data/shareLinks';
 import { Button, Card, Heading } from '@/member-frame/kit';
 import { useCopied } from '@/member-frame/kit/copy';
-import { figures } from '@/services/figures';
+import { figures } from '@/services/headerFigures';
 import { colors, mintType } from '@/theme/colors';
 import { radius, space } from '@/theme/tokens';
 import { useStore } from '@/utils/store';

@@ -4,7 +4,7 @@ import { HistoryStep } from '@/member-frame/kit/historyStep';
 import * as clipboard from '@/platform/clipboard';
 import CompeteScreen from '@/screens/compete/Compete';
 import { authStore } from '@/services/auth';
-import { figures } from '@/services/figures';
+import { figures } from '@/services/headerFigures';
 import { pause } from '@/utils/pause';
 import type { Reply } from '@/utils/reply';
 import type { View } from './views';

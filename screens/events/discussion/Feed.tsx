@@ -1,8 +1,8 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { MessageList } from '@/member-frame/kit/MessageList';
 import { Icon } from '@/platform/Icon';
-import type { OpenConversation } from '@/services/conversation';
-import type { ThreadMessage } from '@/services/threadMessage';
+import type { OpenConversation } from '@/services/chat/conversation';
+import type { ThreadMessage } from '@/services/chat/threadMessage';
 import { c, radius, space } from '@/theme/tokens';
 import { useStore } from '@/utils/store';
 import { Post } from './Post';

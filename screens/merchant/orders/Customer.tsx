@@ -5,7 +5,7 @@ import { useGoIfOpen } from '@/member-frame/kit/historyStep';
 import { openOutside } from '@/member-frame/kit/openOutside';
 import { useAction } from '@/member-frame/kit/useAction';
 import type { MerchantOrderRecord } from '@/screens/merchant/calls';
-import { openThreadWith } from '@/services/openThread';
+import { openThreadWith } from '@/services/chat/openThread';
 import { c, space, type } from '@/theme/tokens';
 import { pluralize } from '@/utils/pluralize';
 import type { Navigate } from '@/utils/routes';

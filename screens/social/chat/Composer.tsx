@@ -1,7 +1,7 @@
 import { useAction } from '@/member-frame/kit/useAction';
 import { WriteField } from '@/member-frame/kit/WriteField';
-import { newClientId } from '@/services/conversation';
-import { useMessageDraft } from '@/services/draft';
+import { newClientId } from '@/services/chat/conversation';
+import { useMessageDraft } from '@/services/chat/draft';
 import { MAX_LENGTHS } from '@/utils/maxLengths';
 import type { PolledChat } from './polledChat';
 

@@ -3,7 +3,7 @@ import { api } from '@/api/backend';
 import { readOlderNotices } from '@/member-frame/data/members';
 import { useAction } from '@/member-frame/kit/useAction';
 import { useCached } from '@/member-frame/kit/useCached';
-import { refreshFigures } from '@/services/figures';
+import { refreshFigures } from '@/services/headerFigures';
 import { pageCache } from '@/services/pageCache';
 import { logAndThrow } from '@/utils/failure';
 import { firstPresent, number, type Wire } from '@/utils/json';

@@ -3,7 +3,7 @@ import { api } from '@/api/backend';
 import { showFailure } from '@/member-frame/kit/showFailure';
 import { useAsync } from '@/member-frame/kit/useAsync';
 import { useOptimisticChanges } from '@/member-frame/kit/useOptimisticChanges';
-import { forgetNotificationChoice } from '@/services/messageNotifier';
+import { forgetNotificationChoice } from '@/services/chat/messageNotifier';
 import { Unconfirmed } from '@/utils/failure';
 import { firstPresent, record, type Wire } from '@/utils/json';
 import { requireReply, throwIfRefused } from '@/utils/reply';

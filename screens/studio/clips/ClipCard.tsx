@@ -9,7 +9,7 @@ import { useAction } from '@/member-frame/kit/useAction';
 import { Icon, type IconName } from '@/platform/Icon';
 import { Picture } from '@/platform/Picture';
 import { bvAlert } from '@/services/alert';
-import { uploadManager } from '@/services/uploads';
+import { uploadManager } from '@/services/videos/uploads';
 import { colors } from '@/theme/colors';
 import { minutesAndSeconds } from '@/utils/dates';
 import { pluralize } from '@/utils/pluralize';

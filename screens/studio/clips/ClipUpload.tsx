@@ -3,9 +3,9 @@ import { Button } from '@/member-frame/kit';
 import { Notice } from '@/member-frame/kit/Notice';
 import { isSavingClip } from '@/screens/studio/editClip';
 import { inFlight } from '@/services/inFlight';
-import { useKeptVideos } from '@/services/keptVideos';
-import { uploadJobs } from '@/services/uploadJobs';
-import { uploadManager } from '@/services/uploads';
+import { useKeptVideos } from '@/services/videos/keptVideos';
+import { uploadJobs } from '@/services/videos/uploadJobs';
+import { uploadManager } from '@/services/videos/uploads';
 import { text } from '@/utils/json';
 import { useStore } from '@/utils/store';
 

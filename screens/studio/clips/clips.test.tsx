@@ -4,7 +4,7 @@ import { api } from '@/api/backend';
 import { shortCount } from '@/member-frame/data/clips';
 import * as alerts from '@/services/alert';
 import { authStore } from '@/services/auth';
-import { dropVideo, newVideo, storeVideo } from '@/services/keptVideos';
+import { dropVideo, newVideo, storeVideo } from '@/services/videos/keptVideos';
 import { Unconfirmed } from '@/utils/failure';
 import { pause } from '@/utils/pause';
 import ClipPlayerScreen from './ClipPlayerScreen';

@@ -10,7 +10,7 @@ import { useEffectWhen } from '@/member-frame/kit/useEffectWhen';
 import { Icon, type IconName } from '@/platform/Icon';
 import { useClipVideo } from '@/screens/studio/clipVideo';
 import { useOwnCode } from '@/screens/studio/ownCode';
-import { changeVideo, keptVideos } from '@/services/keptVideos';
+import { changeVideo, keptVideos } from '@/services/videos/keptVideos';
 import { colors } from '@/theme/colors';
 import { number, record, text } from '@/utils/json';
 import type { ScreenProps } from '@/utils/routes';

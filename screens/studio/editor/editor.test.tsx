@@ -4,8 +4,8 @@ import { api } from '@/api/backend';
 import type { VideoViewProps } from '@/platform/types';
 import ClipPlayerScreen from '@/screens/studio/clips/ClipPlayerScreen';
 import * as alerts from '@/services/alert';
-import { dropVideo, keepVideo, keptVideos, linkVideo } from '@/services/keptVideos';
-import { uploadManager } from '@/services/uploads';
+import { dropVideo, keepVideo, keptVideos, linkVideo } from '@/services/videos/keptVideos';
+import { uploadManager } from '@/services/videos/uploads';
 import { pause } from '@/utils/pause';
 import EditClipScreen from './EditClipScreen';
 
@@ -30,7 +30,7 @@ jest.mock('@/platform/VideoView', () => ({
     return null;
   },
 }));
-jest.mock('@/platform/savedFiles', () => ({
+jest.mock('@/platform/exportedFiles', () => ({
   hasGallery: true,
   askToAddToGallery: async () => ({ granted: true }),
   addToGallery: (...args: unknown[]) => mockGallery(...args),

@@ -13,13 +13,14 @@ import { useIsOpen } from '@/member-frame/kit/historyStep';
 import { resultOrFind } from '@/member-frame/kit/once';
 import { useAction } from '@/member-frame/kit/useAction';
 import { readFileState } from '@/platform/callBody';
+import { addToGallery, askToAddToGallery, hasGallery } from '@/platform/exportedFiles';
 import { readBase64 } from '@/platform/keptFiles';
 import { downloadMemberFile, dropMemberFile } from '@/platform/memberFiles';
-import { addToGallery, askToAddToGallery, hasGallery } from '@/platform/savedFiles';
 import { isOnPhone, videoSource } from '@/screens/studio/clipVideo';
 import { savingName } from '@/screens/studio/editClip';
 import { bvAlert } from '@/services/alert';
 import { inFlight } from '@/services/inFlight';
+import { unfinishedWork } from '@/services/unfinishedWork';
 import {
   changeVideo,
   dropVideo,
@@ -29,9 +30,8 @@ import {
   keptVideos,
   linkVideo,
   type SentClip,
-} from '@/services/keptVideos';
-import { unfinishedWork } from '@/services/unfinishedWork';
-import { findCreatedClip, inMegabytes, isTooLarge, uploadManager } from '@/services/uploads';
+} from '@/services/videos/keptVideos';
+import { findCreatedClip, inMegabytes, isTooLarge, uploadManager } from '@/services/videos/uploads';
 import { messageOf } from '@/utils/failure';
 import { number, record } from '@/utils/json';
 import { Refused } from '@/utils/reply';

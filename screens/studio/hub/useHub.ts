@@ -5,7 +5,7 @@ import { readContests } from '@/member-frame/data/creatorContests';
 import { pullToRefresh, useAsync } from '@/member-frame/kit/useAsync';
 import { useCached } from '@/member-frame/kit/useCached';
 import { useLocalCopy } from '@/member-frame/kit/useLocalCopy';
-import { figures } from '@/services/figures';
+import { figures } from '@/services/headerFigures';
 import { useStore } from '@/utils/store';
 
 const MAX_CLIPS = 6;

@@ -4,7 +4,7 @@ import { api } from '@/api/backend';
 import { toClip } from '@/member-frame/data/clips';
 import * as clipboard from '@/platform/clipboard';
 import CreatorStudioScreen from '@/screens/studio/CreatorStudioScreen';
-import { figures } from '@/services/figures';
+import { figures } from '@/services/headerFigures';
 import { tierProgress } from '@/utils/creatorTiers';
 import { pause } from '@/utils/pause';
 import { clipsFor, fmtNum } from './Feed';

@@ -6,7 +6,7 @@ import { readFileState } from '@/platform/callBody';
 import { savingName, storeForEditing, topicNameOf } from '@/screens/studio/editClip';
 import { type EditorParams, UnsavedRecording } from '@/screens/studio/UnsavedRecording';
 import { inFlight } from '@/services/inFlight';
-import { discardVideo, useKeptVideos } from '@/services/keptVideos';
+import { discardVideo, useKeptVideos } from '@/services/videos/keptVideos';
 import { number, text } from '@/utils/json';
 import { useStore } from '@/utils/store';
 import type { RecordProps } from './props';

@@ -8,7 +8,7 @@ import { dropCopy } from '@/platform/fileCopy';
 import { pickVideo } from '@/platform/pickers';
 import { withoutVideoLocation } from '@/platform/videoPlace';
 import { storeForEditing } from '@/screens/studio/editClip';
-import { isTooLarge, MAX_MB } from '@/services/uploads';
+import { isTooLarge, MAX_MB } from '@/services/videos/uploads';
 import type { RecordProps } from './props';
 
 const MAX_MINUTES = 3;

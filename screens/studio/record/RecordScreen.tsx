@@ -1,6 +1,6 @@
 import { LoadingState } from '@/member-frame/kit';
 import { useEffectWhen } from '@/member-frame/kit/useEffectWhen';
-import { recording } from '@/services/recording';
+import { recording } from '@/services/videos/recording';
 import { HandOver } from './HandOver';
 import { PickVideo } from './PickVideo';
 import type { RecordProps } from './props';

@@ -4,7 +4,7 @@ import { HistoryStep } from '@/member-frame/kit/historyStep';
 import { loadable } from '@/member-frame/kit/loadable';
 import { useBackButton } from '@/platform/backButton';
 import { whenIdle } from '@/platform/idle';
-import { useTapStep } from '@/platform/tapRule';
+import { useStepChange } from '@/platform/tapRule';
 import V1Welcome from '@/screens/onboarding/Welcome';
 import { authStore } from '@/services/auth';
 import { stopNotifications } from '@/services/stopNotifications';
@@ -23,7 +23,7 @@ export function V1AuthFlow() {
   /** Always the same object, because the first page's content is cached by it. */
   const [firstStep] = useState({});
   const showWelcome = () => setTab('welcome');
-  useTapStep(tab);
+  useStepChange(tab);
   // The first page is visible by now. The next one is loaded before it is needed.
   useEffect(() => whenIdle(() => void V1Auth.load().catch(() => undefined)), []);
   const isSignedOut = !useStore(authStore).isWaiting;

@@ -12,7 +12,7 @@ import { leaveAllPages, leavePage } from '@/member-frame/kit/forms/useLeave';
 import { useAppResume } from '@/member-frame/kit/useAppResume';
 import { useBackButton } from '@/platform/backButton';
 import { whenIdle } from '@/platform/idle';
-import { useTapStep } from '@/platform/tapRule';
+import { useStepChange } from '@/platform/tapRule';
 import { AccountStore } from '@/services/accountStore';
 import { dismissQuestion } from '@/services/alert';
 import { auth, authStore } from '@/services/auth';
@@ -91,7 +91,7 @@ export default function MainApp() {
     setLow(nativeEvent.layout.height - insets.top - insets.bottom < LOW_FRAME);
   const { key } = state.current;
   const isBare = isLow && !isTab(key);
-  useTapStep(state.current);
+  useStepChange(state.current);
 
   const openTarget = (target: Destination, params?: RouteParams, isRestored?: boolean) => {
     const openPage = () => dispatch({ type: 'go', target, params, isRestored });

@@ -8,9 +8,11 @@ import * as http from './kernel/http';
 export type Route = [key: string, access: string];
 
 export const allRoutes = (): Route[] =>
-  findAreas(join(__dirname, 'areas')).flatMap(({ routes = {}, pages = {} }) => [
-    ...Object.entries(routes).map(([path, { access }]): Route => [`POST ${path}`, access]),
-    ...Object.keys(pages).map((key): Route => [key, key.includes('/chat/') ? 'chat' : 'member']),
+  findAreas(join(__dirname, 'areas')).flatMap(({ rpcRoutes = {}, httpRoutes = {} }) => [
+    ...Object.entries(rpcRoutes).map(([path, { access }]): Route => [`POST ${path}`, access]),
+    ...Object.keys(httpRoutes).map(
+      (key): Route => [key, key.includes('/chat/') ? 'chat' : 'member'],
+    ),
   ]);
 
 /** For each param, the function that reads it, and the allowed choices if it has any. */

@@ -42,10 +42,10 @@ interface ServerOptions {
 export function createLocalServer({ world, areas, app, runTestCommands }: ServerOptions): Server {
   const faults = new Faults();
   const repeats = new Repeats();
-  const rpcRoutes = new RouteFinder<RpcRoute>(areas.map(({ routes = {} }) => routes));
+  const rpcRoutes = new RouteFinder<RpcRoute>(areas.map(({ rpcRoutes = {} }) => rpcRoutes));
   const httpRoutes = new RouteFinder<HttpRoute>([
     pictureRoutes,
-    ...areas.map(({ pages = {} }) => pages),
+    ...areas.map(({ httpRoutes = {} }) => httpRoutes),
   ]);
   const staticApp = app ? new StaticApp(app) : undefined;
 
@@ -62,7 +62,7 @@ export function createLocalServer({ world, areas, app, runTestCommands }: Server
     }
     if (path === '/_local' && method === 'GET') {
       response.setHeader('Content-Type', 'text/plain; charset=utf-8');
-      response.end(callList([{ name: 'pictures', pages: pictureRoutes }, ...areas]));
+      response.end(callList([{ name: 'pictures', httpRoutes: pictureRoutes }, ...areas]));
       return;
     }
     if (path === '/_local' && method === 'POST') {

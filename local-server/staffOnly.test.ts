@@ -5,7 +5,7 @@ import { signInAs } from './testClient';
 import { oneServer } from './testServer';
 
 const routes = findAreas(join(__dirname, 'areas')).flatMap((area) =>
-  Object.entries(area.routes ?? {}),
+  Object.entries(area.rpcRoutes ?? {}),
 );
 const staffPaths = routes.flatMap(([path, { access }]) =>
   access === 'staff' || /\/(admin|spec|qa)\//.test(path) ? path : [],

@@ -8,7 +8,7 @@ import { type Call, Refusal } from './kernel/routes';
 type PathParams = Call['pathParams'];
 
 const areas = findAreas(join(__dirname, 'areas'));
-const routes = Object.assign({}, ...areas.map((area) => area.routes ?? {}));
+const routes = Object.assign({}, ...areas.map((area) => area.rpcRoutes ?? {}));
 
 /** Returns a newly seeded world without a server, for tests with thousands of steps. */
 export function quietWorld(now = Date.UTC(2026, 0, 5)) {

@@ -150,7 +150,7 @@ export const useRowMoves = (keys: readonly (number | string)[] = []): void => us
  * Call this with the current step if buttons stay in place but change their meaning, such as
  * "Continue" in the next step. Pages, forms, layers and alerts do this themselves.
  */
-export function useTapStep(content: unknown, headingText?: string): void {
+export function useStepChange(content: unknown, headingText?: string): void {
   // biome-ignore lint/correctness/useExhaustiveDependencies: runs when the step changes
   useLayoutEffect(() => {
     noteStep();
@@ -159,12 +159,13 @@ export function useTapStep(content: unknown, headingText?: string): void {
 }
 
 /**
- * Like `useTapStep`, for a question or form that replaces what was pressed. Its heading is read out.
+ * Like `useStepChange`, for a question or form that replaces what was pressed. Its heading is read
+ * out.
  */
-export const useNewHeading = (text: string | undefined): void => useTapStep(text, text);
+export const useNewHeading = (text: string | undefined): void => useStepChange(text, text);
 
 /**
- * Like `useTapStep`, for a layer over the page. `content` is false once the layer is closing. A
+ * Like `useStepChange`, for a layer over the page. `content` is false once the layer is closing. A
  * question ignores slow double taps too.
  */
 export function useLayer(content: unknown, isQuestion = false): void {

@@ -1,6 +1,6 @@
 import { render } from '@testing-library/react-native';
 import type { GestureResponderEvent } from 'react-native';
-import { endTap, isBlindTap, tapSeries, useLayer, useMove, useTapStep } from './tapRule';
+import { endTap, isBlindTap, tapSeries, useLayer, useMove, useStepChange } from './tapRule';
 import { isTapIgnored, tapWatch } from './taps';
 
 /** Has the members of a React Native element that the tap rule uses. */
@@ -47,7 +47,7 @@ function tap(target: FakeElement, after = 0, x = TAP_X): boolean {
 }
 
 const Page = ({ step }: { step: string }) => {
-  useTapStep(step);
+  useStepChange(step);
   return null;
 };
 

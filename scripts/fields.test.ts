@@ -82,8 +82,8 @@ test('the local server sends every field that the app reads', () => {
 
 test('the local server has every call that the app uses', () => {
   const areas = findAreas(join(__dirname, '../local-server/areas'));
-  const calls = new RouteFinder(areas.map(({ routes = {} }) => routes));
-  const uploads = new RouteFinder(areas.map(({ pages = {} }) => pages));
+  const calls = new RouteFinder(areas.map(({ rpcRoutes = {} }) => rpcRoutes));
+  const uploads = new RouteFinder(areas.map(({ httpRoutes = {} }) => httpRoutes));
   const calledPaths = APP.flatMap(codeIn).flatMap(({ file, text }) => {
     // Elsewhere, other paths may belong to web pages.
     const isCatalogue = file.startsWith('api/methods/');

@@ -217,7 +217,7 @@ function refuseCode({ password }: Account): void {
   if (password) throw new Refusal('Confirm with your password.');
 }
 
-const routes: RpcRoutes = {
+const rpcRoutes: RpcRoutes = {
   // Members with a password confirm with it. Others are sent a code.
   '/api/account/can-delete': member(({ world, caller }) => ({
     success: true,
@@ -247,4 +247,4 @@ const routes: RpcRoutes = {
   }),
 };
 
-export default area({ routes });
+export default area({ rpcRoutes });

@@ -5,7 +5,7 @@ import { version } from '@/package.json';
 import { SHILLINGS_A_DOLLAR } from './wallet';
 
 /** The app's own version, currency and push token. */
-const routes: RpcRoutes = {
+const rpcRoutes: RpcRoutes = {
   '/app/version': anyone(() => ({ success: true, latest_version: version })),
   '/api/currency/config': anyone(() => ({
     success: true,
@@ -23,4 +23,4 @@ const routes: RpcRoutes = {
   }),
 };
 
-export default area({ routes });
+export default area({ rpcRoutes });

@@ -68,7 +68,7 @@ function courseOf({ world, pathParams }: MemberCall): Course {
   return course;
 }
 
-const routes: RpcRoutes = {
+const rpcRoutes: RpcRoutes = {
   '/api/courses': member(() => ({ success: true, courses: APPS.map(cardOf) })),
 
   '/api/courses/:slug': member(({ world, caller, pathParams }) => {
@@ -132,4 +132,4 @@ const routes: RpcRoutes = {
   }),
 };
 
-export default area({ routes });
+export default area({ rpcRoutes });

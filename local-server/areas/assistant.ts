@@ -96,7 +96,7 @@ function lastTopic(params: Wire): Topic | undefined {
   return topicOf(text(questions.at(-1)?.content).slice(0, 600));
 }
 
-const routes: RpcRoutes = {
+const rpcRoutes: RpcRoutes = {
   '/api/v1/assistant/status': member(({ world }) => ({ available: world.state.assistant.on })),
 
   '/api/v1/assistant/ask': member(({ world, caller }, params) => {
@@ -113,7 +113,7 @@ const routes: RpcRoutes = {
 
 export default area({
   seed: () => ({ assistant: { on: true } }),
-  routes,
+  rpcRoutes,
   runTestCommands({ state }, commands) {
     if (commands.assistant !== undefined) state.assistant.on = commands.assistant === true;
   },

@@ -3,7 +3,7 @@ import { member, Refusal } from '@/local-server/kernel/routes';
 
 /** No season runs: nothing is sold and nothing is paid. */
 export default area({
-  routes: {
+  rpcRoutes: {
     '/api/battle-pass/purchase': member(() => {
       throw new Refusal('No season is running, so there is no pass to buy. Nothing was charged.');
     }),

@@ -70,7 +70,7 @@ function weeklyRankingFor({ world, caller }: MemberCall) {
   };
 }
 
-const routes: RpcRoutes = {
+const rpcRoutes: RpcRoutes = {
   '/api/leaderboard': member((call, params) => {
     const { rows, rank, score } = weeklyRankingFor(call);
     // Return every row, because the page looks for the member's own one.
@@ -138,4 +138,4 @@ const past = SAMPLE_ROUNDS.map(
   ],
 );
 
-export default area({ past, routes });
+export default area({ past, rpcRoutes });

@@ -57,7 +57,7 @@ export function boostProfile(world: World, userId: number): void {
   else world.state.boosts.push({ id: newId(world), userId, endsAt, shown: 0, opened: 0 });
 }
 
-const routes: RpcRoutes = {
+const rpcRoutes: RpcRoutes = {
   '/boost/check-profile': member(({ world, caller }) => {
     const { earned, promo, total } = balanceOf(world, caller.id);
     const isRunning = isBoosted(world, caller.id);
@@ -106,4 +106,4 @@ const routes: RpcRoutes = {
   }),
 };
 
-export default area({ seed: () => ({ boosts: [] }), routes });
+export default area({ seed: () => ({ boosts: [] }), rpcRoutes });

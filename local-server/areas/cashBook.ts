@@ -113,7 +113,7 @@ const WEEKDAYS = ['Sun', 'Mon', 'Tue', 'Wed', 'Thu', 'Fri', 'Sat'];
 
 const MAX_DAYS = 365;
 
-const routes: RpcRoutes = {
+const rpcRoutes: RpcRoutes = {
   '/api/wallet/transactions': member(({ world, caller }, params) => {
     const { offset, limit } = pageParams(params, 20);
     const kind = params.filter_type ? choiceParam(params, 'filter_type', KINDS) : 'all';
@@ -138,4 +138,4 @@ const routes: RpcRoutes = {
   }),
 };
 
-export default area({ routes });
+export default area({ rpcRoutes });

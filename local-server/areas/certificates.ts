@@ -35,7 +35,7 @@ const certificatePage =
   };
 
 export default area({
-  pages: {
+  httpRoutes: {
     'GET /c/:code': certificatePage(certificateFor),
     'GET /verify/:code': certificatePage(skillCertificateFor),
   },

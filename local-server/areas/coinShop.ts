@@ -109,7 +109,7 @@ const itemReply = ({ id, name, icon, about, category, price }: Item) => ({
   coin_price: price,
 });
 
-const routes: RpcRoutes = {
+const rpcRoutes: RpcRoutes = {
   '/api/coin-shop/items': member((_, params) => {
     const filter = textParam(params, 'category');
     return CATALOGUE.filter(({ category }) => !filter || category === filter).map(itemReply);
@@ -126,4 +126,4 @@ const routes: RpcRoutes = {
   }),
 };
 
-export default area({ seed: () => ({ coinShop: [{ userId: 11, itemId: 303 }] }), routes });
+export default area({ seed: () => ({ coinShop: [{ userId: 11, itemId: 303 }] }), rpcRoutes });

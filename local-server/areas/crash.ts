@@ -230,7 +230,7 @@ function gameOf({ world, caller }: MemberCall, params: Wire): CrashGame {
 /** Tells the app whether repeating the call restarts the time for the question. */
 const restartFields = ({ renewed }: CrashGame) => extraFields({ opens_again: !renewed });
 
-const routes: RpcRoutes = {
+const rpcRoutes: RpcRoutes = {
   '/api/crash/start': member(({ world, caller }, params) => {
     const stake = CRASH_STAKES.find((one) => one === numberParam(params, 'stake_usd'));
     if (!stake) throw new Refusal('Choose one of the stakes.');
@@ -323,6 +323,6 @@ const past = SAMPLE_GAMES.map(
 export default area({
   seed: () => ({ crash: [] }),
   past,
-  routes,
+  rpcRoutes,
   catchUp: endAbandonedGames,
 });

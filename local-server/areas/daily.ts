@@ -219,7 +219,7 @@ function tasksReply(world: World, userId: number) {
   }));
 }
 
-const routes: RpcRoutes = {
+const rpcRoutes: RpcRoutes = {
   '/api/daily-rewards': member(({ world, caller }) => {
     const claims = claimsOf(world, caller.id);
     const streak = streakOf(world, caller.id);
@@ -319,6 +319,6 @@ function catchUp(world: World): void {
 
 export default area({
   seed: () => ({ daily: { claims: [], frozen: [], paid: [] } }),
-  routes,
+  rpcRoutes,
   catchUp,
 });

@@ -56,7 +56,7 @@ function cashNeededToWithdraw(world: World, userId: number): number {
   return cashOf(world, userId) + (withdrawableOf(world, userId) > 0 ? 0 : Math.min(...gaps));
 }
 
-const routes: RpcRoutes = {
+const rpcRoutes: RpcRoutes = {
   '/api/dashboard': member(({ world, caller }) => {
     const quizzes = finishedQuizzesOf(world, caller.id);
     const { level, name: levelName } = levelOf(quizzes);
@@ -179,4 +179,4 @@ const routes: RpcRoutes = {
   }),
 };
 
-export default area({ seed: () => ({ dashboard: { welcomes: [], bosses: {} } }), routes });
+export default area({ seed: () => ({ dashboard: { welcomes: [], bosses: {} } }), rpcRoutes });

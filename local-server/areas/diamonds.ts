@@ -349,7 +349,7 @@ function historyOf(world: World, userId: number) {
     }));
 }
 
-const routes: RpcRoutes = {
+const rpcRoutes: RpcRoutes = {
   '/api/coin/wallet': member(({ world, caller }) => {
     const { earned, promo, archived, total } = balanceOf(world, caller.id);
     return {
@@ -401,7 +401,7 @@ export default area({
       },
     ],
   ],
-  routes,
+  rpcRoutes,
   // Members are notified of returned and expiring diamonds even if they don't open the wallet.
   catchUp: settleDiamonds,
 });

@@ -96,7 +96,7 @@ function addVote({ votes }: Entry, userId: number): void {
   if (!votes.includes(userId)) votes.push(userId);
 }
 
-const routes: RpcRoutes = {
+const rpcRoutes: RpcRoutes = {
   '/api/discussions': member((call, params) => {
     const { world } = call;
     const tab = choiceParam(params, 'tab', ['all', 'hot', 'new', 'solved']);
@@ -280,4 +280,4 @@ const past: Past[] = SEEDS.map((seed, index) => [
   },
 ]);
 
-export default area({ seed: () => ({ discussions: [] }), past, routes });
+export default area({ seed: () => ({ discussions: [] }), past, rpcRoutes });

@@ -77,7 +77,7 @@ function accountToConfirm(world: World, link: EmailLink): Account | undefined {
   return owner && owner !== account ? undefined : account;
 }
 
-const routes: RpcRoutes = {
+const rpcRoutes: RpcRoutes = {
   '/api/auth/request-email-verify': member((call) => {
     const { email, emailVerified } = call.caller;
     if (emailVerified) return { success: true, already_verified: true };
@@ -99,7 +99,7 @@ const routes: RpcRoutes = {
   }),
 };
 
-const pages: HttpRoutes = {
+const httpRoutes: HttpRoutes = {
   'GET /verify-email/:token': ({ world, pathParams }, _request, response) => {
     const link = world.state.emailLinks[digest(pathParams.token ?? '')];
     const account = link && accountToConfirm(world, link);
@@ -120,4 +120,4 @@ const pages: HttpRoutes = {
   },
 };
 
-export default area({ seed: () => ({ emailLinks: {} }), routes, pages });
+export default area({ seed: () => ({ emailLinks: {} }), rpcRoutes, httpRoutes });

@@ -19,7 +19,7 @@ declare module '@/local-server/kernel/world' {
 
 export default area({
   seed: () => ({ employerApplications: [] }),
-  routes: {
+  rpcRoutes: {
     // Accept incomplete forms: no field is required, and a refusal would lose what the member
     // entered.
     '/employer/register/submit': member(({ world, caller }, params) => {

@@ -40,7 +40,7 @@ export function refuseExcluded(world: World, userId: number, cents: number): voi
   if (reason) throw new Refusal(reason, '', extraFields({ code: 'excluded' }));
 }
 
-const routes: RpcRoutes = {
+const rpcRoutes: RpcRoutes = {
   '/settings/self-exclude': member(({ world, caller }, params) => {
     const days = numberParam(params, 'days') ?? 0;
     if (!PERIODS.includes(days)) throw new Refusal('This period is not available.');
@@ -51,4 +51,4 @@ const routes: RpcRoutes = {
   }),
 };
 
-export default area({ seed: () => ({ exclusions: {} }), routes });
+export default area({ seed: () => ({ exclusions: {} }), rpcRoutes });

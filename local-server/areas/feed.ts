@@ -129,7 +129,7 @@ const commentReply = (world: World, viewerId: number, { id, userId, body, at }: 
   time_ago: roundedAgo(at, world.now()),
 });
 
-const routes: RpcRoutes = {
+const rpcRoutes: RpcRoutes = {
   '/feed/load': member(({ world, caller }, params) => {
     const filter = choiceParam(params, 'filter', ['all', 'following', 'mine']);
     const matches = visibleActivities(world, caller.id).filter(({ userId }) => {
@@ -224,5 +224,5 @@ function addReactions(world: World): void {
 export default area({
   seed: () => ({ feed: { likes: [], comments: [] } }),
   past: [[0, addReactions]],
-  routes,
+  rpcRoutes,
 });

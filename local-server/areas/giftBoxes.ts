@@ -105,7 +105,7 @@ function drawPrize(): NonNullable<GiftBox['prize']> {
   return { tier, dollars: min + Math.floor(Math.random() * (max - min + 1)) };
 }
 
-const routes: RpcRoutes = {
+const rpcRoutes: RpcRoutes = {
   '/gift-box/progress': member(({ world, caller }) => {
     const boxes = boxesOf(world, caller.id);
     const pendingBoxes = waitingBoxes(world, caller.id);
@@ -163,7 +163,7 @@ const routes: RpcRoutes = {
 export default area({
   seed: () => ({ giftBoxes: [] }),
   past: [[4, (world) => giveBox(world, 11, 'It is a gift from Brivano.')]],
-  routes,
+  rpcRoutes,
   catchUp(world) {
     const { sessions } = world.state.accounts;
     for (const userId of new Set(Object.values(sessions).map((session) => session.userId))) {

@@ -86,7 +86,7 @@ function catchUp(world: World): void {
   }
 }
 
-const routes: RpcRoutes = {
+const rpcRoutes: RpcRoutes = {
   '/api/share-gift/status': member(({ world, caller, origin }) => {
     const link = world.state.giftLinks.find(({ userId }) => userId === caller.id);
     return link ? linkReply(world, origin, link) : { success: false };
@@ -128,4 +128,4 @@ const routes: RpcRoutes = {
   }),
 };
 
-export default area({ seed: () => ({ giftLinks: [] }), routes, catchUp });
+export default area({ seed: () => ({ giftLinks: [] }), rpcRoutes, catchUp });

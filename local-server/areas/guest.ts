@@ -70,7 +70,7 @@ function questionAt(index: number) {
 }
 
 /** A quiz that needs no account. Its coins are kept only on the phone. */
-const routes: RpcRoutes = {
+const rpcRoutes: RpcRoutes = {
   '/api/guest/init': anyone(() => ({ success: true })),
 
   '/guest-challenge/questions': anyone(() => {
@@ -97,4 +97,4 @@ const routes: RpcRoutes = {
   }),
 };
 
-export default area({ routes });
+export default area({ rpcRoutes });

@@ -60,7 +60,7 @@ export function hostStatsOf(world: World, userId: number, events = hostedEvents(
   };
 }
 
-const routes: RpcRoutes = {
+const rpcRoutes: RpcRoutes = {
   '/api/host-leaderboard': member(({ world, caller }) => {
     const events = hostedEvents(world);
     const hosts = [...new Set(events.map(({ hostId }) => hostId))]
@@ -127,4 +127,4 @@ const routes: RpcRoutes = {
   }),
 };
 
-export default area({ routes });
+export default area({ rpcRoutes });

@@ -177,7 +177,7 @@ const currentTheme = (now: number) => {
   };
 };
 
-const routes: RpcRoutes = {
+const rpcRoutes: RpcRoutes = {
   '/api/mega-event/status': member(({ world }) => {
     const now = world.now();
     const eventNumber = eventNumberAt(now);
@@ -268,7 +268,7 @@ const routes: RpcRoutes = {
   })),
 };
 
-const pages: HttpRoutes = {
+const httpRoutes: HttpRoutes = {
   'GET /event/:code': ({ world, pathParams }, _request, response) => {
     const { code, name, emoji, hashtag } = currentTheme(world.now());
     if (pathParams.code !== code) throw new HttpFailure(404, 'Not found');
@@ -322,7 +322,7 @@ export function eventBonus(world: World, attemptId: number): number {
 export default area({
   seed: () => ({ eventWins: { list: [], checkedAt: 0 } }),
   past: [[0, catchUp]],
-  routes,
-  pages,
+  rpcRoutes,
+  httpRoutes,
   catchUp,
 });

@@ -70,7 +70,7 @@ export function tierOf(world: World, userId: number): Tier {
   return [...TIERS, PREMIUM].find((tier) => tier.code === code) ?? TIERS[0];
 }
 
-const routes: RpcRoutes = {
+const rpcRoutes: RpcRoutes = {
   '/api/v1/membership/tiers': member(({ world, caller }) => {
     const current = tierOf(world, caller.id);
     const { code, name } = current;
@@ -92,5 +92,5 @@ export default area({
       { userId: 11, tier: 'standard', boughtAt: now - 10 * DAY, endsAt: now + 20 * DAY },
     ],
   }),
-  routes,
+  rpcRoutes,
 });

@@ -96,7 +96,7 @@ function catchUp(world: World): void {
   }
 }
 
-const routes: RpcRoutes = {
+const rpcRoutes: RpcRoutes = {
   '/api/v1/membership/purchase': member(({ world, caller }, params) => {
     const phone = textParam(params, 'phone');
     if (textParam(params, 'tier_code') !== PLAN.code) {
@@ -155,4 +155,4 @@ const routes: RpcRoutes = {
   }),
 };
 
-export default area({ routes, catchUp });
+export default area({ rpcRoutes, catchUp });

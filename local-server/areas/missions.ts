@@ -186,7 +186,7 @@ function readShillings(value: unknown, min: number): number {
   return amount;
 }
 
-const routes: RpcRoutes = {
+const rpcRoutes: RpcRoutes = {
   '/api/v1/community/missions': community(({ world, caller }, params) => {
     const scope = params.scope ? choiceParam(params, 'scope', ['mine', 'open']) : 'mine';
     const query = textParam(params, 'q', 200).toLowerCase();
@@ -325,6 +325,6 @@ export default area({
     pastGift(2, 901, 112, 10_000),
     pastGift(2, 902, 106, 3_000),
   ],
-  routes,
+  rpcRoutes,
   catchUp: endDueMissions,
 });

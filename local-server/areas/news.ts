@@ -95,7 +95,7 @@ function articleReply({ at, views, content, ...article }: Article) {
   };
 }
 
-const routes: RpcRoutes = {
+const rpcRoutes: RpcRoutes = {
   '/api/news': member(({ world }, params) => {
     const search = textParam(params, 'search').toLowerCase();
     const category = CATEGORIES.find(({ id }) => id === numberParam(params, 'blog_id'));
@@ -129,7 +129,7 @@ const routes: RpcRoutes = {
 };
 
 /** The public page of an article, for people who were sent a link to it. */
-const pages: HttpRoutes = {
+const httpRoutes: HttpRoutes = {
   'GET /blog/:id': ({ world, pathParams }, _request, response) => {
     const article = byId(world.state.news, Number(pathParams.id));
     if (!article) throw new HttpFailure(404, 'Not found');
@@ -137,4 +137,4 @@ const pages: HttpRoutes = {
   },
 };
 
-export default area({ seed: (now) => ({ news: seedNews(now) }), routes, pages });
+export default area({ seed: (now) => ({ news: seedNews(now) }), rpcRoutes, httpRoutes });

@@ -240,7 +240,7 @@ function switchesReply(world: World, userId: number) {
   return { success: true, kinds };
 }
 
-const routes: RpcRoutes = {
+const rpcRoutes: RpcRoutes = {
   '/notifications/unread-count': member(({ world, caller }) => ({
     success: true,
     count: inboxOf(world, caller.id).filter((entry) => !entry.read).length,
@@ -337,5 +337,5 @@ export default area({
       3 * DAY,
     ),
   ],
-  routes,
+  rpcRoutes,
 });

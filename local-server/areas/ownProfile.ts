@@ -130,7 +130,7 @@ const monthOf = (ms: number): string =>
     year: 'numeric',
   });
 
-const routes: RpcRoutes = {
+const rpcRoutes: RpcRoutes = {
   '/api/profile/completeness': member(({ world, caller }) => ({
     success: true,
     phone: caller.phone,
@@ -199,4 +199,4 @@ const routes: RpcRoutes = {
   }),
 };
 
-export default area({ routes });
+export default area({ rpcRoutes });

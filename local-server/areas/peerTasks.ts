@@ -267,7 +267,7 @@ const TABS = {
   applied: ({ id }: Account, task: PeerTask) => hasApplied(id, task),
 };
 
-const routes: RpcRoutes = {
+const rpcRoutes: RpcRoutes = {
   '/api/community-tasks': member(({ world, caller }, params) => {
     const tab = choiceParam(params, 'tab', Object.keys(TABS) as (keyof typeof TABS)[]);
     const tasks = world.state.peerTasks.filter(
@@ -423,4 +423,4 @@ const past: Past[] = [
   [0.9, updateTasks],
 ];
 
-export default area({ seed: () => ({ peerTasks: [] }), past, routes, catchUp: updateTasks });
+export default area({ seed: () => ({ peerTasks: [] }), past, rpcRoutes, catchUp: updateTasks });

@@ -68,7 +68,7 @@ export function buyPowerup(world: World, userId: number, id: number, count = 1):
   return powerup;
 }
 
-const routes: RpcRoutes = {
+const rpcRoutes: RpcRoutes = {
   '/api/powerups/shop': member(() =>
     POWERUPS.map(({ id, code, name, about, price }) => ({
       id,
@@ -117,5 +117,5 @@ const SEEDED = { life: 2, skip: 3 };
 
 export default area({
   seed: () => ({ powerups: { 11: SEEDED, 12: SEEDED, 14: SEEDED, 15: SEEDED } }),
-  routes,
+  rpcRoutes,
 });

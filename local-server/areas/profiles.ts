@@ -81,7 +81,7 @@ const skillsIn = (playedQuizzes: readonly FinishedQuiz[]) =>
     .filter(({ level }) => level > 0)
     .sort((a, b) => b.level - a.level);
 
-const routes: RpcRoutes = {
+const rpcRoutes: RpcRoutes = {
   '/api/profile/:id': member(({ world, caller, pathParams }) => {
     const account = visibleMember(world, Number(pathParams.id), caller.id);
     const showsQuizzes = account === caller || allows(world, account.id, 'quiz_history');
@@ -173,5 +173,5 @@ export default area({
       { by: 12, userId: 107, skill: 'Design' },
     ],
   }),
-  routes,
+  rpcRoutes,
 });

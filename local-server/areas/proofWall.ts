@@ -35,7 +35,7 @@ const MAX_PROOFS = 50;
 /** Members can't write this themselves: everybody reads it next to "Verified". */
 export const messageAbout = (cents: number): string => `Just withdrew ${usd(cents)} to my wallet!`;
 
-const routes: RpcRoutes = {
+const rpcRoutes: RpcRoutes = {
   '/api/proof-wall/post': member(({ world, caller }, params) => {
     const cents = Math.round((numberParam(params, 'amount') ?? 0) * 100);
     const { proofs } = world.state;
@@ -143,5 +143,5 @@ export default area({
     ],
   }),
   past,
-  routes,
+  rpcRoutes,
 });

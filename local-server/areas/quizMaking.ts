@@ -61,7 +61,7 @@ function ownQuiz(world: World, userId: number, params: Wire) {
   return quiz;
 }
 
-const routes: RpcRoutes = {
+const rpcRoutes: RpcRoutes = {
   '/quiz/create/submit': member(({ world, caller }, params) => {
     const { questions: data } = params;
     if (!Array.isArray(data) || data.length < MIN_QUESTIONS || data.length > MAX_QUESTIONS) {
@@ -143,4 +143,4 @@ function catchUp(world: World): void {
   }
 }
 
-export default area({ routes, catchUp });
+export default area({ rpcRoutes, catchUp });

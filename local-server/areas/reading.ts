@@ -155,7 +155,7 @@ function storyOf(world: World, { userId, ...story }: (typeof STORIES)[number], i
   };
 }
 
-const routes: RpcRoutes = {
+const rpcRoutes: RpcRoutes = {
   '/api/creator-tips': member(({ world }, params) => tipsPage(world.now(), params)),
 
   '/api/industries': member(() => ({
@@ -180,4 +180,4 @@ const routes: RpcRoutes = {
   })),
 };
 
-export default area({ routes });
+export default area({ rpcRoutes });

@@ -56,7 +56,7 @@ function ownRecap({ world, caller, pathParams }: MemberCall): Recap {
   return recap;
 }
 
-const routes: RpcRoutes = {
+const rpcRoutes: RpcRoutes = {
   '/api/recap/sessions': member(({ world, caller }, params) => ({
     success: true,
     sessions: judgedRounds(world, caller.id)
@@ -91,7 +91,7 @@ const routes: RpcRoutes = {
   }),
 };
 
-const pages: HttpRoutes = {
+const httpRoutes: HttpRoutes = {
   'GET /api/recap/:id/download': async ({ world, pathParams }, request, response) => {
     const recap = world.state.recaps.find(({ id }) => id === pathParams.id);
     if (!recap?.raw && !recap?.cinema) throw new HttpFailure(404, 'Not found');
@@ -99,4 +99,4 @@ const pages: HttpRoutes = {
   },
 };
 
-export default area({ seed: () => ({ recaps: [] }), routes, pages });
+export default area({ seed: () => ({ recaps: [] }), rpcRoutes, httpRoutes });

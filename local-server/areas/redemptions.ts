@@ -230,7 +230,7 @@ export function reverseRedemption(world: World, redemption: Redemption): void {
   notify(world, redemption.userId, 'redemption', 'Redemption reversed', body);
 }
 
-const routes: RpcRoutes = {
+const rpcRoutes: RpcRoutes = {
   '/api/v1/community/scan': member(({ world, caller }, params) => {
     const code = requiredText(params, 'qr_payload');
     limitTries(world, `scan ${caller.id}`, 30);
@@ -373,5 +373,5 @@ export default area({
     ...past,
     [7, (world) => reverseRedemption(world, world.state.redemptions.made.at(-1) as Redemption)],
   ],
-  routes,
+  rpcRoutes,
 });

@@ -80,7 +80,7 @@ export const invitesOf = ({ state }: World, userId: number): Invite[] =>
 const rewardTotal = (world: World, userId: number): number =>
   REWARD * invitesOf(world, userId).filter(({ paidAt }) => paidAt).length;
 
-const routes: RpcRoutes = {
+const rpcRoutes: RpcRoutes = {
   '/affiliate/stats': member(({ world, caller, origin }) => {
     const invites = invitesOf(world, caller.id);
     const paidInvites = invites.filter(({ paidAt }) => paidAt);
@@ -109,7 +109,7 @@ const routes: RpcRoutes = {
 };
 
 export default area({
-  routes,
+  rpcRoutes,
   catchUp(world) {
     for (const invite of world.state.earn.invites) {
       if (!invite.paidAt && hasPlayed(world, invite.userId)) payReward(world, invite);

@@ -34,7 +34,7 @@ const TYPES: Names = [
 const nameIn = (names: Names, agent: string, fallback: string): string =>
   names.find(([pattern]) => pattern.test(agent))?.[1] ?? fallback;
 
-const routes: RpcRoutes = {
+const rpcRoutes: RpcRoutes = {
   '/settings/sessions': member(({ world, caller, token }) => {
     const currentKey = digest(token);
     const now = world.now();
@@ -78,4 +78,4 @@ const routes: RpcRoutes = {
   })),
 };
 
-export default area({ routes });
+export default area({ rpcRoutes });

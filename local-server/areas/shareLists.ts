@@ -159,7 +159,7 @@ const listRoute = (key: string, listRows: (call: MemberCall, params: Wire) => ob
 
 const PATH = '/api/v1/community';
 
-const routes: RpcRoutes = {
+const rpcRoutes: RpcRoutes = {
   [`${PATH}/share/merchants`]: listRoute('merchants', ({ world }) => listShops(world)),
   [`${PATH}/merchant-items`]: listRoute('items', ({ world }, params) =>
     listItems(world, choiceParam(params, 'kind', ['product', 'service'])),
@@ -208,4 +208,4 @@ const routes: RpcRoutes = {
   ),
 };
 
-export default area({ routes });
+export default area({ rpcRoutes });

@@ -80,7 +80,7 @@ function cardOf(kind: Share['kind'], card: Wire) {
   };
 }
 
-const routes: RpcRoutes = {
+const rpcRoutes: RpcRoutes = {
   '/api/v1/community/share': community(({ world, caller }, params) =>
     saveShare(world, caller, params),
   ),
@@ -127,4 +127,4 @@ function recommendShop(world: World): void {
   });
 }
 
-export default area({ seed: () => ({ shares: [] }), past: [[5.3, recommendShop]], routes });
+export default area({ seed: () => ({ shares: [] }), past: [[5.3, recommendShop]], rpcRoutes });

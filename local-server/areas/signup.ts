@@ -117,7 +117,7 @@ function signInAfterCode(call: Call, account: Account) {
   return { success, session_id, ...extraFields(details) };
 }
 
-const routes: RpcRoutes = {
+const rpcRoutes: RpcRoutes = {
   // Codes are sent whether or not there is an account, so only the owner of the number can find
   // out.
   '/api/otp/send': anyone(({ world }, params) => {
@@ -234,7 +234,7 @@ const pastInvite = (userId: number): Past => [
 const NEWCOMERS = [17, 18];
 
 export default area({
-  routes,
+  rpcRoutes,
   past: [
     ...[101, 103, 104].map(pastInvite),
     [

@@ -96,7 +96,7 @@ function checkDailyLimit(world: World, userId: number, videoId: number): void {
   }
 }
 
-const routes: RpcRoutes = {
+const rpcRoutes: RpcRoutes = {
   '/learn/stats': member(({ world, caller }, params) => {
     const category = CATEGORIES[(numberParam(params, 'category') ?? 0) - 1];
     const watches = finishedWatches(world, caller.id);
@@ -163,4 +163,4 @@ const routes: RpcRoutes = {
   }),
 };
 
-export default area({ seed: () => ({ watches: [] }), routes });
+export default area({ seed: () => ({ watches: [] }), rpcRoutes });

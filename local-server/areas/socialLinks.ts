@@ -27,7 +27,7 @@ export const linksOf = ({ profile }: Account) =>
   Object.fromEntries(LINK_FIELDS.map((name) => [name, profile[name] ?? '']));
 
 export default area({
-  routes: {
+  rpcRoutes: {
     '/api/social-profile': member(({ caller }) => ({
       success: true,
       ...linksOf(caller),

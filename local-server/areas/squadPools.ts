@@ -133,7 +133,7 @@ function placesOf(world: World, contest: Contest, viewerId: number): Wire[] {
  */
 const isHost = ({ seats }: Contest, userId: number): boolean => seats[0]?.userId === userId;
 
-const routes: RpcRoutes = {
+const rpcRoutes: RpcRoutes = {
   '/squad/create/submit': member((call, params) => {
     const { id, code } = createSquad(call, params);
     return { success: true, squad_id: id, invite_code: code };
@@ -218,7 +218,7 @@ const BATTLES = [
 
 export default area({
   seed: () => ({ squadPools: [] }),
-  routes,
+  rpcRoutes,
   catchUp(world) {
     for (const squad of world.state.squadPools) {
       const contest = contestOf(world, squad);

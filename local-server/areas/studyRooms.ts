@@ -137,7 +137,7 @@ function roomReply(call: Viewer, room: StudyRoom): Wire {
   };
 }
 
-const routes: RpcRoutes = {
+const rpcRoutes: RpcRoutes = {
   '/api/study-rooms/list': member((call) => {
     const { world, caller } = call;
     const openRooms = world.state.studyRooms.filter(
@@ -279,5 +279,5 @@ export default area({
   catchUp(world) {
     for (const room of world.state.studyRooms) answerAsBot(world, room);
   },
-  routes,
+  rpcRoutes,
 });

@@ -103,7 +103,7 @@ function ownTicket({ world, caller }: MemberCall, id: number): Ticket {
   return match;
 }
 
-const routes: RpcRoutes = {
+const rpcRoutes: RpcRoutes = {
   '/api/support/tickets': member(({ world, caller }) => ({
     success: true,
     tickets: world.state.tickets
@@ -191,4 +191,4 @@ function catchUp(world: World): void {
   }
 }
 
-export default area({ seed: (now) => ({ tickets: seedTickets(now) }), routes, catchUp });
+export default area({ seed: (now) => ({ tickets: seedTickets(now) }), rpcRoutes, catchUp });

@@ -94,7 +94,7 @@ const surveyRow = (call: MemberCall, survey: Survey) => ({
   completed: hasAnswered(call, survey),
 });
 
-const routes: RpcRoutes = {
+const rpcRoutes: RpcRoutes = {
   '/api/surveys': member((call, params) => {
     const filter = textParam(params, 'type');
     const surveys = SURVEYS.filter(({ type }) => !filter || type === filter);
@@ -131,4 +131,4 @@ const routes: RpcRoutes = {
   }),
 };
 
-export default area({ seed: () => ({ surveyAnswers: [] }), routes });
+export default area({ seed: () => ({ surveyAnswers: [] }), rpcRoutes });

@@ -43,7 +43,7 @@ const lostPrompt = (world: World, userId: number, phone: string, shillings: numb
 
 const STATUS = { pending: 'pending', paid: 'done', failed: 'failed' } as const;
 
-const routes: RpcRoutes = {
+const rpcRoutes: RpcRoutes = {
   '/wallet/topup': member(({ world, caller }, params) => {
     const amount = numberParam(params, 'amount') ?? 0;
     if (!Number.isInteger(amount) || amount < MIN_TOPUP || amount > MAX_TOPUP) {
@@ -88,4 +88,4 @@ const routes: RpcRoutes = {
   }),
 };
 
-export default area({ routes });
+export default area({ rpcRoutes });

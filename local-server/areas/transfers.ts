@@ -170,7 +170,7 @@ function pendingTransfer(
   return transfer;
 }
 
-const routes: RpcRoutes = {
+const rpcRoutes: RpcRoutes = {
   '/api/v1/diamonds/policy': member(({ world, caller }) => {
     const { earned } = balanceOf(world, caller.id);
     const incomingTransfers = world.state.diamonds.transfers.filter(
@@ -296,4 +296,4 @@ function sendSampleGift(world: World): void {
   sendDiamonds(world, sampleAccount(world, 'friend'), sampleAccount(world, 'member'), details);
 }
 
-export default area({ past: [[0.3, sendSampleGift]], routes });
+export default area({ past: [[0.3, sendSampleGift]], rpcRoutes });

@@ -41,7 +41,7 @@ export function checkUsername(world: World, username: string, caller: Account): 
   }
 }
 
-const routes: RpcRoutes = {
+const rpcRoutes: RpcRoutes = {
   '/api/username/suggest': member(({ world, caller }) =>
     caller.username
       ? { success: true, already_set: true, username: caller.username }
@@ -63,4 +63,4 @@ const routes: RpcRoutes = {
   }),
 };
 
-export default area({ routes });
+export default area({ rpcRoutes });

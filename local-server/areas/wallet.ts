@@ -135,7 +135,7 @@ export const FLOORS_REPLY = {
   creator_floor: FLOORS.creator / 100,
 };
 
-const routes: RpcRoutes = {
+const rpcRoutes: RpcRoutes = {
   '/api/wallet/balance': member(({ world, caller }) => {
     const cents = cashOf(world, caller.id);
     return {
@@ -156,5 +156,5 @@ export default area({
     [14, (world) => addCash(world, 12, 'deposit', 800, 'M-Pesa top-up')],
     [8, (world) => addCash(world, 11, 'pool', 420, 'Prize of a free pool')],
   ],
-  routes,
+  rpcRoutes,
 });

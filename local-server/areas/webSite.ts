@@ -63,8 +63,8 @@ const textPage =
   (_call, _request, response) =>
     showTexts(response, texts);
 
-const pages: HttpRoutes = Object.fromEntries(
+const httpRoutes: HttpRoutes = Object.fromEntries(
   Object.entries(PAGES).map(([path, texts]) => [`GET /${path}`, textPage(texts)]),
 );
 
-export default area({ pages });
+export default area({ httpRoutes });

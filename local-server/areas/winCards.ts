@@ -20,4 +20,4 @@ const showRound: HttpRoute = ({ world, pathParams }, _request, response) => {
   );
 };
 
-export default area({ pages: { 'GET /share/card/image/:token': showRound } });
+export default area({ httpRoutes: { 'GET /share/card/image/:token': showRound } });

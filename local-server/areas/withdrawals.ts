@@ -233,7 +233,7 @@ function notifyOfPayout(
   for (const address of [phone, email]) if (address) sendText(world, address, words);
 }
 
-const routes: RpcRoutes = {
+const rpcRoutes: RpcRoutes = {
   '/api/wallet/info': member(({ world, caller }) => {
     const lockedPhone = lockedPhoneOf(world, caller.id);
     const phone = lockedPhone ?? caller.phone;
@@ -318,4 +318,4 @@ const routes: RpcRoutes = {
   }),
 };
 
-export default area({ seed: () => ({ withdrawals: [] }), routes, catchUp: sendWithdrawals });
+export default area({ seed: () => ({ withdrawals: [] }), rpcRoutes, catchUp: sendWithdrawals });

@@ -19,8 +19,8 @@ export interface Area {
   keep?(state: State, before: Partial<State>): void;
   /** What the seeded members did before today, done with the server's real rules. */
   past?: Past[];
-  routes?: RpcRoutes;
-  pages?: HttpRoutes;
+  rpcRoutes?: RpcRoutes;
+  httpRoutes?: HttpRoutes;
   /** Does what has come due since the last call, for things that happen without a call. */
   catchUp?(world: World): void;
   /** Handles the area's part of a test's `POST /_local`. */
@@ -57,10 +57,10 @@ export function findAreas(folder: string): Area[] {
 
 /** Lists the calls of each area, with the access that they need. */
 export function callList(areas: Area[]): string {
-  const lists = areas.map(({ name, routes = {}, pages = {} }) => {
+  const lists = areas.map(({ name, rpcRoutes = {}, httpRoutes = {} }) => {
     const calls = [
-      ...Object.entries(routes).map(([path, route]) => [accessTo(path, route), `POST ${path}`]),
-      ...Object.entries(pages).map(([page, { access = 'anyone' }]) => [access, page]),
+      ...Object.entries(rpcRoutes).map(([path, route]) => [accessTo(path, route), `POST ${path}`]),
+      ...Object.entries(httpRoutes).map(([page, { access = 'anyone' }]) => [access, page]),
     ];
     return [name, ...calls.map(([access = '', call]) => `  ${access.padEnd(6)}  ${call}`)];
   });

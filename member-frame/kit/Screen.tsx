@@ -10,7 +10,7 @@ import {
 import { Icon } from '@/platform/Icon';
 import { useKeyboardCover } from '@/platform/keyboardCover';
 import { Touch } from '@/platform/Touch';
-import { useTapStep } from '@/platform/tapRule';
+import { useStepChange } from '@/platform/tapRule';
 import { space } from '@/theme/tokens';
 import { useTitleBack } from './BackArrow';
 import { type FieldView, showField } from './forms/showField';
@@ -73,7 +73,7 @@ export function Screen(props: ScreenProps) {
   const page = useRef<ScrollView>(null);
   useImperativeHandle(props.scrollRef, () => page.current as ScrollView);
   // Ignores a number in the title: it may change with quick taps, which all count.
-  useTapStep(`${title?.replace(/\d+/g, '')} ${props.step}`);
+  useStepChange(`${title?.replace(/\d+/g, '')} ${props.step}`);
   const hasTitle = title !== undefined || onBack !== undefined;
   const head =
     props.head ??

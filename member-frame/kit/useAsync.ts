@@ -5,14 +5,14 @@ import { HistoryStep } from './historyStep';
 import { useAppResume } from './useAppResume';
 import {
   type LoadCache,
-  type Loaded,
   type LoadOptions,
   type LoadRequest,
+  type LoadResult,
   type Spinner,
   useNewestLoad,
 } from './useNewestLoad';
 
-export interface AsyncState<T> extends Loaded<T> {
+export interface AsyncState<T> extends LoadResult<T> {
   /** Loads again and shows a spinner instead of the content. */
   reload: () => void;
   /** Loads again while the content stays, for pull-to-refresh. */
@@ -137,7 +137,8 @@ export function useLoad<T>(
   };
 }
 
-export interface Pull extends Pick<Loaded<unknown>, 'refreshing' | 'outdated' | 'followsSuccess'> {
+export interface Pull
+  extends Pick<LoadResult<unknown>, 'refreshing' | 'outdated' | 'followsSuccess'> {
   onRefresh: () => void;
 }
 

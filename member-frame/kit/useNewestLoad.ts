@@ -3,7 +3,7 @@ import { pageCache } from '@/services/pageCache';
 import { Gone, logBug, messageOf } from '@/utils/failure';
 import { sameItems } from '@/utils/same';
 
-export interface Loaded<T> {
+export interface LoadResult<T> {
   /** The last result. It stays after a failed reload. */
   data: T | undefined;
   loading: boolean;
@@ -45,7 +45,7 @@ export interface LoadOptions {
   staysShown?: boolean;
 }
 
-interface LoadState<T> extends Loaded<T> {
+interface LoadState<T> extends LoadResult<T> {
   /** The inputs that `data` was loaded for. */
   inputs: readonly unknown[];
   /** A request whose reply was out of date before the page could show it. */

@@ -239,7 +239,7 @@ function sessionInfo(account: Account) {
   };
 }
 
-const routes: RpcRoutes = {
+const rpcRoutes: RpcRoutes = {
   '/api/mobile/auth/login': anyone((call, params) => {
     const login = requiredText(params, 'login', 200);
     return signIn(call, checkPassword(call.world, login, secretParam(params, 'password')));
@@ -297,5 +297,5 @@ export default area({
     const newAccounts = state.accounts.accounts.filter(({ id }) => !existingIds.has(id));
     state.accounts = { accounts: [...before.accounts, ...newAccounts], sessions: before.sessions };
   },
-  routes,
+  rpcRoutes,
 });

@@ -142,7 +142,7 @@ export default area({
       },
     ],
   ],
-  routes: {
+  rpcRoutes: {
     [PATH]: member((call) => pageReply(call.world, applicationOf(call))),
 
     [`${PATH}/start`]: member((call) => {

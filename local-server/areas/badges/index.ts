@@ -155,7 +155,7 @@ function markAssessment(world: World, assessment: Assessment, choices: Map<numbe
   return assessment.result;
 }
 
-const routes: RpcRoutes = {
+const rpcRoutes: RpcRoutes = {
   '/api/badges': member(({ world, caller }) => ({
     success: true,
     badges: BADGES.map((badge) => ({
@@ -219,5 +219,5 @@ function pastTest(daysAgo: number, userId: number, badgeId: number, rightCount: 
 export default area({
   seed: () => ({ badges: { held: [], assessments: [] } }),
   past: [pastTest(40, 11, 1, 36), pastTest(9, 11, 5, 21), pastTest(18, 12, 4, 34)],
-  routes,
+  rpcRoutes,
 });

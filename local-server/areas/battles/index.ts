@@ -99,7 +99,7 @@ const otherTrialAccount = (world: World, userId: number): number | undefined =>
       id !== userId && !isBlocked(world, id, userId) && allows(world, id, 'challenge_invites'),
   );
 
-const routes: RpcRoutes = {
+const rpcRoutes: RpcRoutes = {
   '/api/battles/list': member(({ world, caller }) => {
     const { list } = world.state.battles;
     const ownBattles = list.filter((battle) => playsIn(battle, caller.id)).reverse();
@@ -200,6 +200,6 @@ export default area({
     pastBattle(8_957, 4, 106, 103, [4, 6]),
     pastBattle(8_958, 2, 101, 11, [6, 6]),
   ],
-  routes,
+  rpcRoutes,
   catchUp: continueBattles,
 });

@@ -110,7 +110,7 @@ function squadById(world: World, id: string | undefined): Squad {
   return squad;
 }
 
-const routes: RpcRoutes = {
+const rpcRoutes: RpcRoutes = {
   '/api/skill-passport': member(({ world, caller }) => {
     const quizzes = finishedQuizzesOf(world, caller.id);
     return {
@@ -294,5 +294,5 @@ export default area({
     })),
     jobInvites: INVITES.map((invite, index) => ({ ...invite, id: index + 1, userId: 11 })),
   }),
-  routes,
+  rpcRoutes,
 });

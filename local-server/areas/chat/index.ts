@@ -5,6 +5,6 @@ import { seedStickers } from './stickers';
 
 export default area({
   seed: (now) => ({ chat: seedChat(now), stickers: seedStickers() }),
-  routes: backendRoutes,
-  pages: chatRoutes,
+  rpcRoutes: backendRoutes,
+  httpRoutes: chatRoutes,
 });

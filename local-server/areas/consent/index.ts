@@ -103,7 +103,7 @@ if (!opener && /Android/.test(navigator.userAgent)) {
 }
 </script>`;
 
-const routes: RpcRoutes = {
+const rpcRoutes: RpcRoutes = {
   ...linkingRoutes,
   '/api/auth/google-token': exchangeRoute('google'),
   '/api/auth/bazelo-token': exchangeRoute('bazelo'),
@@ -113,7 +113,7 @@ const routes: RpcRoutes = {
   })),
 };
 
-const pages = {
+const httpRoutes = {
   ...linkingPages,
   [`GET ${PROVIDERS.google.consent}`]: consentPage('google'),
   [`GET ${PROVIDERS.bazelo.consent}`]: consentPage('bazelo'),
@@ -121,4 +121,8 @@ const pages = {
     sendPage(response, 200, RETURN_PAGE)) satisfies HttpRoute,
 };
 
-export default area({ seed: () => ({ grants: {}, links: [], linkings: {} }), routes, pages });
+export default area({
+  seed: () => ({ grants: {}, links: [], linkings: {} }),
+  rpcRoutes,
+  httpRoutes,
+});

@@ -80,7 +80,7 @@ function openDare({ world, caller }: Call, params: Wire): Dare {
   return dare;
 }
 
-const routes: RpcRoutes = {
+const rpcRoutes: RpcRoutes = {
   '/api/dares/cards': member((_call, params) => {
     const category = params.category && choiceParam(params, 'category', CATEGORIES);
     return { cards: CARDS.filter((card) => !category || card.category === category) };
@@ -153,4 +153,4 @@ const SEEDS: Dare[] = [
   },
 ];
 
-export default area({ seed: () => ({ dares: structuredClone(SEEDS) }), routes });
+export default area({ seed: () => ({ dares: structuredClone(SEEDS) }), rpcRoutes });

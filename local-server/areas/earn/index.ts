@@ -97,7 +97,7 @@ function earnReply(world: World, caller: Account) {
   };
 }
 
-const routes: RpcRoutes = {
+const rpcRoutes: RpcRoutes = {
   '/api/agent/referral/register': member(({ world, caller }, params) => {
     const code = requiredText(params, 'agent_code', 64).toUpperCase();
     const agent = world.state.accounts.accounts.find((one) => one.referralCode === code);
@@ -167,5 +167,5 @@ export default area({
     },
   }),
   past: pastDecisions,
-  routes,
+  rpcRoutes,
 });

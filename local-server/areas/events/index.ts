@@ -151,7 +151,7 @@ export function leaveEvents(world: World, userId: number): void {
   events.rsvps = events.rsvps.filter(isOthers);
 }
 
-const routes: RpcRoutes = {
+const rpcRoutes: RpcRoutes = {
   '/api/v1/community/public/events': anyone(({ world, caller }, params) => {
     const { limit } = pageParams(params, 20);
     return {
@@ -277,6 +277,6 @@ const routes: RpcRoutes = {
 export default area({
   seed: (now) => ({ events: seedEvents(now) }),
   past: pastMessages,
-  routes,
+  rpcRoutes,
   catchUp: repeatEvents,
 });

@@ -50,7 +50,7 @@ function passRates(world: World, { id, history }: Certification) {
   };
 }
 
-const routes: RpcRoutes = {
+const rpcRoutes: RpcRoutes = {
   '/api/cert/status': member(({ world, caller }, params) => {
     const certification = certificationById(idParam(params, 'certification_id'));
     const sittings = sittingsOf(world, caller.id, certification.id);
@@ -209,6 +209,6 @@ export default area({
     pastSitting(3, 11, 6, 6),
     [2, (world) => addCash(world, 11, 'deposit', 500, 'M-Pesa top-up')],
   ],
-  routes,
+  rpcRoutes,
   catchUp: endOverdueExams,
 });

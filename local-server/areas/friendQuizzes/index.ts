@@ -80,7 +80,7 @@ function boardOf({ world, caller }: Call, quiz: FriendQuiz): Wire[] {
     }));
 }
 
-const routes: RpcRoutes = {
+const rpcRoutes: RpcRoutes = {
   '/api/friend-quiz/save': member(({ world, caller }, params) => {
     const title = textParam(params, 'title', MAX_LENGTHS.quizTitle);
     const [firstQuestion] = list(params.questions);
@@ -180,6 +180,6 @@ const pastQuiz = ({ daysAgo, plays, ...quiz }: (typeof SEEDS)[number]): Past => 
 export default area({
   seed: () => ({ friendQuizzes: [] }),
   past: SEEDS.map(pastQuiz),
-  routes,
+  rpcRoutes,
   catchUp: endChallenges,
 });

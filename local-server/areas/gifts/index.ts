@@ -174,7 +174,7 @@ function claimGift(world: World, caller: Account, id: number) {
 
 const PATH = '/api/v1/community';
 
-const routes: RpcRoutes = {
+const rpcRoutes: RpcRoutes = {
   [`${PATH}/gifts`]: community((_, params) => {
     const query = textParam(params, 'q', 100).toLowerCase();
     const category = textParam(params, 'category', 40);
@@ -263,6 +263,6 @@ function pointToShop({ state }: World): void {
 export default area({
   seed: () => ({ gifts: [] }),
   past: [[5.2, seedThanks]],
-  routes,
+  rpcRoutes,
   catchUp: pointToShop,
 });

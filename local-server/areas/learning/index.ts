@@ -53,7 +53,7 @@ function courseReply(world: World, userId: number, course: Course) {
   };
 }
 
-const routes: RpcRoutes = {
+const rpcRoutes: RpcRoutes = {
   '/api/v1/community/courses': member(({ world, caller }) => ({
     success: true,
     courses: world.state.learning.courses.map((course) => ({
@@ -110,7 +110,7 @@ const routes: RpcRoutes = {
   }),
 };
 
-const pages: HttpRoutes = {
+const httpRoutes: HttpRoutes = {
   ...pdfLibrary,
 
   'GET /api/v1/community/lessons/:id/file': membersOnly(
@@ -128,4 +128,4 @@ const pages: HttpRoutes = {
   ),
 };
 
-export default area({ seed: () => ({ learning: seedLearning() }), routes, pages });
+export default area({ seed: () => ({ learning: seedLearning() }), rpcRoutes, httpRoutes });

@@ -118,7 +118,7 @@ function statusOf(world: World, show: Show, viewerId: number): Wire {
   };
 }
 
-const routes: RpcRoutes = {
+const rpcRoutes: RpcRoutes = {
   '/api/live/list': member(({ world, caller }) => {
     const shows = world.state.liveShows.filter((show) => isOpenTo(world, show, caller.id));
     const showsIn = (state: ReturnType<typeof stateOf>) =>
@@ -209,7 +209,7 @@ const isOld = ({ endedAt = Number.POSITIVE_INFINITY, seats }: Show, now: number)
 export default area({
   seed: () => ({ liveShows: [] }),
   past: [[0, (world) => planEvening(world, 8_951)]],
-  routes,
+  rpcRoutes,
   catchUp(world) {
     const now = world.now();
     planShows(world);

@@ -25,8 +25,8 @@ const routeGroups: ShopRoutes[] = [
   teamRoutes,
 ];
 
-const routes = routeGroups
+const rpcRoutes = routeGroups
   .flatMap((group) => Object.entries(group))
   .map(([path, route]) => [SHOP_PATH + path, shopRoute(route)] as const);
 
-export default area({ routes: { ...Object.fromEntries(routes), ...inviteRoutes } });
+export default area({ rpcRoutes: { ...Object.fromEntries(rpcRoutes), ...inviteRoutes } });

@@ -21,7 +21,7 @@ import {
 } from './channels';
 import { seedMessages } from './seeds';
 
-const routes: RpcRoutes = {
+const rpcRoutes: RpcRoutes = {
   '/api/dm/conversations': member(({ world, caller }) => conversationsOf(world, caller.id)),
 
   '/chat/start': member(({ world, caller }, params) => {
@@ -83,6 +83,6 @@ const routes: RpcRoutes = {
 
 export default area({
   seed: (now) => ({ directMessages: seedMessages(now) }),
-  routes,
+  rpcRoutes,
   catchUp: answerMessages,
 });

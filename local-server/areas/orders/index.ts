@@ -137,7 +137,7 @@ function reorder(world: World, oldOrder: Order, call: MemberCall): Order {
 
 const fulfilmentRoute = orderRoute(setFulfilment);
 
-const routes: RpcRoutes = {
+const rpcRoutes: RpcRoutes = {
   '/api/v1/community/orders/carts': member(({ world, caller }) => {
     return {
       success: true,
@@ -251,6 +251,6 @@ const routes: RpcRoutes = {
 export default area({
   seed: () => ({ orders: [] }),
   past: pastOrders,
-  routes,
+  rpcRoutes,
   catchUp: notifyOfDelays,
 });

@@ -206,7 +206,7 @@ function changedSettings(params: Wire): Partial<Settings> {
   return Object.fromEntries(changes);
 }
 
-const routes: RpcRoutes = {
+const rpcRoutes: RpcRoutes = {
   '/api/v1/community/people': community(({ world, caller }, params) => {
     const { offset, limit } = pageParams(params, 20);
     const matches = boostedFirst(world, searchMembers(world, caller.id, params));
@@ -323,6 +323,6 @@ const routes: RpcRoutes = {
 
 export default area({
   seed: (now) => ({ people: seedPeople(now) }),
-  routes,
+  rpcRoutes,
   runTestCommands: (world, { members }) => addCrowd(world, members),
 });

@@ -48,7 +48,7 @@ function addVote(world: World, poll: Poll, userId: number, choice: Choice): void
   });
 }
 
-const routes: RpcRoutes = {
+const rpcRoutes: RpcRoutes = {
   '/api/polls': member(({ world, caller }) => {
     const polls = world.state.polls
       .filter(({ makerId }) => !isBlocked(world, makerId, caller.id))
@@ -160,4 +160,4 @@ const past = POLLS.map(
   ],
 );
 
-export default area({ seed: () => ({ polls: [] }), past, routes });
+export default area({ seed: () => ({ polls: [] }), past, rpcRoutes });

@@ -160,7 +160,7 @@ function syncState(world: World, contest: Contest, userId: number): Wire {
   };
 }
 
-const routes: RpcRoutes = {
+const rpcRoutes: RpcRoutes = {
   '/api/pool/list': member(({ world, caller }, params) => {
     const now = world.now();
     const tier = (numberParam(params, 'tier') ?? 0) * 100;
@@ -303,7 +303,7 @@ export default area({
         addCash(world, sampleAccount(world, 'staff').id, 'deposit', 1_000, 'M-Pesa top-up'),
     ],
   ],
-  routes,
+  rpcRoutes,
   catchUp(world) {
     settleAll(world);
     planPools(world);

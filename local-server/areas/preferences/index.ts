@@ -41,7 +41,7 @@ function choicesParam(params: Wire, name: string, options: readonly string[]): s
   return choices;
 }
 
-const routes: RpcRoutes = {
+const rpcRoutes: RpcRoutes = {
   '/api/settings/prefs': member(({ world, caller }) => {
     const switchesIn = (group: Group) => switchesOf(world, caller.id, group);
     return {
@@ -85,5 +85,5 @@ export default area({
       11: { open_to_opportunities: true, work_types: ['part_time'], work_modes: ['hybrid'] },
     },
   }),
-  routes,
+  rpcRoutes,
 });

@@ -56,7 +56,7 @@ export function judgeQuiz(world: World, attempt: Attempt, answers: Map<number, n
 const judgedAttempts = (world: World, userId: number) =>
   world.state.quizzes.attempts.filter((attempt) => attempt.userId === userId && attempt.result);
 
-const routes: RpcRoutes = {
+const rpcRoutes: RpcRoutes = {
   '/api/v1/community/quiz/list': member(({ world, caller }) => {
     const { list: quizzes, attempts } = world.state.quizzes;
     const playedIds = new Set(judgedAttempts(world, caller.id).map((attempt) => attempt.quizId));
@@ -140,5 +140,5 @@ export default area({
       },
     ],
   ),
-  routes,
+  rpcRoutes,
 });

@@ -48,7 +48,7 @@ function trendOf({ score, average }: Result): 'up' | 'down' | 'same' {
 const beginRound = (world: World, userId: number, config: Config): Attempt =>
   startRound(world, userId, config, sharedFor(world, userId, config.id));
 
-const routes: RpcRoutes = {
+const rpcRoutes: RpcRoutes = {
   ...catalogueRoutes,
 
   '/api/mobile/quiz/start': member(({ world, caller }, params) => {
@@ -189,5 +189,5 @@ export default area({
     [3, (world) => playRound(world, 14, 'sports', 50, 7)],
     [2, (world) => playRound(world, 11, 'food', 0, 9)],
   ],
-  routes,
+  rpcRoutes,
 });

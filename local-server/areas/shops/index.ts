@@ -78,7 +78,7 @@ function isMatch(world: World, merchant: Merchant, query: string): boolean {
   return texts.some((text) => text.toLowerCase().includes(query));
 }
 
-const routes: RpcRoutes = {
+const rpcRoutes: RpcRoutes = {
   '/api/v1/community/public/featured': anyone((call) => ({
     success: true,
     offers: featuredOffers(call),
@@ -177,8 +177,8 @@ export default area({
       lng: 36.7811,
     }),
   ],
-  routes: { ...routes, ...reviewRoutes, ...savedRoutes },
-  pages: { ...paperPages, ...counterPages },
+  rpcRoutes: { ...rpcRoutes, ...reviewRoutes, ...savedRoutes },
+  httpRoutes: { ...paperPages, ...counterPages },
   catchUp(world) {
     renewOffers(world);
     notifyOfNewOffers(world);

@@ -84,7 +84,7 @@ const summaryOf = (origin: string, spill: Spill): Wire => ({
   message_count: spill.messages.length,
 });
 
-const routes: RpcRoutes = {
+const rpcRoutes: RpcRoutes = {
   '/api/spills/create': member(({ world, caller, origin }, params) => {
     const prompt = requiredText(params, 'prompt', MAX_LENGTHS.spill);
     const category = params.category ? choiceParam(params, 'category', CATEGORIES) : undefined;
@@ -178,4 +178,4 @@ const sampleSpill = (now: number): Spill => ({
   ],
 });
 
-export default area({ seed: (now) => ({ spills: [sampleSpill(now)] }), routes });
+export default area({ seed: (now) => ({ spills: [sampleSpill(now)] }), rpcRoutes });

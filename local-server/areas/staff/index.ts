@@ -18,7 +18,7 @@ import { storeChangeRoutes } from './storeChanges';
 export default area({
   seed: () => ({ console: { activity: [] } }),
   past: pastActivity,
-  routes: {
+  rpcRoutes: {
     ...dashboardRoutes,
     ...listingRoutes,
     ...memberRoutes,

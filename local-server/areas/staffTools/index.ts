@@ -18,5 +18,5 @@ declare module '@/local-server/kernel/world' {
 /** Other tools of staff: figures and agents, the feature map, and manual tests. */
 export default area({
   seed: () => ({ operator: { agents: [], dropped: [], marks: [] } }),
-  routes: { ...panelRoutes, ...featureRoutes, ...suiteRoutes },
+  rpcRoutes: { ...panelRoutes, ...featureRoutes, ...suiteRoutes },
 });

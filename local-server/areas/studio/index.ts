@@ -86,7 +86,7 @@ function editedParams(params: Wire): Edits {
   };
 }
 
-const routes: RpcRoutes = {
+const rpcRoutes: RpcRoutes = {
   '/api/studio/my-clips': member(({ world, caller }, params) => ({
     success: true,
     clips: clipsOf(world, caller.id)
@@ -208,7 +208,7 @@ const routes: RpcRoutes = {
   ),
 };
 
-const pages: HttpRoutes = {
+const httpRoutes: HttpRoutes = {
   'POST /api/studio/upload-video': membersOnly(async ({ world, caller }, request, response) => {
     const name = `${newToken()}.mp4`;
     const path = join(world.folder, name);
@@ -243,8 +243,8 @@ export default area({
     },
   }),
   past: [[2, seedTaskers]],
-  routes,
-  pages,
+  rpcRoutes,
+  httpRoutes,
   catchUp(world) {
     verifyProofs(world);
     payInviteSteps(world);

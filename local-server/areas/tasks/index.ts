@@ -40,7 +40,7 @@ function updateTasks(world: World): void {
 export default area({
   seed: seedTasks,
   past: taskHistory,
-  routes: {
+  rpcRoutes: {
     ...findingRoutes,
     ...applyingRoutes,
     ...workingRoutes,
@@ -48,7 +48,7 @@ export default area({
     ...postingRoutes,
     ...employingRoutes,
   },
-  pages: proofPages,
+  httpRoutes: proofPages,
   // This runs before every call, because the wallet and the inbox depend on it too.
   catchUp: updateTasks,
 });

@@ -118,7 +118,7 @@ function teamWithCode(call: MemberCall, code: string): Team {
   return team;
 }
 
-const routes: RpcRoutes = {
+const rpcRoutes: RpcRoutes = {
   '/api/teams/list': member(({ world, caller }, params) => {
     const query = textParam(params, 'query').toLowerCase();
     const matches = rankTeams(world).filter(
@@ -256,5 +256,5 @@ export default area({
       ],
     };
   },
-  routes,
+  rpcRoutes,
 });

@@ -131,7 +131,7 @@ function tournamentReply(tournament: Tournament, userId: number): Wire {
 
 const TABS = { upcoming: 'registration', active: 'active', completed: 'completed' } as const;
 
-const routes: RpcRoutes = {
+const rpcRoutes: RpcRoutes = {
   '/api/tournaments': member(({ world, caller }, params) => {
     const tab = textParam(params, 'tab') as keyof typeof TABS;
     const isOwn = ({ seats }: Tournament) => seats.some(({ userId }) => userId === caller.id);
@@ -186,6 +186,6 @@ export default area({
     ...[5, 4, 3, 2, 1].map((daysAgo): Past => [daysAgo, advanceAll]),
     [1, pastTournament(8_903, 106, 'Midweek Knockout', 'Science', 'single_elim')],
   ],
-  routes,
+  rpcRoutes,
   catchUp: advanceAll,
 });

@@ -1,7 +1,7 @@
 import type { ReactNode, Ref } from 'react';
 import { ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { useKeyboardCover } from '@/platform/keyboardCover';
-import { useTapStep } from '@/platform/tapRule';
+import { useStepChange } from '@/platform/tapRule';
 import { c } from '@/theme/tokens';
 
 /** Windows lower than this are phones on their side or apps that share the screen. */
@@ -26,7 +26,7 @@ interface FormPageProps {
  * the keyboard is open.
  */
 export function FormPage({ step, background, footer, scrollRef, children }: FormPageProps) {
-  useTapStep(step);
+  useStepChange(step);
   const { view, cover } = useKeyboardCover();
   const isLow = useWindowDimensions().height < LOW_WINDOW || cover > 0;
   return (

@@ -29,8 +29,8 @@ interface FormOptions<Values, Reply, Entry extends ListEntry, Request> {
   check?: (values: Values) => Problems<Values> | AlertTexts | false | undefined;
   /**
    * Returns what is sent, if that isn't just the form's values. It must contain everything that is
-   * sent, and be the same for the same values: no random ids, no time. Otherwise, a repeated request
-   * counts as a new one.
+   * sent, and be the same for the same values: no random ids, no time. Otherwise, a repeated
+   * request counts as a new one.
    */
   request?: (values: Values) => Request;
   /** Like `work` in `useAction`. */

@@ -5,7 +5,7 @@ import { Button, Card, Row } from '@/member-frame/kit';
 import { Field } from '@/member-frame/kit/forms/Field';
 import { useAction } from '@/member-frame/kit/useAction';
 import { LiveRegion } from '@/platform/LiveRegion';
-import { useTapStep } from '@/platform/tapRule';
+import { useStepChange } from '@/platform/tapRule';
 import { bvAlert } from '@/services/alert';
 import { colors } from '@/theme/colors';
 import { records, text } from '@/utils/json';
@@ -29,7 +29,7 @@ export function AgentForm({ isOpen, onClose, onChange }: AgentFormProps) {
   const { name, phone } = entries;
   const failure = 'Failed to create agent';
   // After a fast reply, the form is empty. The second tap of a double tap must not submit that.
-  useTapStep(successText);
+  useStepChange(successText);
   const creating = useAction(
     (agent: typeof EMPTY_FORM) =>
       requireChange(api.adminCreateAgent(agent.name, agent.phone, agent.nationalId), failure),

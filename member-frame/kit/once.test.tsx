@@ -437,7 +437,7 @@ test.each([
     expect(pay).toHaveBeenCalledTimes(1);
     expect(questions).toHaveLength(2);
     stop();
-    await unfinishedWork.keep(unfinishedWork.requestName('stake'), undefined);
+    await act(() => unfinishedWork.keep(unfinishedWork.requestName('stake'), undefined));
   },
 );
 

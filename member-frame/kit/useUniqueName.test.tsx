@@ -1,4 +1,4 @@
-import { render } from '@testing-library/react-native';
+import { act, render } from '@testing-library/react-native';
 import { useFormDraft } from './forms/useFormDraft';
 import { HistoryStep } from './historyStep';
 import { useCached } from './useCached';
@@ -24,7 +24,7 @@ test.each([
   consoleError.mockRestore();
 });
 
-test('a name can be used for other inputs, on another page, and again later', () => {
+test('a name can be used for other inputs, on another page, and again later', async () => {
   const page = (key: string) => (
     <HistoryStep value={STEP} key={key}>
       <List of={1} />
@@ -37,6 +37,7 @@ test('a name can be used for other inputs, on another page, and again later', ()
   const { rerender } = render(page('first'));
   rerender(page('again'));
   render(<HistoryStep value={{}}>{page('elsewhere').props.children}</HistoryStep>);
+  await act(async () => {});
 });
 
 const STEP = {};

@@ -7,6 +7,8 @@ import JobSquads from './JobSquads';
 
 const alerts = collectAlerts();
 
+beforeEach(() => jest.useFakeTimers());
+
 test('doesn’t ask again about an invite if the response arrived but its reply was lost', async () => {
   let state = 'pending';
   jest

@@ -11,6 +11,7 @@ const board = jest.spyOn(api, 'getLeaderboard');
 const week = jest.spyOn(api, 'getWeeklyLeague');
 const coinWallet = jest.spyOn(api, 'getCoinWallet');
 const call = jest.spyOn(api, 'call');
+const warn = jest.spyOn(console, 'warn').mockReturnValue(undefined);
 const frame = { onNavigate: jest.fn(), onBack: jest.fn() };
 
 const players = (count: number) =>
@@ -48,6 +49,7 @@ test('shows no figures if the week could not be loaded', async () => {
   await settle();
   screen.getByRole('button', { name: 'Try again' });
   expect(screen.queryByText('YOUR RANK')).toBeNull();
+  expect(warn).toHaveBeenCalledWith('Weekly load error:', expect.any(Error));
 });
 
 test('shows the season’s details instead of the week’s, and 0 days left on the last day', async () => {

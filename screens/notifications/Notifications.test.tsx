@@ -9,6 +9,8 @@ const readOlder = jest.spyOn(api, 'getNotifications').mockResolvedValue({ notifi
 const read = jest.spyOn(memberRepository, 'notifications');
 jest.spyOn(memberRepository, 'notificationPrefs').mockResolvedValue([]);
 
+beforeEach(() => jest.useFakeTimers());
+
 test('shows new notifications when the member comes back to the inbox', async () => {
   read.mockResolvedValue([]);
   render(<V1Notifications onNavigate={go} onBack={jest.fn()} />);

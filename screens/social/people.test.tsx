@@ -16,6 +16,7 @@ const status = jest.spyOn(api, 'getFollowStatus');
 const toggle = jest.spyOn(api, 'toggleFollow');
 const nudge = jest.spyOn(api, 'nudgeFriend');
 const profile = jest.spyOn(api, 'getUserProfile');
+const warn = jest.spyOn(console, 'warn').mockReturnValue(undefined);
 jest.spyOn(api, 'getEndorsements').mockRejectedValue(new ReadFailed('Connection lost.'));
 
 const press = async (name: string) => {
@@ -63,6 +64,7 @@ test('a profile that could not be loaded has no figures and no “Follow” butt
   await openProfile();
   screen.getByText('This member is not available.');
   expect(screen.queryByText('followers')).toBeNull();
+  expect(warn).toHaveBeenCalledWith('Profile load error:', expect.any(Error));
   expect(screen.queryByRole('button', { name: /Follow/ })).toBeNull();
 });
 

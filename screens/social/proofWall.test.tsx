@@ -5,6 +5,7 @@ import type { Wire } from '@/utils/json';
 import ProofWallScreen from './ProofWall';
 
 const wall = jest.spyOn(api, 'getProofWall');
+const warn = jest.spyOn(console, 'warn').mockReturnValue(undefined);
 const ticker = jest.spyOn(api, 'getTickerEvents');
 jest.spyOn(api, 'call').mockResolvedValue({ stories: [] });
 
@@ -37,4 +38,5 @@ test('doesn’t show an empty wall if it could not be loaded', async () => {
   ticker.mockRejectedValue(new ReadFailed('Connection lost.'));
   await open();
   screen.getByRole('button', { name: 'Try again' });
+  expect(warn).toHaveBeenCalledWith('Proof wall error:', expect.any(Error));
 });

@@ -10,6 +10,7 @@ const detail = jest.spyOn(api, 'getStudyRoomDetail');
 const poll = jest.spyOn(api, 'pollStudyRoom');
 const send = jest.spyOn(api, 'sendStudyRoomMessage');
 const alert = jest.spyOn(alerts, 'bvAlert').mockImplementation(() => undefined);
+const warn = jest.spyOn(console, 'warn').mockReturnValue(undefined);
 const onBack = jest.fn();
 
 const message = (id: number, content: string, isOwn = false) => ({
@@ -141,6 +142,7 @@ describe('a member who goes on writing while a text is being sent', () => {
       await act(async () => answer(Promise.reject(new Unconfirmed('Connection lost.')) as never));
       await pass();
       expect(field()).toHaveProp('value', 'Asante\nPage 9?');
+      expect(warn).toHaveBeenCalledWith('Study room detail error:', expect.any(Error));
       const messages = hasArrived ? [FIRST, message(2, 'Asante', true)] : [FIRST];
       detail.mockResolvedValue({ messages, is_member: true });
       await pressSend();
@@ -176,6 +178,7 @@ test('has no “Join” button if the reply is empty', async () => {
   await open({});
   screen.getByRole('button', { name: 'Try again' });
   expect(screen.queryByText('Join')).toBeNull();
+  expect(warn).toHaveBeenCalledWith('Study room detail error:', expect.any(Error));
 });
 
 test('a member stays in the room if it can’t be loaded again', async () => {

@@ -26,6 +26,7 @@ const ME = { userId: 11, name: 'Wanjiku', role: 'admin' };
 const alerts = collectAlerts();
 
 beforeEach(() => {
+  jest.useFakeTimers();
   jest.mocked(chat.listPeople).mockResolvedValue(PEOPLE);
 });
 

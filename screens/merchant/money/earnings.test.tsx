@@ -27,6 +27,7 @@ const typeAmount = async (amount: string) => {
   fireEvent.changeText(screen.getByLabelText('Amount to withdraw in shillings'), amount);
 };
 
+beforeEach(() => jest.useFakeTimers());
 afterEach(() => jest.restoreAllMocks());
 
 test.each([

@@ -55,6 +55,7 @@ export function ReviewForm({
     },
     onDone,
   });
+  const { rating, body } = form.values;
   return (
     <Card>
       <Text style={type.h3}>{review ? 'Edit your review' : `Review ${merchantName}`}</Text>
@@ -64,28 +65,24 @@ export function ReviewForm({
             key={star}
             role="button"
             aria-label={pluralize(star, 'star')}
-            {...pressedState(star === form.values.rating)}
+            {...pressedState(star === rating)}
             onPress={() => form.change({ rating: star })}
             style={styles.star}
           >
-            <Icon
-              name={star <= form.values.rating ? 'star' : 'star-outline'}
-              size={30}
-              color={c.orange}
-            />
+            <Icon name={star <= rating ? 'star' : 'star-outline'} size={30} color={c.orange} />
           </Pressable>
         ))}
       </View>
       <Input
         multiline
         {...form.text('body')}
-        onChangeText={(body) => form.change({ body: truncate(body, MAX_LENGTH) })}
+        onChangeText={(value) => form.change({ body: truncate(value, MAX_LENGTH) })}
         placeholder="What was it like? (optional)"
         aria-label="What was it like? (optional)"
         style={styles.body}
       />
       <Text style={styles.count}>
-        {form.values.body.length}/{MAX_LENGTH}
+        {body.length}/{MAX_LENGTH}
       </Text>
       <Text style={type.small}>Your first name and last initial are shown with your review.</Text>
       <View style={styles.buttons}>
@@ -93,7 +90,7 @@ export function ReviewForm({
         <Button
           title={form.busy ? 'Posting…' : 'Post review'}
           busy={form.busy}
-          disabled={form.values.rating === 0}
+          disabled={rating === 0}
           onPress={form.submit}
           style={styles.button}
         />

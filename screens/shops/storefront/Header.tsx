@@ -27,7 +27,7 @@ const TABS = [
   { key: 'about', label: 'About & Reviews' },
 ] as const;
 
-export type Tab = (typeof TABS)[number]['key'];
+type Tab = (typeof TABS)[number]['key'];
 
 export const tabIn = (value: unknown): Tab =>
   TABS.find(({ key }) => key === value)?.key ?? 'overview';

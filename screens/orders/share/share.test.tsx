@@ -28,6 +28,7 @@ const press = (name: string) => fireEvent.press(screen.getByRole('button', { nam
 const settle = () => act(async () => {});
 
 beforeEach(async () => {
+  jest.useFakeTimers();
   alerts.length = 0;
   jest.mocked(chat.listConversations).mockResolvedValue([
     { id: 1, other: { userId: 12, name: 'Brian' } },

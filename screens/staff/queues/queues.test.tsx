@@ -24,6 +24,7 @@ const press = (name: string | RegExp, index = 0) =>
   act(async () => fireEvent.press(screen.getAllByRole('button', { name })[index] as never));
 
 beforeEach(() => {
+  jest.useFakeTimers();
   jest.clearAllMocks();
   call.mockResolvedValue({ success: true });
 });

@@ -6,7 +6,6 @@ import * as alerts from '@/services/alert';
 import { authStore } from '@/services/auth';
 import { dropVideo, newVideo, storeVideo } from '@/services/videos/keptVideos';
 import { Unconfirmed } from '@/utils/failure';
-import { pause } from '@/utils/pause';
 import ClipPlayerScreen from './ClipPlayerScreen';
 import { ClipUpload } from './ClipUpload';
 import MyClipsScreen from './MyClipsScreen';
@@ -23,7 +22,7 @@ const call = jest
   .spyOn(api, 'call')
   .mockImplementation(async (path) => replies[path] ?? { success: true });
 const go = jest.fn();
-const settle = () => act(() => pause(20));
+const settle = () => act(() => jest.advanceTimersByTimeAsync(20));
 const press = async (name: string) => {
   fireEvent.press(screen.getByRole('button', { name }));
   await settle();
@@ -31,6 +30,7 @@ const press = async (name: string) => {
 const countCalls = (path: string) => call.mock.calls.filter(([called]) => called === path).length;
 
 beforeEach(() => {
+  jest.useFakeTimers();
   jest.clearAllMocks();
   for (const path of Object.keys(replies)) delete replies[path];
   account.setMember(11);
@@ -70,7 +70,6 @@ describe('My clips', () => {
     const [firstLink, correctedLink] = ['https://tiktok.com/1', 'https://tiktok.com/2'];
     const type = (link: string) => fireEvent.changeText(screen.getByLabelText(/^Link/), link);
     type(firstLink);
-    jest.useFakeTimers();
     call.mockRejectedValueOnce(new Unconfirmed('Connection lost.'));
     fireEvent.press(screen.getByRole('button', { name: 'Submit Proof Link' }));
     await act(() => jest.advanceTimersByTimeAsync(4_000));
@@ -81,7 +80,6 @@ describe('My clips', () => {
     const [title, , buttons = []] = alert.mock.lastCall ?? [];
     expect(title).toBe('Done');
     await act(async () => void (await buttons[0]?.onPress?.()));
-    jest.useRealTimers();
     expect(screen.getByText(firstLink)).toBeOnTheScreen();
   });
 

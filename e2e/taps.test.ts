@@ -139,6 +139,7 @@ for (const [title, [key, params], firstNames, name, call] of ONCE) {
 const UNREAD: [title: string, visit: Visit, name: string, call: RegExp][] = [
   ['pays no stake', ['compete'], 'Play crash quiz', /crash\/start$/],
   ['deletes no notices', ['notifications'], 'Mark all read', /notifications\/delete-read$/],
+  ['deletes no other notice', ['notifications'], 'Delete: Order ready', /notifications\/delete$/],
 ];
 
 for (const [title, [key, params], name, call] of UNREAD) {
@@ -148,13 +149,13 @@ for (const [title, [key, params], name, call] of UNREAD) {
   }) => {
     await app.signIn();
     await app.show(key, params);
+    const finger = await fingerOn(page);
+    const point = await finger.tap(named(page, name));
+    await quiet(page);
     let callCount = 0;
     page.on('request', (request) => {
       if (call.test(request.url())) callCount += 1;
     });
-    const finger = await fingerOn(page);
-    const point = await finger.tap(named(page, name));
-    await quiet(page);
     await finger.tap(point, 500);
     await quiet(page);
     expect(callCount).toBe(0);

@@ -1,5 +1,6 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { useAction } from '@/member-frame/kit/useAction';
+import { isBlindTap } from '@/platform/tapRule';
 import { colors, mintType } from '@/theme/colors';
 import { radius } from '@/theme/tokens';
 import type { InboxNotification } from './records';
@@ -71,7 +72,7 @@ export function NotificationRow(props: NotificationRowProps) {
             role="button"
             aria-label={`Delete: ${title}`}
             aria-busy={removing.busy}
-            onPress={() => void removing.run()}
+            onPress={() => isBlindTap() || void removing.run()}
             style={({ pressed }) => [styles.control, (pressed || removing.busy) && styles.pressed]}
           >
             <Glyph name="trash" size={16} color={colors.text3} />

@@ -3,6 +3,7 @@ import { api } from '@/api/backend';
 import { notesOf } from '@/member-frame/data/tasks/activities';
 import { HistoryStep } from '@/member-frame/kit/historyStep';
 import { pickPhoto } from '@/platform/pickers';
+import { beginTap, endTap, type TapTarget } from '@/platform/tapRule';
 import { collectAlerts } from '@/services/testing/alerts';
 import { Unconfirmed } from '@/utils/failure';
 import { pause } from '@/utils/pause';
@@ -424,6 +425,33 @@ test('sends the answers of a paid quiz again, even after the page was closed', a
   expect(screen.getByText('Not this time')).toBeOnTheScreen();
   const params = { task_id: 7, attempt_id: 4, answers: [{ question_id: 1, answer_id: 1 }] };
   expect(sentTo(JUDGE)).toEqual([params, params]);
+});
+
+test('a slow double tap on the button that pays for a quiz doesn’t answer its first question', async () => {
+  replies['/api/tasks/gate-status'] = { diamond_balance: 20 };
+  replies['/api/tasks/detail'] = { task: { id: 7 } };
+  replies['/api/tasks/my-tasks'] = { tasks: [] };
+  const questions = [{ id: 1, text: 'Two and two?', options: [{ label: 'Three' }] }];
+  replies['/api/tasks/apply'] = { success: true, attempt_id: 4, questions };
+  await open(ApplyGateScreen, { task: { id: 7 } });
+  const target = {
+    isConnected: true,
+    textContent: '',
+    contains: () => true,
+    getBoundingClientRect: () => ({ left: 0, top: 0, right: 44, bottom: 44 }),
+  } satisfies TapTarget;
+  const tap = async (name: string) => {
+    const touch = { x: 20, y: 20, at: performance.now() };
+    beginTap({ ...touch, target });
+    endTap(touch);
+    await press(name);
+    await pass(500);
+  };
+  await tap('Pay 20 💎 & start quiz');
+  await tap('Three');
+  expect(screen.getByRole('button', { name: 'Three' })).toBeEnabled();
+  await tap('Three');
+  expect(screen.getByRole('button', { name: 'Three' })).toBeDisabled();
 });
 
 test.each([

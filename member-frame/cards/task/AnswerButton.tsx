@@ -1,5 +1,6 @@
 import { Pressable, StyleSheet, Text } from 'react-native';
 import { pressedState } from '@/member-frame/kit/pressed';
+import { isBlindTap } from '@/platform/tapRule';
 import { colors } from '@/theme/colors';
 import { radius } from '@/theme/tokens';
 
@@ -18,7 +19,7 @@ export function AnswerButton({ label, isChosen, disabled, onPress }: AnswerButto
       {...pressedState(isChosen)}
       aria-disabled={disabled}
       disabled={disabled}
-      onPress={onPress}
+      onPress={() => !isBlindTap() && onPress()}
       style={({ pressed }) => [
         styles.answer,
         isChosen && styles.chosen,

@@ -23,16 +23,6 @@ const MAX_GOAL_DIGITS = 9;
 
 const EMPTY_FORM = { title: '', story: '', goal: '', name: '', phone: '', days: 30 };
 
-const startMission = ({ title, story, goal, name, phone, days }: typeof EMPTY_FORM) =>
-  createMission({
-    title,
-    story,
-    goal_kes: amountIn(goal),
-    deadline: lastDayIn(days),
-    beneficiary_name: name,
-    beneficiary_phone: phone,
-  });
-
 /** Starts a mission: its purpose, goal and deadline, and who receives the money. */
 export default function CommunityMissionCreate(props: CreateProps) {
   const { onNavigate, onForward, onBack } = props;
@@ -40,14 +30,23 @@ export default function CommunityMissionCreate(props: CreateProps) {
     name: 'your mission',
     lifetime: { copy: 'mission' },
     initial: EMPTY_FORM,
-    send: startMission,
+    // Requests that older versions have stored have a deadline instead of the days.
+    request: ({ title, story, goal, days, name, phone }) => ({
+      title,
+      story,
+      goal_kes: amountIn(goal),
+      days,
+      beneficiary_name: name,
+      beneficiary_phone: phone,
+    }),
+    send: ({ days, ...mission }) => createMission({ ...mission, deadline: lastDayIn(days) }),
     alert: 'Not created',
     once: {
-      name: 'new mission',
+      name: 'mission',
       describe: ({ title }) => [`your mission “${title}”`, 'started'],
       list: () => listMissions(),
-      match: (newEntries, { title, goal }) =>
-        newEntries.find((entry) => entry.title === title && entry.goalKes === amountIn(goal)),
+      match: (newEntries, { title, goal_kes }) =>
+        newEntries.find((entry) => entry.title === title && entry.goalKes === goal_kes),
       awayButton: {
         title: 'See the mission',
         openPage: ({ id }) => onNavigate('community-mission', { id }),
@@ -56,8 +55,7 @@ export default function CommunityMissionCreate(props: CreateProps) {
     onDone: ({ id }) => onForward('community-mission', { id }),
   });
   const leave = useLeave(form.isChanged, onBack, { form: form.name });
-  const { title, name, phone } = form.request;
-  const goal = amountIn(form.request.goal);
+  const { title, goal_kes: goal, beneficiary_name: name, beneficiary_phone: phone } = form.request;
   const inputs = {
     title: useRef<TextInput>(null),
     goal: useRef<TextInput>(null),

@@ -2,7 +2,7 @@ import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { api } from '@/api/backend';
 import { type MeProfile, meStore } from '@/services/me';
 import { collectAlerts } from '@/services/testing/alerts';
-import { unfinishedWork } from '@/services/unfinishedWork';
+import { timestamp, unfinishedWork } from '@/services/unfinishedWork';
 import { Unconfirmed } from '@/utils/failure';
 import type { ScreenProps } from '@/utils/routes';
 import CommunityMissionContribute from './Contribute';
@@ -189,4 +189,17 @@ test('sends the last day of a new mission, and starts it only once', async () =>
   expect(go).toHaveBeenCalledWith('community-mission', { id: 12 });
   expect(call).toHaveBeenCalledTimes(1);
   expect(call.mock.calls[0]?.[1]).toMatchObject({ title: 'Books', deadline: '2026-06-08' });
+});
+
+test('finds a mission whose request was stored by an earlier version', async () => {
+  const asked = [{ title: 'Books', goal_kes: 1005, deadline: '2026-06-08' }];
+  await unfinishedWork.keep(unfinishedWork.requestName('mission'), {
+    ...timestamp(),
+    asked,
+    key: 'k',
+    before: [],
+  });
+  read.mockResolvedValue(success({ missions: [{ id: 12, title: 'Books', goalKes: 1005 }] }));
+  await open(CommunityMissionCreate, {});
+  expect(alerts).toMatchObject([{ message: 'Your mission “Books” was started.' }]);
 });

@@ -51,7 +51,8 @@ export default function FriendQuizCreateScreen({
       );
     },
     request: (quiz) => ({ title: quiz.title, questions: quiz.questions.filter(isComplete) }),
-    send: publishFriendQuiz,
+    // The title is sent exactly as typed.
+    send: (quiz): Promise<string> => publishFriendQuiz({ ...quiz, title: form.values.title }),
     alert: 'Error',
     failure: 'Failed to create quiz',
     once: {

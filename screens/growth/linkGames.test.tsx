@@ -384,7 +384,7 @@ describe('if only the reply was lost, doesn’t send again', () => {
       token: 't',
       justCreated: true,
     });
-    expect(create).toHaveBeenCalledTimes(1);
+    expect(create.mock.calls).toEqual([[quiz.title, expect.anything()]]);
   });
 
   test('a dare that has only a token in the list', async () => {

@@ -48,7 +48,8 @@ function TermsForm({ store, onNavigate, onBack }: Props & { store: StoreProfile 
   const form = useForm({
     name: 'your delivery terms',
     initial: termsOf(store),
-    send: (terms) => saveRebased((latest) => valuesOf(rebase(latest, terms))),
+    // The areas are sent exactly as typed.
+    send: (): Promise<object> => saveRebased((latest) => valuesOf(rebase(latest, form.values))),
     alert: 'Not saved',
     failure: 'Try again.',
     once: {

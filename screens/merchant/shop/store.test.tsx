@@ -296,6 +296,15 @@ test('a space after the stored areas doesn’t undo what another phone has saved
   expect(save.mock.calls[0]?.[0]).toMatchObject({ delivery_areas: 'Kilimani, Ngara' });
 });
 
+test('sends the areas for delivery as typed', async () => {
+  mockStore({ fulfil_delivery: true, delivery_area_mode: 'areas', delivery_fee_mode: 'free' });
+  const save = mockSave();
+  await open(<StoreDelivery {...pageProps} />);
+  type('Areas, separated by commas', 'Ngara, ');
+  await press('Save');
+  expect(save.mock.calls[0]?.[0]).toMatchObject({ delivery_areas: 'Ngara, ' });
+});
+
 const DELIVERS = { delivery: true, radius: '2.5', fee: '0' };
 
 test.each([

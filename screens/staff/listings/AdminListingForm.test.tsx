@@ -1,12 +1,19 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { account } from '@/api/account';
 import { api } from '@/api/backend';
+import { HistoryStep } from '@/member-frame/kit/historyStep';
+import { answerAlert, collectAlerts } from '@/services/testing/alerts';
+import { timestamp, unfinishedWork } from '@/services/unfinishedWork';
+import { formCopyKey, unsentForms } from '@/services/unsentForms';
 import { Unconfirmed } from '@/utils/failure';
 import AdminListingForm from './AdminListingForm';
+import { valuesOf } from './form';
 
 jest.mock('@/api/backend', () => ({ api: { read: jest.fn(), call: jest.fn() } }));
 
 const [read, call] = [api.read, api.call] as unknown as [jest.Mock, jest.Mock];
 
+const alerts = collectAlerts();
 let left: number;
 const listing = () => ({
   id: 7,
@@ -62,4 +69,31 @@ test('saves a listing without tracked stock, even if its stock has changed', asy
   call.mockImplementation(async () => ({ listing: listing() }));
   await press('Save changes');
   expect(call.mock.lastCall?.[1]).toMatchObject({ track_stock: false, stock_qty: 0 });
+});
+
+test('goes on after a restart if the listing was created, also with a space after its name', async () => {
+  const empty = valuesOf(undefined);
+  await unsentForms.keep(formCopyKey('listing new of merchant 1', account.lastUid()), {
+    first: empty,
+    now: { ...empty, name: 'Soap ' },
+  });
+  await unfinishedWork.keep(unfinishedWork.requestName('listing for merchant 1'), {
+    ...timestamp(),
+    asked: [{ ...empty, name: 'Soap' }],
+    key: 'k',
+    before: [],
+  });
+  read.mockImplementation(async (path: string) =>
+    path.endsWith('/options') ? {} : { listings: [{ id: 8, name: 'Soap' }] },
+  );
+  const onForward = jest.fn();
+  const pageProps = { onNavigate: jest.fn(), onForward, onBack: jest.fn() };
+  render(
+    <HistoryStep value={{}}>
+      <AdminListingForm params={{ merchantId: 1, merchantName: 'Duka' }} {...pageProps} />
+    </HistoryStep>,
+  );
+  await act(async () => {});
+  await answerAlert(alerts, 'OK');
+  expect(onForward).toHaveBeenCalledWith('admin-listing-created', { itemId: 8 });
 });

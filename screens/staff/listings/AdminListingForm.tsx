@@ -109,7 +109,7 @@ function LoadedForm(props: LoadedFormProps) {
     once: listing ? describeEdit(listing) : describeCreation(merchant.id, onNavigate),
     onDone: ({ listing: { id, name } }, [values]) => {
       // The listing was created from a form that the member has left, so this form stays open.
-      if (!hasSameArgs(values, submittedValues.current ?? form.values)) return;
+      if (!hasSameArgs(values, submittedValues.current ?? form.request)) return;
       if (listing) bvAlert('Saved', `${name} is updated.`);
       onForward(listing ? 'admin-listing' : 'admin-listing-created', { itemId: id });
     },

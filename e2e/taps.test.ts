@@ -75,6 +75,25 @@ test('quick taps go through a round', async ({ app, page, local }) => {
   await expect(onTop(page).getByText('Q5', { exact: true })).toBeVisible();
 });
 
+test('members can send short texts half a second apart', async ({ app, page }) => {
+  await app.signIn();
+  await app.show('activity-comments', { activityId: 9_451 });
+  const finger = await fingerOn(page);
+  const send = named(page, 'Send');
+  for (const text of ['Sawa', 'Asante']) {
+    const reply = await holdBack(page, (path) => path.endsWith('/comment/add'));
+    await page.getByLabel('Your comment').fill(text);
+    await finger.tap(send, 500);
+    await reply.has('/comment/add');
+    // Long enough for the app to notice any change of the button.
+    await pause(100);
+    reply.stop();
+    reply.letGo();
+    await expect(onTop(page).getByText(text, { exact: true })).toBeVisible();
+    await quiet(page);
+  }
+});
+
 test('a new page can be scrolled at once', async ({ app, page }) => {
   await app.signIn();
   await app.show('community-courses');

@@ -54,11 +54,9 @@ export function WriteField(props: WriteFieldProps) {
         onPress={onSend}
         style={[styles.send, isOff && styles.off]}
       >
-        {busy ? (
-          <ActivityIndicator size={19} color={palette.onFill} />
-        ) : (
-          <Icon name="send" size={19} color={palette.onFill} />
-        )}
+        {/* The icon stays, because a quick tap on a button that has changed would be ignored. */}
+        <Icon name="send" size={19} color={busy ? 'transparent' : palette.onFill} />
+        {busy && <ActivityIndicator size={19} color={palette.onFill} style={styles.spinner} />}
       </Pressable>
     </View>
   );
@@ -89,4 +87,5 @@ const stylesFor = paletteStyles((p) => ({
     backgroundColor: p.fill,
   },
   off: { opacity: 0.5 },
+  spinner: { position: 'absolute' },
 }));

@@ -417,16 +417,13 @@ test('no longer counts posts as unread once they were read in a discussion', asy
 });
 
 test('marks nothing as read while the app is in the background', async () => {
+  AppState.currentState = 'background';
   const { talk } = open(wanjiku);
   const other = open(brian);
   await until(() => !talk.get().loading && isConnected(wanjiku) && isConnected(brian));
-  await until(() => other.last()?.read || other.last()?.status === 'read');
-  // A second request to mark messages as read may still be on its way.
-  await pause(300);
-  AppState.currentState = 'background';
   await other.talk.send('Are you there?');
   await until(() => talk.get().messages.at(-1)?.text === 'Are you there?');
-  await until(() => other.last()?.status === 'delivered');
+  await until(() => other.last()?.read || other.last()?.status === 'delivered');
   expect(other.last()?.read).toBe(false);
   AppState.currentState = 'active';
 });

@@ -12,7 +12,7 @@ export async function postForm(
   const body = new FormData();
   for (const [name, value] of Object.entries(fields)) body.append(name, value);
   body.append('file', new File([content], fileName, { type: mimeType }));
-  // Safari has this since version 16.
+  // Safari before version 16 has no `timeout`.
   const signal = AbortSignal.timeout?.(MAX_WAIT_MS);
   return fetch(url, { method: 'POST', headers, body, signal });
 }

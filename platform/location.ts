@@ -13,8 +13,8 @@ let hasAsked = false;
 export const location = {
   /**
    * Returns whether the app may use the position. Asks the member if they haven't decided yet, and
-   * with `isExact` also if they only allow an approximate position. Asks for the rough position only
-   * once, as pages that list something by distance load often.
+   * with `isExact` also if they only allow an approximate position. Otherwise, it asks only once,
+   * as pages that list something by distance load often.
    */
   async requestAccess(isExact: boolean): Promise<boolean> {
     if (!isExact) {

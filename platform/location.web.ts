@@ -12,7 +12,7 @@ export const location = {
    * take longer than finding the position.
    */
   async requestAccess(_isExact: boolean): Promise<boolean> {
-    // Safari has `permissions` since version 16.
+    // Safari before version 16 has no `permissions`.
     const permission = await navigator.permissions?.query({ name: 'geolocation' });
     if (permission && permission.state !== 'prompt') return permission.state === 'granted';
     return new Promise((resolve) => {

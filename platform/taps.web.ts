@@ -39,7 +39,7 @@ listen('mousedown', (event) => {
   if (isMouse) checkTap(event);
 });
 listen('click', (event) => {
-  // The click came from a keyboard or a screen reader. With one, Firefox reports a `detail` of 1.
+  // From a keyboard or a screen reader. In Firefox, a screen reader's clicks have a `detail` of 1.
   if (event.detail === 0 || event.pointerType === '') return;
   // The page may have changed since the finger went down.
   if (!isIgnored) checkTap(event);

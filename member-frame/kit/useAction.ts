@@ -90,8 +90,8 @@ export interface Action<Args extends unknown[]> {
 
 /**
  * For buttons that change something on the server: `run` calls `work`. It ignores further presses
- * while `work` runs, and the rest of a series of quick taps, however fast the reply is. With `once`,
- * it also ignores a tap on a button that the member can't have read.
+ * while `work` runs, and the rest of a series of quick taps, however fast the reply is. With
+ * `once`, it also ignores a tap on a button that the member can't have read.
  *
  * If `work` returns a reply, the action has failed if the reply is `null`, `false` or a refusal. If
  * only `success: true` counts, pass the reply through `requireSuccess`. If `work` returns nothing,

@@ -72,7 +72,7 @@ export function afterSuccess(callback: () => void): void {
 const retries = new Set<(page: object | undefined, spinner: Spinner) => void>();
 
 interface PageRequest extends LoadRequest {
-  /** Both are added when the page renders, as they may change at the same moment. */
+  /** Both are filled in when the page renders, as they may change together with the request. */
   inputs?: readonly unknown[];
   step?: object;
 }

@@ -25,7 +25,6 @@ export interface LoadRequest {
   followsSuccess?: boolean;
 }
 
-/** The cache of a load. */
 export interface LoadCache<T> {
   find: () => T | undefined;
   /** Called before each load. Returns a function that stores the result. */

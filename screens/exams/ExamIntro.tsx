@@ -60,7 +60,7 @@ function Intro({ params, onNavigate: go, onBack }: Props) {
   }, [certId, attemptId]);
   const isStarting = useIsSending(START_ACTION);
   const wallets = useStore(balance, (latest) => latest.wallets);
-  // The next page starts the exam at once, which a blind tap can't do.
+  // The next page starts the exam at once, and would ignore a blind tap.
   const openExam = () => !isBlindTap() && go('exam-quiz', { ...params, certId });
   // The fee may have changed since the page was loaded, or the exam may run on another phone.
   const checkingExam = useAction(() => agentRepository.examInfo(certId), {

@@ -30,7 +30,7 @@ export default function CommunityMissionCreate(props: CreateProps) {
     name: 'your mission',
     lifetime: { copy: 'mission' },
     initial: EMPTY_FORM,
-    // Requests that older versions have stored have a deadline instead of the days.
+    // Requests stored by older versions have a `deadline` instead of `days`.
     request: ({ title, story, goal, days, name, phone }) => ({
       title,
       story,

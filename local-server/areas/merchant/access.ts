@@ -5,12 +5,12 @@ import type { Wire } from '@/utils/json';
 
 type Workplace = NonNullable<ReturnType<typeof jobOf>>;
 
-/** What a route of the workspace gets: the caller, their shop, and their role in it. */
+/** What a route of the merchant portal gets: the caller, their shop, and their role in it. */
 export interface ShopCall extends MemberCall, Workplace {}
 
 type Run = (call: ShopCall, params: Wire) => unknown;
 
-/** A route of the workspace. Only `ownerOnly` and `ownerAndStaff` make one. */
+/** A route of the merchant portal. Only `ownerOnly` and `ownerAndStaff` make one. */
 interface ShopRoute {
   readonly roles: Role[];
   readonly run: Run;

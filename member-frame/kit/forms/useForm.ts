@@ -44,9 +44,9 @@ interface FormOptions<Values, Reply, Entry extends ListEntry, Request> {
   /** As in `useAction`, for a form that creates something. */
   once?: Once<[NoInfer<Request>], Reply, Entry>;
   /**
-   * What happens to the typed text once it was sent, unless the member has changed it since. By
-   * default, it is only gone when they open the form again. "empty" also empties a page that stays
-   * open. "keep" is for a form with more steps.
+   * What happens to the typed text once it is sent, unless the member has changed it since. By
+   * default, the open page still shows it, but it is gone when the form is opened again. "empty"
+   * also empties the open page. "keep" is for a form with more steps.
    */
   whenSent?: 'empty' | 'keep' | undefined;
 }
@@ -173,7 +173,7 @@ export function useForm<
   };
 }
 
-/** For the parts of a page with a form. */
+/** For components that get the page's form as a prop. */
 export type Form<Values extends object, Request = Values> = ReturnType<
   typeof useForm<Values, object, never, Request>
 >;

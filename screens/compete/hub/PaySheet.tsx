@@ -31,7 +31,7 @@ export function PaySheet({ payment, onClose }: PaySheetProps) {
   const [busy, setBusy] = useState(false);
   if (!lastPayment) return null;
   const pay = async () => {
-    // The payment would be ignored, and the sheet would close.
+    // Otherwise, the payment would be ignored, but the sheet would close.
     if (isBlindTap()) return;
     setBusy(true);
     await lastPayment.pay();

@@ -39,10 +39,13 @@ jest.mock(
   () => jest.requireActual('react-native-safe-area-context/jest/mock').default,
 );
 
-// If two siblings have the same key, React may never remove the first one from the page.
 const { error } = console;
 console.error = (...args: unknown[]) => {
-  if (String(args[0]).includes('children with the same key')) throw new Error(args.join(' '));
+  const text = String(args[0]);
+  // If two siblings have the same key, React may never remove the first one from the page.
+  if (text.includes('children with the same key')) throw new Error(args.join(' '));
+  // On a busy machine, a list's own timer can end between two steps of a test.
+  if (text.includes('not wrapped in act') && args[1] === 'VirtualizedList') return;
   error(...args);
 };
 

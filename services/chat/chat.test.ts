@@ -144,8 +144,10 @@ test('keeps nothing of the last account for the next one on the same phone', asy
   expect(wanjiku.unread.get()).toBeGreaterThan(0);
   const pushesGoTo = (user: number) =>
     until(() => Object.values(server.world.state.chat.devices).join() === String(user));
+  const registerToken = jest.spyOn(wanjiku.api, 'registerPushToken');
   wanjiku.push.keepPushesRegistered();
   await pushesGoTo(11);
+  await registerToken.mock.results[0]?.value;
   const { token } = await wanjiku.chat.getChatIdentity();
 
   // Signing out also ends a connection that isn't ready yet.

@@ -92,7 +92,7 @@ export interface NewClip extends ClipEdit {
   video_local_uri: string;
 }
 
-/** Saves a draft. `services/uploads` uploads its video later. */
+/** Saves a draft. `services/videos/uploads` uploads its video later. */
 export async function saveClip(clip: NewClip): Promise<{ id: number; name: string }> {
   const reply = requireSuccess(await api.call('/api/studio/save-clip', clip), 'Could not save');
   return { id: number(reply.clip_id), name: text(reply.clip_name) || 'clip' };

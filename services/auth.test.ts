@@ -21,16 +21,14 @@ async function storeSession() {
 }
 
 beforeEach(async () => {
+  // With real ones, the app would still be asking for missing profiles after the last test.
+  jest.useFakeTimers();
   await session.end();
   authStore.set({ user: undefined, loading: true });
 });
-afterEach(() => jest.useRealTimers());
-// Otherwise the app would keep asking for the profile of the signed-in member.
-afterAll(() => session.end());
 
 describe('the start', () => {
   test('retries until it has the currency, and does not wait for it', async () => {
-    jest.useFakeTimers();
     fakeFetch({ [CURRENCY]: { status: 500 } });
     await startSession();
     expect(authStore.get().loading).toBe(false);
@@ -79,7 +77,6 @@ describe('the start', () => {
   );
 
   test('stops waiting after ten seconds, and still signs in after a late reply', async () => {
-    jest.useFakeTimers();
     await storeSession();
     const slowReply = pendingReply<ReturnType<typeof memberOf>>();
     fakeFetch({ [CURRENCY]: never, [SESSION]: () => slowReply.promise, [PROFILE]: { result: {} } });
@@ -95,7 +92,6 @@ describe('the start', () => {
   });
 
   test('signs a member in without a profile, and keeps loading it in case they need a new password', async () => {
-    jest.useFakeTimers();
     await storeSession();
     fakeFetch({ [CURRENCY]: PRICES, [SESSION]: memberOf(3), [PROFILE]: never });
     void startSession();
@@ -109,7 +105,6 @@ describe('the start', () => {
   });
 
   test('retries until there is a connection', async () => {
-    jest.useFakeTimers();
     await storeSession();
     fakeFetch({});
     void startSession();
@@ -121,7 +116,6 @@ describe('the start', () => {
   });
 
   test('stops retrying when somebody has signed in', async () => {
-    jest.useFakeTimers();
     await storeSession();
     fakeFetch({ [CURRENCY]: PRICES });
     void startSession();
@@ -133,7 +127,6 @@ describe('the start', () => {
   });
 
   test('does not wait long for the currency', async () => {
-    jest.useFakeTimers();
     fakeFetch({ [CURRENCY]: never });
     void startSession();
     await jest.advanceTimersByTimeAsync(2_000);
@@ -161,7 +154,6 @@ describe('a sign-in', () => {
   });
 
   test('asks a new member for a username even on a slow connection', async () => {
-    jest.useFakeTimers();
     const late = (answer: object) => () => pause(8_000).then(() => answer);
     const profile = { result: { username: '' } };
     fakeFetch({ [LOGIN]: accepted, [SESSION]: late(memberOf(3)), [PROFILE]: late(profile) });
@@ -180,7 +172,6 @@ describe('a sign-in', () => {
   });
 
   test('does not wait long for the profile', async () => {
-    jest.useFakeTimers();
     fakeFetch({ [LOGIN]: accepted, [SESSION]: never, [PROFILE]: never });
     void auth.login('w@example.com', 'secret');
     await jest.advanceTimersByTimeAsync(10_000);

@@ -1,8 +1,9 @@
 import { act, renderHook } from '@testing-library/react-native';
 import { account } from '@/api/account';
 import { lostReplyError } from '@/api/request';
-import { beginTap, endTap, type TapTarget } from '@/platform/tapRule';
+import { beginTap, endTap } from '@/platform/tapRule';
 import { onAlert } from '@/services/alert';
+import { tappedButton } from '@/services/testing/tappedButton';
 import { Unconfirmed } from '@/utils/failure';
 import { Refused, requireSuccess } from '@/utils/reply';
 import { HistoryStep, useHistorySteps } from './historyStep';
@@ -11,16 +12,9 @@ import { useAsync } from './useAsync';
 
 type Reply = object | boolean | null;
 
-const BUTTON = {
-  isConnected: true,
-  textContent: '',
-  contains: () => true,
-  getBoundingClientRect: () => ({ left: 0, top: 0, right: 44, bottom: 44 }),
-} satisfies TapTarget;
-
 function tap(x: number): void {
   const touch = { x, y: 0, at: performance.now() };
-  beginTap({ ...touch, target: BUTTON });
+  beginTap({ ...touch, target: tappedButton });
   endTap(touch);
 }
 

@@ -3,8 +3,9 @@ import { api } from '@/api/backend';
 import { notesOf } from '@/member-frame/data/tasks/activities';
 import { HistoryStep } from '@/member-frame/kit/historyStep';
 import { pickPhoto } from '@/platform/pickers';
-import { beginTap, endTap, type TapTarget } from '@/platform/tapRule';
+import { beginTap, endTap } from '@/platform/tapRule';
 import { collectAlerts } from '@/services/testing/alerts';
+import { tappedButton } from '@/services/testing/tappedButton';
 import { Unconfirmed } from '@/utils/failure';
 import { pause } from '@/utils/pause';
 import type { ScreenProps } from '@/utils/routes';
@@ -434,15 +435,9 @@ test('a slow double tap on the button that pays for a quiz doesn’t answer its 
   const questions = [{ id: 1, text: 'Two and two?', options: [{ label: 'Three' }] }];
   replies['/api/tasks/apply'] = { success: true, attempt_id: 4, questions };
   await open(ApplyGateScreen, { task: { id: 7 } });
-  const target = {
-    isConnected: true,
-    textContent: '',
-    contains: () => true,
-    getBoundingClientRect: () => ({ left: 0, top: 0, right: 44, bottom: 44 }),
-  } satisfies TapTarget;
   const tap = async (name: string) => {
     const touch = { x: 20, y: 20, at: performance.now() };
-    beginTap({ ...touch, target });
+    beginTap({ ...touch, target: tappedButton });
     endTap(touch);
     await press(name);
     await pass(500);

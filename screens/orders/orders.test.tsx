@@ -3,9 +3,10 @@ import { pendingReply } from '@/api/fakeFetch';
 import { currentIdempotencyKey } from '@/api/request';
 import { type Order, OrderError, orderApi, toOrder } from '@/member-frame/data/orders';
 import { HistoryStep } from '@/member-frame/kit/historyStep';
-import { beginTap, endTap, type TapTarget } from '@/platform/tapRule';
+import { beginTap, endTap } from '@/platform/tapRule';
 import { onAlert } from '@/services/alert';
 import { comeBack } from '@/services/testing/comeBack';
+import { tappedButton } from '@/services/testing/tappedButton';
 import { unfinishedWork } from '@/services/unfinishedWork';
 import { ksh } from '@/utils/currency';
 import { ReadFailed, Unconfirmed } from '@/utils/failure';
@@ -530,15 +531,9 @@ test('counts the steady taps of a slow finger on “+”', async () => {
   const setQty = mockCall('setQty').mockImplementation(async (_, qty) => cartOf(qty));
   render(<Cart {...props} params={{ merchantId: '4' }} />);
   await pass(0);
-  const target = {
-    isConnected: true,
-    textContent: '',
-    contains: () => true,
-    getBoundingClientRect: () => ({ left: 0, top: 0, right: 44, bottom: 44 }),
-  } satisfies TapTarget;
   const touch = () => ({ x: 20, y: 20, at: performance.now() });
   for (let tapCount = 1; tapCount <= 4; tapCount += 1) {
-    beginTap({ ...touch(), target });
+    beginTap({ ...touch(), target: tappedButton });
     await pass(200);
     endTap(touch());
     press('One more Flour');

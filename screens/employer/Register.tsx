@@ -51,8 +51,8 @@ export default function EmployerRegisterScreen({ onBack }: Props) {
     name: 'employer',
     lifetime: 'sent',
     initial: EMPTY_FORM,
-    // The texts are sent exactly as typed.
-    send: (): Promise<object> => register(form.values),
+    keepsSpaces: true,
+    send: register,
     onDone: () => setAnswer(RECEIVED),
     onFailure(error) {
       const text = error instanceof Refused ? error.message : 'Employer Portal is launching soon';

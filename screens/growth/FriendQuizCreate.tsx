@@ -51,17 +51,18 @@ export default function FriendQuizCreateScreen({
       );
     },
     request: (quiz) => ({ title: quiz.title, questions: quiz.questions.filter(isComplete) }),
-    // The title is sent exactly as typed.
-    send: (quiz): Promise<string> => publishFriendQuiz({ ...quiz, title: form.values.title }),
+    keepsSpaces: true,
+    send: publishFriendQuiz,
     alert: 'Error',
     failure: 'Failed to create quiz',
     once: {
       name: 'new friend quiz',
-      describe: ({ title }) => [`your quiz “${title}”`, 'published'],
+      describe: ({ title }) => [`your quiz “${title.trim()}”`, 'published'],
       list: readFriendQuizzes,
       match: (newEntries, quiz) =>
         newEntries.find(
-          (one) => one.title.trim() === quiz.title && one.questionCount === quiz.questions.length,
+          (one) =>
+            one.title.trim() === quiz.title.trim() && one.questionCount === quiz.questions.length,
         )?.token,
       awayButton: 'Share it',
     },

@@ -33,6 +33,8 @@ interface FormOptions<Values, Reply, Entry extends ListEntry, Request> {
    * request counts as a new one.
    */
   request?: (values: Values) => Request;
+  /** Sends texts exactly as typed, with the spaces around them. */
+  keepsSpaces?: boolean;
   /** Like `work` in `useAction`. */
   send: (request: NoInfer<Request>) => Promise<Reply>;
   onDone?: (reply: Reply, args: [NoInfer<Request>]) => void;
@@ -74,7 +76,7 @@ export function useForm<
   Request = Values,
 >(options: FormOptions<Values, Reply, Entry, Request>) {
   type Name = keyof Values;
-  const { whenSent } = options;
+  const { whenSent, keepsSpaces = false } = options;
   const [lastSaved, setLastSaved] = useState(options.initial);
   const [values, setValues, forget, empty] = useFormDraft(
     options.name,
@@ -84,17 +86,17 @@ export function useForm<
   const [problems, setProblems] = useState<Problems<Values>>({});
   const page = useRef<ScrollView>(null);
   const fieldViews = useRef(new Map<Name, FieldView>());
-  const trimmedValues = withTrimmedTexts(values, lastSaved);
+  const checkedValues = keepsSpaces ? values : withTrimmedTexts(values, lastSaved);
   const request = options.request
-    ? options.request(trimmedValues)
-    : (trimmedValues as Request & Values);
+    ? options.request(checkedValues)
+    : (checkedValues as Request & Values);
   const { busy, problem, run, clear } = useAction(options.send, {
     ...options,
     ...(whenSent !== 'keep' && {
       draft: { args: [request], forget: whenSent === 'empty' ? empty : forget },
     }),
   });
-  const isChanged = !sameContent(trimmedValues, lastSaved);
+  const isChanged = !sameContent(checkedValues, lastSaved);
 
   /** Shows the problems and scrolls to the first one. Returns whether there was one. */
   function showProblems(newProblems: Problems<Values>): boolean {
@@ -139,7 +141,7 @@ export function useForm<
     /** Tells why sending failed, unless that is about single fields. */
     problem: Object.values(problems).some(Boolean) ? undefined : problem,
     submit: () => {
-      const found = options.check?.(trimmedValues) || {};
+      const found = options.check?.(checkedValues) || {};
       if (isAlert(found)) bvAlert(...found);
       else if (!showProblems(found)) void run(request);
     },

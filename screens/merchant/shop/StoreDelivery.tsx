@@ -48,8 +48,8 @@ function TermsForm({ store, onNavigate, onBack }: Props & { store: StoreProfile 
   const form = useForm({
     name: 'your delivery terms',
     initial: termsOf(store),
-    // The areas are sent exactly as typed.
-    send: (): Promise<object> => saveRebased((latest) => valuesOf(rebase(latest, form.values))),
+    keepsSpaces: true,
+    send: (terms) => saveRebased((latest) => valuesOf(rebase(latest, terms))),
     alert: 'Not saved',
     failure: 'Try again.',
     once: {

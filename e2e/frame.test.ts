@@ -25,6 +25,8 @@ test('goes back within the app with the browser’s back button', async ({ app, 
   await page.goBack();
   await expect(page.getByLabel('Join Brivano free')).toBeVisible();
   await expect(page).toHaveTitle(/^Chat free. Meet/);
+  // Chrome's own button would skip a history entry that the app had added after the press.
+  expect(await page.evaluate(() => navigation.canGoForward)).toBe(true);
 
   await app.signIn();
   await app.show('community-all-screens');
@@ -35,6 +37,14 @@ test('goes back within the app with the browser’s back button', async ({ app, 
   await expect(page.getByText('Daily tasks')).toBeVisible();
   await page.goBack();
   await expect(page.getByText('Hi Wanjiku')).toBeVisible();
+});
+
+test('leaves the app with one press if no page handles it', async ({ app, page }) => {
+  await page.goto('/terms');
+  await app.signIn('new');
+  await page.getByText('Choose your username').click();
+  await page.goBack();
+  await expect(page).toHaveURL(/terms$/);
 });
 
 test('shows pages in the middle of a wide window', async ({ app, page }) => {

@@ -4,13 +4,26 @@ import { useEffect, useEffectEvent } from 'react';
 const handlers: (() => boolean)[] = [];
 
 /**
- * Browsers only report the back button after they have left a history entry. So the page keeps one
- * extra entry, and adds it again whenever a handler has used the press.
+ * Browsers only report the back button after they have left a history entry. So the page keeps
+ * spare entries, numbered from 1. One isn't enough: if members press the button twice without
+ * touching the page in between, Chrome skips the entries that were added after the first press.
  */
-const SPARE_ENTRY = 'spare';
+const MAX_SPARES = 10;
 
-function addSpareEntry(): void {
-  if (history.state !== SPARE_ENTRY) history.pushState(SPARE_ENTRY, '');
+const spareCount = (): number => (typeof history.state === 'number' ? history.state : 0);
+
+let lastCount = spareCount();
+/** Nothing has used the last press, so the member is leaving the app. */
+let isLeaving = false;
+
+function keepSpares(count: number): void {
+  while (spareCount() < count) history.pushState(spareCount() + 1, '');
+  lastCount = spareCount();
+}
+
+// Not `keydown`, because Chrome doesn't count every key as a touch, such as Escape.
+for (const type of ['pointerup', 'click']) {
+  window.addEventListener(type, () => keepSpares(MAX_SPARES), true);
 }
 
 /**
@@ -23,9 +36,17 @@ function closeLayer(): boolean {
 }
 
 addEventListener('popstate', () => {
-  if (history.state === SPARE_ENTRY || handlers.length === 0) return;
-  if (closeLayer() || handlers.some((handle) => handle())) addSpareEntry();
-  else history.back();
+  const count = spareCount();
+  const isForward = count > lastCount;
+  lastCount = count;
+  if (isForward) return;
+  if (!isLeaving && (closeLayer() || handlers.some((handle) => handle()))) {
+    keepSpares(1);
+    return;
+  }
+  // In two steps, because browsers ignore a step that is longer than the history.
+  isLeaving = count > 0;
+  history.go(-count || -1);
 });
 
 /**
@@ -37,7 +58,7 @@ export function useBackButton(handler: () => boolean): void {
   useEffect(() => {
     const listener = () => handlePress();
     handlers.unshift(listener);
-    addSpareEntry();
+    keepSpares(1);
     return () => {
       handlers.splice(handlers.indexOf(listener), 1);
     };

@@ -11,7 +11,7 @@ import { startRecorder } from '@/platform/recorder';
 import { smallerPhoto } from '@/platform/smallerPhoto';
 import type { PickedMedia } from '@/platform/types';
 import { OpenConversation, THREAD } from '@/services/chat/conversation';
-import { sendFiles } from '@/services/chat/sendFiles';
+import { addFiles, sendFiles } from '@/services/chat/sendFiles';
 import type { ThreadMessage } from '@/services/chat/threadMessage';
 import { unsentMessages } from '@/services/chat/unsent';
 import { collectAlerts } from '@/services/testing/alerts';
@@ -318,6 +318,31 @@ test('refuses a video that is too large at once, and keeps the text in the field
   expect(conversation.get().messages).toEqual([]);
   expect(screen.getByLabelText('Message input').props.value).toBe('The goal');
   await act(async () => fireEvent.changeText(screen.getByLabelText('Message input'), ''));
+});
+
+test('a slow double tap on “Send” doesn’t start a recording', async () => {
+  const conversation = compose();
+  const type = (text: string) => fireEvent.changeText(screen.getByLabelText('Message input'), text);
+  jest.useFakeTimers();
+  for (const text of ['Habari', 'Uko wapi?']) {
+    type(text);
+    await press('Send message');
+    await act(() => jest.advanceTimersByTimeAsync(600));
+    await press('Send message');
+  }
+  expect(conversation.get().messages).toMatchObject([{ text: 'Habari' }, { text: 'Uko wapi?' }]);
+  await act(() => jest.advanceTimersByTimeAsync(100));
+  screen.getByLabelText(MICROPHONE);
+  jest.useRealTimers();
+});
+
+test('goes on recording while the upload of a photo begins', async () => {
+  const conversation = compose();
+  await act(async () => fireEvent(screen.getByLabelText(MICROPHONE), 'pressIn'));
+  upload.mockReturnValueOnce(new Promise(() => {}));
+  const photo = { uri: 'file:home', mimeType: 'image/jpeg', fileName: 'home.jpg' };
+  await act(async () => void addFiles(conversation, [photo]));
+  expect(screen.getByLabelText(MICROPHONE).props.accessibilityState?.disabled).toBeFalsy();
 });
 
 test('shows that a file is still being sent, also after the chat is opened again', async () => {

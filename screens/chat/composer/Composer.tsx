@@ -3,6 +3,7 @@ import { ActivityIndicator, Pressable, StyleSheet, useWindowDimensions, View } f
 import type { Sticker } from '@/member-frame/data/stickers';
 import { usePageWidth } from '@/member-frame/kit/Column';
 import { showFailure } from '@/member-frame/kit/showFailure';
+import { useEffectWhen } from '@/member-frame/kit/useEffectWhen';
 import { GrowingInput } from '@/platform/GrowingInput';
 import { Icon, type IconName } from '@/platform/Icon';
 import { textStyles } from '@/screens/chat/look';
@@ -29,6 +30,9 @@ import { useSendSticker } from './useSendSticker';
 const BUTTONS_WIDTH = 222;
 const LETTER_WIDTH = 7.6;
 
+/** "Send" stays for this long, so that a slow double tap on it doesn't start a recording. */
+const SEND_STAYS_MS = 700;
+
 /** The finger may slide away from the microphone while the member speaks. In points. */
 const ANYWHERE = 10_000;
 
@@ -49,6 +53,9 @@ export function Composer({ conversation, peer, onNavigate }: ComposerProps) {
   const replyTo = useStore(conversation, (state) => state.replyTo);
   const [isTrayOpen, setTrayOpen] = useState(false);
   const [openSheet, setOpenSheet] = useState<OpenSheet>();
+  /** The number of texts that were just sent. Each starts the wait again. */
+  const [sentCount, setSentCount] = useState(0);
+  useEffectWhen(sentCount, () => setSentCount(0), SEND_STAYS_MS);
   const isUploading = useStore(inFlight.names, (names) => isSendingFiles(conversation.id, names));
   const pushSticker = useSendSticker(conversation);
   const recording = useRecording((note, send) => void addFiles(conversation, [note], send));
@@ -64,6 +71,7 @@ export function Composer({ conversation, peer, onNavigate }: ComposerProps) {
     if (!text) return;
     setTrayOpen(false);
     setDraft('');
+    setSentCount(sentCount + 1);
     void conversation.send(text);
   };
   const attach = async (pick: () => Promise<Upload[]>) => {
@@ -148,14 +156,15 @@ export function Composer({ conversation, peer, onNavigate }: ComposerProps) {
               )}
             </>
           )}
-          {text && !isRecording ? (
+          {(text || sentCount > 0) && !isRecording ? (
             <InnerButton label="Send message" icon="send" color={c.green} onPress={send} />
           ) : (
             (recording.phase === 'idle' || recording.phase === 'held') && (
               <Pressable
                 role="button"
                 aria-label="Hold to record a voice note, or tap to record hands-free"
-                disabled={isUploading}
+                // Disabling it ends the press, which would send an unfinished recording.
+                disabled={isUploading && !isRecording}
                 onPressIn={recording.pressIn}
                 onPressOut={recording.pressOut}
                 onTouchCancel={recording.pressCut}
@@ -163,7 +172,7 @@ export function Composer({ conversation, peer, onNavigate }: ComposerProps) {
                 // Without it, a long press opens a phone browser's menu, which ends the recording.
                 onLongPress={recording.longPress}
                 pressRetentionOffset={ANYWHERE}
-                style={[styles.inner, isUploading && styles.off]}
+                style={[styles.inner, isUploading && !isRecording && styles.off]}
               >
                 <Icon name="mic" size={23} color={isRecording ? c.red : c.green} />
               </Pressable>

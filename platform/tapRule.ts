@@ -1,5 +1,5 @@
 import { useLayoutEffect } from 'react';
-import { focusHeading, trapFocus } from './heading';
+import { focusHeading, trapFocus } from './focus';
 
 /**
  * Ignores taps that were meant for what was under the finger before the page changed, such as the

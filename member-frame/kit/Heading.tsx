@@ -1,5 +1,5 @@
 import { Text, type TextProps } from 'react-native';
-import { headingRef, titleRef } from '@/platform/heading';
+import { headingRef, titleRef } from '@/platform/focus';
 import { type } from '@/theme/tokens';
 
 interface HeadingProps extends TextProps {

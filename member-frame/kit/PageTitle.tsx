@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { titleRef } from '@/platform/heading';
+import { titleRef } from '@/platform/focus';
 import { c, space, type } from '@/theme/tokens';
 import { BackArrow } from './BackArrow';
 

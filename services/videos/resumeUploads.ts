@@ -5,5 +5,5 @@ import { keptVideos } from './keptVideos';
 export async function resumeUploads(): Promise<void> {
   await unfinishedWork.read();
   if (!keptVideos().some(({ clipId, sent, refused }) => (clipId || sent) && !refused)) return;
-  await (await import('./uploadResume')).resume();
+  await (await import('./uploadsEntry')).resume();
 }

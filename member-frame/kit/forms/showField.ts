@@ -1,6 +1,6 @@
 import type { ScrollView, View } from 'react-native';
 import type { PageView } from '@/member-frame/kit/scrollingPage';
-import { focusPart } from '@/platform/heading';
+import { focusPart } from '@/platform/focus';
 
 /** A field on the page. A text field also takes the focus. */
 export type FieldView = Pick<View, 'measureLayout' | 'focus'>;

@@ -9,7 +9,7 @@ import { Field } from '@/member-frame/kit/forms/Field';
 import { TextLink } from '@/member-frame/kit/forms/TextLink';
 import { NOT_OPENED, openOutside } from '@/member-frame/kit/openOutside';
 import { StatusPill } from '@/member-frame/kit/StatusPill';
-import { focusPart } from '@/platform/heading';
+import { focusPart } from '@/platform/focus';
 import { POST_TASK_TIERS } from '@/screens/employer/post/form';
 import { bvAlert } from '@/services/alert';
 import { colors, mintType } from '@/theme/colors';

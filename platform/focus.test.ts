@@ -1,5 +1,5 @@
 import { AccessibilityInfo, TextInput } from 'react-native';
-import { focusHeading, titleRef, trapFocus } from './heading';
+import { focusHeading, titleRef, trapFocus } from './focus';
 
 const focusedTitles: unknown[] = [];
 const send = jest.spyOn(AccessibilityInfo, 'sendAccessibilityEvent');

@@ -198,6 +198,8 @@ function watchElement(): void {
   const now = performance.now();
   const text = wordsOf(lastTap.target);
   if (text !== lastTap.text) Object.assign(lastTap, { text, changedAt: now });
+  // React Native doesn't report the end of a touch whose element has gone.
+  if (text === undefined && lastTap.heardAt === Infinity) endTap(lastTap);
   if (now - lastTap.heardAt < SLOW_MS) timer = setTimeout(watchElement, CHECK_EVERY_MS);
 }
 

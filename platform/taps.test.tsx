@@ -212,6 +212,18 @@ it.each<[string, number, number, boolean, Partial<FakeElement>]>([
   expect(isBlindTap()).toBe(false);
 });
 
+it('a touch ends when its button has gone, as React Native doesn’t report that', () => {
+  const start = button('Start');
+  tap(start);
+  start.textContent = 'Starting…';
+  jest.advanceTimersByTime(500);
+  tapWatch.onStartShouldSetResponderCapture?.(eventOf(start, TAP_X));
+  expect(isBlindTap()).toBe(true);
+  start.isConnected = false;
+  jest.advanceTimersByTime(100);
+  expect(isBlindTap()).toBe(false);
+});
+
 const Content = ({ text }: { text: string }) => {
   useMove(text);
   return null;

@@ -1,5 +1,6 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { api } from '@/api/backend';
+import * as tapRule from '@/platform/tapRule';
 import { bvAlert } from '@/services/alert';
 import { pause } from '@/utils/pause';
 import type { Reply } from '@/utils/reply';
@@ -130,6 +131,8 @@ test.each([
   readStatus.mockResolvedValue(momentOf(0, { is_joined: false }));
   jest.spyOn(api, 'getLiveQuizzes').mockResolvedValue({ live_now: [{ id: 5, entry_fee: fee }] });
   const join = jest.spyOn(api, 'joinLiveQuiz').mockReset().mockResolvedValue({ success: true });
+  // A second finger may be on the screen when the reply about the price comes.
+  jest.spyOn(tapRule, 'isBlindTap').mockReturnValue(true);
   await open();
   fireEvent.press(screen.getByRole('button', { name: 'Join Quiz to Answer' }));
   await pass(0);

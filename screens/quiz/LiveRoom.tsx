@@ -209,6 +209,7 @@ function JoinButton({ showId, onJoined }: { showId: number; onJoined: () => void
       describe: () => ['your place in the live quiz', 'booked'],
       check: async () =>
         (await readLiveMoment(showId)).hasJoined ? { success: true } : NOTHING_DONE,
+      isHarmless: true,
     },
     onDone: onJoined,
   });

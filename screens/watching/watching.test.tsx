@@ -1,6 +1,7 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { api } from '@/api/backend';
 import { pendingReply } from '@/api/fakeFetch';
+import * as tapRule from '@/platform/tapRule';
 import { Unconfirmed } from '@/utils/failure';
 import LearnScreen from './Learn';
 import VideoDetailScreen from './LearnVideo';
@@ -77,6 +78,15 @@ it('keeps the screen on while the member watches', async () => {
   expect(mockAwake.size).toBe(1);
   await waitSeconds(10);
   expect(mockAwake.size).toBe(0);
+});
+
+it('requests the reward even if a finger is on the screen', async () => {
+  complete.mockResolvedValue({ success: true });
+  await open(10);
+  const isBlindTap = jest.spyOn(tapRule, 'isBlindTap').mockReturnValue(true);
+  await waitSeconds(10);
+  screen.getByText('+15 Coins Earned!');
+  isBlindTap.mockRestore();
 });
 
 it('shows a reward whose reply was lost', async () => {

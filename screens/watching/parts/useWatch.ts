@@ -40,6 +40,7 @@ export function useWatch(videoId: Id, reward: number) {
           return detail.already_watched_today === true ? {} : NOTHING_DONE;
         },
         retryHint: 'Your progress is saved. Try again in a moment.',
+        isHarmless: true,
       },
       onDone: ({ coins_earned }) => {
         setEarnedCoins(number(coins_earned) || reward);

@@ -1,6 +1,11 @@
 import type { Page } from '@playwright/test';
 import { expect, onTop, openPage, openScreen, press, test } from './app';
 
+declare global {
+  /** Everything that the page has recorded. */
+  var tracks: MediaStreamTrack[];
+}
+
 test.use({
   launchOptions: async ({ launchOptions }, use) => {
     const allowed = ['--use-fake-device-for-media-stream', '--use-fake-ui-for-media-stream'];
@@ -86,4 +91,49 @@ test('keeps a voice note unsent in its chat if the member leaves while recording
   await expect(notes(brian)).toHaveCount(2);
   await expect(notes(page)).toHaveCount(2);
   await expect(page.getByText('Not sent')).toHaveCount(0);
+});
+
+test.describe('when the browser ends a recording itself', () => {
+  /** Like an unplugged headset, or “Stop sharing” in the browser’s bar. */
+  const unplug = (page: Page, kind: string) =>
+    page.evaluate((name) => {
+      const track = tracks.find((one) => one.kind === name && one.readyState === 'live');
+      track?.stop();
+      track?.dispatchEvent(new Event('ended'));
+    }, kind);
+
+  test.beforeEach(({ page }) =>
+    page.addInitScript(() => {
+      window.tracks = [];
+      for (const name of ['getUserMedia', 'getDisplayMedia'] as const) {
+        const open = MediaDevices.prototype[name];
+        MediaDevices.prototype[name] = async function (options) {
+          const stream = await open.call(this, options);
+          tracks.push(...stream.getTracks());
+          return stream;
+        };
+      }
+    }),
+  );
+
+  test('sends the voice note up to that moment', async ({ app, page }) => {
+    await app.signIn();
+    await app.show('community-thread', { conversationId: 4001 });
+    await press(page, /^Hold to record/);
+    await expect(page.getByText('Recording 2s')).toBeVisible();
+    await unplug(page, 'audio');
+    await press(page, 'Send voice note');
+    await expect(page.getByRole('button', { name: 'Play voice note' })).toHaveCount(2);
+  });
+
+  test('closes the microphone too', async ({ app, page }) => {
+    await app.signIn();
+    await app.show('studio-record');
+    await press(page, 'Start');
+    await expect(page.getByRole('button', { name: /^0:0[1-9]$/ })).toBeVisible();
+    await unplug(page, 'video');
+    const getStates = () =>
+      tracks.flatMap(({ kind, readyState }) => (kind === 'audio' ? [readyState] : []));
+    await expect.poll(() => page.evaluate(getStates)).toEqual(['ended']);
+  });
 });

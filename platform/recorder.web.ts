@@ -8,26 +8,33 @@ export async function startRecorder(): Promise<SoundRecorder> {
   const recorder = new MediaRecorder(stream, { mimeType });
   /** The length before the last pause, and when the recording continued. */
   let earlierMs = 0;
-  let resumedAt = Date.now();
-  const lengthMs = () => earlierMs + (recorder.state === 'recording' ? Date.now() - resumedAt : 0);
+  let resumedAt: number | undefined = Date.now();
+  const lengthMs = () => earlierMs + (resumedAt === undefined ? 0 : Date.now() - resumedAt);
+  const stopClock = () => {
+    earlierMs = lengthMs();
+    resumedAt = undefined;
+  };
+  // The browser stops the recorder itself when the microphone is unplugged.
+  recorder.addEventListener('stop', stopClock);
+  const sound = new Promise<Blob>((resolve) => {
+    recorder.addEventListener('dataavailable', ({ data }) => resolve(data));
+  });
   recorder.start();
   return {
     lengthMs,
     pause() {
-      earlierMs = lengthMs();
       recorder.pause();
+      stopClock();
     },
     resume() {
-      resumedAt = Date.now();
       recorder.resume();
+      resumedAt = Date.now();
     },
     async stop() {
-      const sound = await new Promise<Blob>((resolve) => {
-        recorder.addEventListener('dataavailable', ({ data }) => resolve(data));
-        recorder.stop();
-      });
+      if (recorder.state !== 'inactive') recorder.stop();
+      const uri = URL.createObjectURL(await sound);
       for (const track of stream.getTracks()) track.stop();
-      return URL.createObjectURL(sound);
+      return uri;
     },
   };
 }

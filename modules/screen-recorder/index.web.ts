@@ -51,8 +51,14 @@ function recordStream(stream: MediaStream, onPiece?: OnPiece): Recording {
       resolve(new Blob(pieces, { type: recorder.mimeType }));
     };
   });
+  // The member can end the capture in the browser's own bar, but the microphone would go on.
+  for (const track of stream.getVideoTracks()) track.onended = () => endRecorder(recorder);
   recorder.start(1_000);
   return { recorder, video };
+}
+
+function endRecorder(recorder: MediaRecorder): void {
+  if (recorder.state !== 'inactive') recorder.stop();
 }
 
 /**
@@ -63,7 +69,7 @@ export async function stopRecording(): Promise<RecorderResult> {
   const recording = currentRecording;
   currentRecording = undefined;
   if (!recording) return { status: 'error', error: 'Nothing is being recorded' };
-  if (recording.recorder.state !== 'inactive') recording.recorder.stop();
+  endRecorder(recording.recorder);
   return { status: 'success', outputURL: URL.createObjectURL(await recording.video) };
 }
 

@@ -1,5 +1,6 @@
 import { useRef, useState } from 'react';
-import { Pressable, ScrollView, StyleSheet, Text } from 'react-native';
+import { ScrollView, StyleSheet, Text } from 'react-native';
+import { Touch } from '@/platform/Touch';
 import { radius, space } from '@/theme/tokens';
 import { usePageWidth } from './Column';
 import { CountBadge } from './CountBadge';
@@ -43,7 +44,7 @@ export function Chips<Key extends string>({ value, options, onChange }: ChipsPro
         const text = count === undefined ? label : `${label}  ${count}`;
         const extraText = badge || note;
         return (
-          <Pressable
+          <Touch
             key={key}
             role="tab"
             aria-selected={isSelected}
@@ -69,7 +70,7 @@ export function Chips<Key extends string>({ value, options, onChange }: ChipsPro
             <Text style={[styles.label, isSelected && styles.selectedLabel]}>{text}</Text>
             <CountBadge count={badge} />
             {note && <Text style={[styles.note, isSelected && styles.selectedNote]}>{note}</Text>}
-          </Pressable>
+          </Touch>
         );
       })}
     </ScrollView>

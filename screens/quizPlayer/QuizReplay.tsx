@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { type Replay, readReplay } from '@/member-frame/data/playedQuizzes';
 import { Async, Button, EmptyState } from '@/member-frame/kit';
 import { toMemberText } from '@/member-frame/kit/errorText';
@@ -7,6 +7,7 @@ import { List } from '@/member-frame/kit/List';
 import { MintPage } from '@/member-frame/kit/mint/MintPage';
 import { Tabs } from '@/member-frame/kit/Tabs';
 import { useAsync } from '@/member-frame/kit/useAsync';
+import { Touch } from '@/platform/Touch';
 import { colors } from '@/theme/colors';
 import { number } from '@/utils/json';
 import type { ScreenProps } from '@/utils/routes';
@@ -89,7 +90,7 @@ function Questions({ replay, onBack }: { replay: Replay; onBack: () => void }) {
             />
             <View style={styles.dots}>
               {items.map(({ isRight }, index) => (
-                <Pressable
+                <Touch
                   // biome-ignore lint/suspicious/noArrayIndexKey: questions keep their order
                   key={index}
                   role="button"
@@ -106,7 +107,7 @@ function Questions({ replay, onBack }: { replay: Replay; onBack: () => void }) {
                       index === questionIndex && styles.current,
                     ]}
                   />
-                </Pressable>
+                </Touch>
               ))}
             </View>
             <Button

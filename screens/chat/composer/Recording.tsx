@@ -1,6 +1,7 @@
 import { useEffect, useState } from 'react';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { Icon, type IconName } from '@/platform/Icon';
+import { Touch } from '@/platform/Touch';
 import { c } from '@/theme/tokens';
 import type { useRecording } from './useRecording';
 
@@ -66,7 +67,7 @@ interface ControlProps {
 
 function Control({ label, icon, color = c.textSoft, onPress }: ControlProps) {
   return (
-    <Pressable
+    <Touch
       role="button"
       aria-label={label}
       hitSlop={{ top: 10, bottom: 10 }}
@@ -74,7 +75,7 @@ function Control({ label, icon, color = c.textSoft, onPress }: ControlProps) {
       style={styles.control}
     >
       <Icon name={icon} size={22} color={color} />
-    </Pressable>
+    </Touch>
   );
 }
 

@@ -1,7 +1,8 @@
 import { useRef, useState } from 'react';
-import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
+import { ScrollView, StyleSheet, Text, View } from 'react-native';
 import { Card, Heading, Row } from '@/member-frame/kit';
 import { Icon } from '@/platform/Icon';
+import { Touch } from '@/platform/Touch';
 import type { StoreInsights } from '@/screens/merchant/calls';
 import { shillings } from '@/screens/merchant/texts';
 import { c, radius, type } from '@/theme/tokens';
@@ -28,7 +29,7 @@ export function Trend({ buckets, unit }: { buckets: readonly Bucket[]; unit: 'da
         <Heading>Sales trend</Heading>
         <View role="tablist" style={styles.switch}>
           {MEASURES.map(({ key, label }) => (
-            <Pressable
+            <Touch
               key={key}
               role="tab"
               aria-selected={key === measure}
@@ -37,7 +38,7 @@ export function Trend({ buckets, unit }: { buckets: readonly Bucket[]; unit: 'da
               style={[styles.part, key === measure && styles.chosen]}
             >
               <Text style={[styles.partText, key === measure && styles.chosenText]}>{label}</Text>
-            </Pressable>
+            </Touch>
           ))}
         </View>
       </Row>

@@ -1,5 +1,6 @@
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { Icon, type IconName } from '@/platform/Icon';
+import { Touch } from '@/platform/Touch';
 import { c, type } from '@/theme/tokens';
 
 interface EditRowProps {
@@ -22,7 +23,7 @@ export function EditRow({ icon, title, value, onEdit, last }: EditRowProps) {
         </Text>
       </View>
       {onEdit && (
-        <Pressable
+        <Touch
           role="button"
           aria-label={`Edit ${title}`}
           hitSlop={10}
@@ -31,7 +32,7 @@ export function EditRow({ icon, title, value, onEdit, last }: EditRowProps) {
         >
           <Icon name="pencil" size={14} color={c.green} />
           <Text style={styles.word}>Edit</Text>
-        </Pressable>
+        </Touch>
       )}
     </View>
   );

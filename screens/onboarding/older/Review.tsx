@@ -1,10 +1,11 @@
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { Button, ErrorState, Heading, LoadingState } from '@/member-frame/kit';
 import { FormPage } from '@/member-frame/kit/forms/FormPage';
 import { ListRow } from '@/member-frame/kit/ListRow';
 import { Mint } from '@/member-frame/kit/palette';
 import { useAsync } from '@/member-frame/kit/useAsync';
 import { Icon } from '@/platform/Icon';
+import { Touch } from '@/platform/Touch';
 import { useSave } from '@/screens/onboarding/steps/useSave';
 import { readProfile } from '@/services/me';
 import { colors, mintType } from '@/theme/colors';
@@ -91,7 +92,7 @@ function Row({ row: { label, value, icon, stepKey }, onEdit }: RowProps) {
       text={value || '-'}
       control={
         stepKey && onEdit ? (
-          <Pressable
+          <Touch
             role="button"
             aria-label={`Edit ${label.toLowerCase()}`}
             hitSlop={8}
@@ -99,7 +100,7 @@ function Row({ row: { label, value, icon, stepKey }, onEdit }: RowProps) {
             onPress={() => onEdit(stepKey)}
           >
             <Icon name="pencil" size={18} color={colors.greenVal} />
-          </Pressable>
+          </Touch>
         ) : undefined
       }
     />

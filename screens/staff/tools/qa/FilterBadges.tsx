@@ -1,7 +1,8 @@
-import { Pressable, StyleSheet } from 'react-native';
+import { StyleSheet } from 'react-native';
 import { Row } from '@/member-frame/kit';
 import { pressedState } from '@/member-frame/kit/pressed';
 import { StatusPill } from '@/member-frame/kit/StatusPill';
+import { Touch } from '@/platform/Touch';
 import { colors } from '@/theme/colors';
 import { colorOf, type Filter } from './results';
 
@@ -31,7 +32,7 @@ export function FilterBadges({ statuses, filter, onFilter }: FilterBadgesProps) 
   return (
     <Row style={styles.badges}>
       {badges.map(({ key, label, color }) => (
-        <Pressable
+        <Touch
           key={key}
           role="button"
           {...pressedState(key === filter)}
@@ -40,7 +41,7 @@ export function FilterBadges({ statuses, filter, onFilter }: FilterBadgesProps) 
           style={[styles.badge, key === filter && { borderColor: color }]}
         >
           <StatusPill tone={color} label={label} dot={false} />
-        </Pressable>
+        </Touch>
       ))}
     </Row>
   );

@@ -5,6 +5,7 @@ import { account } from '@/api/account';
 import { pendingReply } from '@/api/fakeFetch';
 import { HistoryStep } from './historyStep';
 import { useAction } from './useAction';
+import { useAsync } from './useAsync';
 import { useCached } from './useCached';
 import { useOptimisticChanges } from './useOptimisticChanges';
 
@@ -101,6 +102,30 @@ test('a late reply to an earlier visit does not replace newer content', async ()
   (await visit(step, 1)).unmount();
   await act(async () => answer('Salon'));
   expect((await visit(step, 1)).first.data).toBe('Salon, now open');
+});
+
+test('a load that depends on another one doesn’t start over and over if that fails at a bad moment', async () => {
+  const readOffers = jest.fn(async (shop?: string) => `Offers of ${shop}`);
+  const page = renderHook(
+    ({ shop }: { shop: number }) => {
+      if (readOffers.mock.calls.length > 50) throw new Error('The load never stops.');
+      const first = useCached('shop', () => read(shop), [shop]);
+      const { data } = first;
+      useAsync(() => readOffers(data), [data]);
+      return first;
+    },
+    { initialProps: { shop: 1 } },
+  );
+  await act(async () => {});
+  const { promise, answer } = pendingReply<string>();
+  read.mockReturnValueOnce(promise.then(() => Promise.reject(new Error('Connection lost.'))));
+  await act(async () => page.result.current.refresh());
+  await act(async () => {
+    answer('');
+    for (let turn = 0; turn < 10; turn += 1) await Promise.resolve();
+    page.rerender({ shop: 2 });
+  });
+  expect(page.result.current.data).toBe('Bakery');
 });
 
 const CHANGES: Record<string, () => Promise<void>> = {

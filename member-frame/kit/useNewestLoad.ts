@@ -64,13 +64,18 @@ export function useNewestLoad<T>(
   const { neverAgain = false } = options;
   const staysShown = options.staysShown ?? cache !== undefined;
   // Unlike `useState`, this never applies a change before it is rendered.
-  const [{ inputs: loadedInputs, skippedRequest, ...loaded }, setState] = useReducer(
+  const [lastState, setState] = useReducer(
     (previous: LoadState<T>, change: (previous: LoadState<T>) => LoadState<T>) => change(previous),
     undefined,
     () => firstState(inputs, cache?.find()),
   );
   // Cached content only belongs to the inputs it was loaded for.
-  if (cache && !sameItems(loadedInputs, inputs)) setState(() => firstState(inputs, cache.find()));
+  const isForOthers = cache && !sameItems(lastState.inputs, inputs);
+  if (isForOthers) setState(() => firstState(inputs, cache.find()));
+  // Needed in this render too. Otherwise, a load that depends on this one would alternate between
+  // the old and the new state, and could start over and over.
+  const state = isForOthers ? firstState(inputs, cache.find()) : lastState;
+  const { inputs: _, skippedRequest, ...loaded } = state;
   /** Undefined once its reply has come. */
   const runningRequest = useRef<LoadRequest>(undefined);
 

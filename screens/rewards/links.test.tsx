@@ -85,11 +85,12 @@ test('says why a link was refused, and keeps the note', async () => {
   create.mockResolvedValue({ success: false, error: 'Verify your phone first.' });
   render(<ShareGiftScreen onBack={() => undefined} />);
   await pass(0);
-  fireEvent.changeText(screen.getByLabelText('Add a personal note'), 'Hi');
+  fireEvent.changeText(screen.getByLabelText('Add a personal note'), ' Hi ');
   press('Create Gift Link');
   await pass(1000);
+  expect(create).toHaveBeenLastCalledWith(' Hi ');
   expect(alerts).toEqual(['Error: Verify your phone first.']);
-  screen.getByDisplayValue('Hi');
+  screen.getByDisplayValue(' Hi ');
 });
 
 test.each([

@@ -16,6 +16,7 @@ export function useGiftLink(create = createGiftLink) {
     name: 'gift',
     initial: { note: '' },
     request: ({ note }: { note: string }) => note,
+    keepsSpaces: true,
     send: create,
     alert: 'Error',
     failure: 'Could not create gift link',

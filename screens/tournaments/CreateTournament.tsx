@@ -55,10 +55,12 @@ export default function CreateTournamentScreen(props: Props) {
     name: 'tournament',
     initial: { ...EMPTY_FORM, fee: number(params.fee), size: number(params.size, 16) },
     check: validate,
+    // A request without a reply is recognised by its texts, and earlier versions didn't trim them.
+    keepsSpaces: true,
     send: async (values) => {
       const categoryId = values.categoryId || categories.data?.[0]?.id;
       if (!categoryId) throw new Error('Select a category');
-      return createTournament({ ...values, categoryId });
+      return createTournament({ ...values, categoryId, name: values.name.trim() });
     },
     failure: 'Failed to create tournament',
     onFailure: (error, [tournament]) => offerTopUpIfShort(error, tournament.fee, onNavigate),

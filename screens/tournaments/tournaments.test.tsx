@@ -29,7 +29,11 @@ beforeEach(() => {
 test('creates a tournament with the chosen settings, and shows a refusal on the page', async () => {
   jest.spyOn(api, 'getCategories').mockResolvedValue([{ id: 4, name: 'Kenya' }] as never);
   jest.spyOn(api, 'getTournaments').mockResolvedValue({ tournaments: [] });
-  const create = jest.spyOn(api, 'createTournament').mockResolvedValue({ error: 'Too little.' });
+  let storedRequest: unknown;
+  const create = jest.spyOn(api, 'createTournament').mockImplementation(async () => {
+    storedRequest = unfinishedWork.store.get()[unfinishedWork.requestName('tournament')];
+    return { error: 'Too little.' };
+  });
   render(<CreateTournamentScreen params={{}} {...frame} />);
   await act(async () => undefined);
   const name = screen.getByPlaceholderText(/Weekend/);
@@ -51,6 +55,8 @@ test('creates a tournament with the chosen settings, and shows a refusal on the 
   };
   await pay();
   expect(create).toHaveBeenCalledTimes(1);
+  // Earlier versions have stored the name like this, and an update has to recognise their requests.
+  expect(storedRequest).toMatchObject({ asked: [{ name: ' Cup ' }] });
   screen.getByText('Too little.');
   create.mockResolvedValue({ success: true });
   await act(async () => pause(600));

@@ -4,7 +4,6 @@ import { memberRepository } from '@/member-frame/data/members';
 import { Button, Card, Chip, type EmptyStateProps, Heading, Screen } from '@/member-frame/kit';
 import { Disc } from '@/member-frame/kit/Disc';
 import { List } from '@/member-frame/kit/List';
-import { showFailure } from '@/member-frame/kit/showFailure';
 import { useAction } from '@/member-frame/kit/useAction';
 import { useCached } from '@/member-frame/kit/useCached';
 import { Icon } from '@/platform/Icon';
@@ -32,14 +31,13 @@ export default function V1Notifications({ onNavigate, onBack }: Props) {
     notifications.refresh();
     void refreshFigures();
   });
-  const marking = useAction(async () => {
-    try {
-      await memberRepository.markAllRead();
+  const marking = useAction(memberRepository.markAllRead, {
+    alert: 'Could not update',
+    failure: 'We could not mark these as read. Please try again.',
+    onDone() {
       notifications.reload();
       void refreshFigures();
-    } catch (error) {
-      showFailure('Could not update', error, 'We could not mark these as read. Please try again.');
-    }
+    },
   });
 
   const allNotifications = notifications.data ?? [];

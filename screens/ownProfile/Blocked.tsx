@@ -5,7 +5,6 @@ import { PersonAvatar } from '@/member-frame/cards/PersonAvatar';
 import { type CommunityPerson, getMember } from '@/member-frame/data/people';
 import { Async, Screen } from '@/member-frame/kit';
 import { toMemberText } from '@/member-frame/kit/errorText';
-import { showFailure } from '@/member-frame/kit/showFailure';
 import { useAction } from '@/member-frame/kit/useAction';
 import { pullToRefresh, useAsync } from '@/member-frame/kit/useAsync';
 import { Touch } from '@/platform/Touch';
@@ -28,18 +27,16 @@ export default function CommunityBlocked({ onNavigate, onBack }: Props) {
   const load = useAsync(readBlockedMembers, []);
   // Members who were unblocked stay hidden, even if an older list arrives later.
   const [unblockedIds, setUnblockedIds] = useState<readonly number[]>([]);
-  const [unblockingId, setUnblockingId] = useState<number>();
-  const { run: unblock } = useAction(async (id: number) => {
-    setUnblockingId(id);
-    try {
+  const unblocking = useAction(
+    async (id: number) => {
       await unblockUser(id);
       marking.setBlocked(id, false);
-      setUnblockedIds((previous) => [...previous, id]);
-    } catch (error) {
-      showFailure('Could not unblock', error);
-    }
-    setUnblockingId(undefined);
-  });
+    },
+    {
+      alert: 'Could not unblock',
+      onDone: (_, [id]) => setUnblockedIds((previous) => [...previous, id]),
+    },
+  );
   const rows = load.data?.filter(({ id }) => !unblockedIds.includes(id));
   useRowMoves(rows?.map(({ id }) => id));
   return (
@@ -59,9 +56,9 @@ export default function CommunityBlocked({ onNavigate, onBack }: Props) {
             <BlockedRow
               key={person.id}
               person={person}
-              isUnblocking={person.id === unblockingId}
+              isUnblocking={person.id === unblocking.runningArgs?.[0]}
               onOpen={() => onNavigate('community-member', { id: person.id })}
-              onUnblock={() => !isBlindTap() && void unblock(person.id)}
+              onUnblock={() => !isBlindTap() && void unblocking.run(person.id)}
             />
           ))
         }

@@ -1,5 +1,4 @@
 import { api } from '@/api/backend';
-import { showFailure } from '@/member-frame/kit/showFailure';
 import { useAction } from '@/member-frame/kit/useAction';
 import { pickSmallPhoto } from '@/platform/pickers';
 import { meStore } from '@/services/me';
@@ -7,9 +6,9 @@ import { record, text } from '@/utils/json';
 import { refusalOf } from '@/utils/reply';
 
 /** Changes the member's picture, which appears everywhere as soon as the server has it. */
-export function useAvatarUpload() {
-  return useAction(async () => {
-    try {
+export const useAvatarUpload = () =>
+  useAction(
+    async () => {
       const image = await pickSmallPhoto({ maxSide: 800, quality: 0.7, isSquare: true });
       if (!image) return;
       const reply = record(await api.uploadAvatar(image));
@@ -18,8 +17,6 @@ export function useAvatarUpload() {
       if (!url) throw new Error(refusalOf(reply) || 'Could not update your photo.');
       await meStore.refresh();
       meStore.bumpAvatar(url);
-    } catch (error) {
-      showFailure('Upload failed', error);
-    }
-  });
-}
+    },
+    { alert: 'Upload failed' },
+  );

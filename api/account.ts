@@ -80,15 +80,21 @@ function runReset(reset: Reset, nextUid: number | undefined, hasExpired: boolean
   }
 }
 
+/** The session has ended. */
+export class SessionExpired extends Error {
+  override name = 'SessionExpired';
+
+  constructor(message = 'Session expired') {
+    super(message);
+  }
+}
+
 /**
  * Thrown instead of a reply if the account has changed since the request was sent. The server may
  * or may not have done the work.
  */
-export class AccountChanged extends Error {
-  constructor() {
-    super('Session expired');
-    this.name = 'AccountChanged';
-  }
+export class AccountChanged extends SessionExpired {
+  override name = 'AccountChanged';
 }
 
 /**

@@ -2,13 +2,13 @@ import { BACKEND_ORIGIN } from '@/platform/settings';
 import type { CallBody, MediaSource, OnProgress, SavedFile } from '@/platform/types';
 import { bytesToBase64 } from '@/utils/base64';
 import { initCurrency } from '@/utils/currency';
-import { isPhoneFull, messageOf, NO_ROOM, Unconfirmed } from '@/utils/failure';
+import { isPhoneFull, messageOf, NO_ROOM, NoReply, Unconfirmed } from '@/utils/failure';
 import { isRecord, number, readJson, record, text, type Wire } from '@/utils/json';
 import { type Reply, refusalOf } from '@/utils/reply';
 import { retryOnce } from '@/utils/retryOnce';
 import { setServerTime } from '@/utils/time';
 import { withTimeout } from '@/utils/withTimeout';
-import { AccountChanged, account } from './account';
+import { AccountChanged, account, SessionExpired } from './account';
 import { isOurs, mediaUrl } from './media';
 import { pendingReferral } from './referral';
 import {
@@ -26,8 +26,6 @@ import {
 } from './request';
 import { session, sessionHeaders } from './session';
 
-export const SESSION_EXPIRED = 'Session expired';
-export const NOT_LOGGED_IN = 'Not logged in';
 const UNREADABLE_FILE = 'Could not read the downloaded file.';
 
 /** A request with a photo gets more time, as it takes long on a slow connection. */
@@ -188,13 +186,13 @@ export class BackendClient {
       account.noteRequestEnd(sessionNumber);
       return (result ?? null) as T | null;
     } catch (error) {
-      const isOutdated = error instanceof AccountChanged;
+      const hasExpired = error instanceof SessionExpired;
       // If this reply has signed the member out, they still have to see its message.
-      if (isOutdated || messageOf(error) !== SESSION_EXPIRED) account.noteRequestEnd(sessionNumber);
-      const failure = isOutdated ? error : toMemberError(error, options);
+      if (!hasExpired || error instanceof AccountChanged) account.noteRequestEnd(sessionNumber);
+      const failure = hasExpired ? error : toMemberError(error, options);
       const hasLeft = !options.isForAnyone && account.sessionNumber() !== sessionNumber;
       // Somebody who signed in meanwhile must not be asked whether the work was done.
-      throw hasLeft && failure instanceof Unconfirmed ? new AccountChanged() : failure;
+      throw hasLeft && failure instanceof NoReply ? new AccountChanged() : failure;
     } finally {
       forgetReads();
     }
@@ -264,7 +262,7 @@ export class BackendClient {
     requireSameSession(startSession);
     // Without a session there is nothing to end, and the member may be signing in.
     if (session.isLoggedIn) await this.endSession();
-    throw new Error(SESSION_EXPIRED);
+    throw new SessionExpired();
   }
 
   private async endSession(): Promise<void> {
@@ -320,7 +318,7 @@ export class BackendClient {
     const readingProfile = this.read('/api/profile/completeness').catch(() => undefined);
     const information = await loadSessionInfo();
     requireSameSession(startSession);
-    if (!information) throw new Error(NOT_LOGGED_IN);
+    if (!information) throw new SessionExpired('Not logged in');
     const profileReply = await withTimeout(readingProfile, OPTIONAL_MS, undefined);
     const profile = record(profileReply);
     requireSameSession(startSession);
@@ -550,7 +548,7 @@ function failureText(failure: unknown, otherwise: string): string {
 
 function toMemberError(error: unknown, { isQuick, isRepeatable }: CallOptions): Error {
   const message = memberText(error);
-  const isLost = error instanceof Unconfirmed || message === CONNECTION_LOST;
+  const isLost = error instanceof NoReply || message === CONNECTION_LOST;
   return isLost
     ? lostReplyError(isQuick === true || isRepeatable === true, message)
     : new Error(message);
@@ -558,7 +556,6 @@ function toMemberError(error: unknown, { isQuick, isRepeatable }: CallOptions): 
 
 function memberText(error: unknown): string {
   const message = messageOf(error);
-  if (message === SESSION_EXPIRED) return message;
   if (TRANSPORT_FAILURES.some((part) => String(error).includes(part))) return CONNECTION_LOST;
   return message || SOMETHING_WRONG;
 }

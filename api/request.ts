@@ -1,5 +1,5 @@
 import { randomId } from '@/platform/random';
-import { ReadFailed, Unconfirmed } from '@/utils/failure';
+import { type NoReply, ReadFailed, Unconfirmed } from '@/utils/failure';
 import { withTimeout } from '@/utils/withTimeout';
 
 export const CONNECTION_LOST = 'Connection lost. Check your internet and try again.';
@@ -14,7 +14,7 @@ const MAY_BE_DONE =
  * Returns the error for a lost reply. Unless the request `isRepeatable`, it may have changed
  * something.
  */
-export const lostReplyError = (isRepeatable: boolean, message = CONNECTION_LOST): Unconfirmed =>
+export const lostReplyError = (isRepeatable: boolean, message = CONNECTION_LOST): NoReply =>
   isRepeatable ? new ReadFailed(message) : new Unconfirmed(MAY_BE_DONE);
 
 /**

@@ -1,13 +1,6 @@
-import { AccountChanged, account } from '@/api/account';
-import {
-  NOT_LOGGED_IN,
-  SESSION_EXPIRED,
-  type SignIn,
-  setSessionExpiredCallback,
-  type UserRecord,
-} from '@/api/client';
+import { AccountChanged, account, SessionExpired } from '@/api/account';
+import { type SignIn, setSessionExpiredCallback, type UserRecord } from '@/api/client';
 import { api } from '@/api/visitor';
-import { messageOf } from '@/utils/failure';
 import { pause } from '@/utils/pause';
 import { Store, useStore } from '@/utils/store';
 import { withTimeout } from '@/utils/withTimeout';
@@ -154,9 +147,8 @@ async function reloadUser(): Promise<boolean> {
     if (!user.hasProfile) void loadProfileInBackground();
   } catch (error) {
     if (error instanceof AccountChanged) return true;
-    const message = messageOf(error);
     // Only the server can end a session. A lost connection doesn't.
-    if (message !== NOT_LOGGED_IN && message !== SESSION_EXPIRED) return false;
+    if (!(error instanceof SessionExpired)) return false;
     // If nobody was signed in, no session has expired.
     setUser(undefined, mayBeSignedIn() || authStore.get().hasExpired);
   }

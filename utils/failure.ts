@@ -39,13 +39,16 @@ export function messageOf(failure: unknown): string {
 export const isAppCodeMissing = (failure: unknown): boolean =>
   failure instanceof Error && failure.name === 'AsyncRequireError';
 
-/** There was no reply, so the app can't know whether the server did what it was asked to do. */
-export class Unconfirmed extends Error {
+/** There was no reply. The two classes below say what that means. */
+export abstract class NoReply extends Error {}
+
+/** The server may or may not have done what it was asked to do. */
+export class Unconfirmed extends NoReply {
   override name = 'Unconfirmed';
 }
 
-/** There was no reply to a request that only reads, so it can safely be sent again. */
-export class ReadFailed extends Unconfirmed {
+/** The request changes nothing, so it can safely be sent again. */
+export class ReadFailed extends NoReply {
   override name = 'ReadFailed';
 }
 
@@ -58,5 +61,4 @@ export class Gone extends Error {
  * Returns whether the server may have done the work although the request failed. Use
  * `isResultUnknown` from `api/account` before you delete what the phone has stored about it.
  */
-export const mayBeDone = (failure: unknown): boolean =>
-  failure instanceof Unconfirmed && !(failure instanceof ReadFailed);
+export const mayBeDone = (failure: unknown): boolean => failure instanceof Unconfirmed;

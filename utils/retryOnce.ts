@@ -1,4 +1,4 @@
-import { Unconfirmed } from './failure';
+import { NoReply } from './failure';
 
 /**
  * Sends a request again if there was no reply. Only for requests that have no effect the second
@@ -8,7 +8,7 @@ export async function retryOnce<T>(send: () => Promise<T>): Promise<T> {
   try {
     return await send();
   } catch (error) {
-    if (!(error instanceof Unconfirmed)) throw error;
+    if (!(error instanceof NoReply)) throw error;
     return send();
   }
 }

@@ -10,7 +10,7 @@ import {
   recordOf,
   textFrom,
 } from '@/api/fields';
-import { Unconfirmed } from '@/utils/failure';
+import { NoReply } from '@/utils/failure';
 import { isRecord } from '@/utils/json';
 import { unwrap } from './unwrap';
 
@@ -86,7 +86,7 @@ export const courseRepository = {
     try {
       return courseIn(await api.communityCourseEnroll(id));
     } catch (error) {
-      if (!(error instanceof Unconfirmed)) throw error;
+      if (!(error instanceof NoReply)) throw error;
       const course = courseIn(await api.communityCourseGet(id));
       if (!course.enrolled) throw error;
       return course;

@@ -7,7 +7,7 @@ import { inFlight } from '@/services/inFlight';
 import { UnfinishedItems } from '@/services/unfinishedItems';
 import { unfinishedWork } from '@/services/unfinishedWork';
 import { DAY_MS } from '@/utils/dates';
-import { messageOf, Unconfirmed } from '@/utils/failure';
+import { messageOf, NoReply, Unconfirmed } from '@/utils/failure';
 import {
   firstFilled,
   firstPresent,
@@ -137,7 +137,7 @@ export const paidEntries = new UnfinishedItems<PaidEntry>('paid round');
 export async function startRound(code: string, fee = 0): Promise<Wire> {
   const reply = await api.startQuiz(code, fee).catch((error: unknown) => {
     // A free round costs nothing, so the member needn't check whether it was started.
-    throw error instanceof Unconfirmed && !fee ? lostReplyError(true) : error;
+    throw error instanceof NoReply && !fee ? lostReplyError(true) : error;
   });
   const round = requireSuccess(reply, 'That quiz could not be started.');
   forgetAnswers(number(round.attempt_id));
@@ -304,7 +304,7 @@ export const readUnfinishedRounds = async (): Promise<UnfinishedRound[]> =>
 
 /** After a server error, as after a lost reply, the round may have been saved. */
 const isOutcomeUnknown = (error: unknown): boolean =>
-  error instanceof Unconfirmed || messageOf(error) === SOMETHING_WRONG;
+  error instanceof NoReply || messageOf(error) === SOMETHING_WRONG;
 
 /**
  * Submits a round and returns its result; later calls return the same result. The round stays on
@@ -331,7 +331,7 @@ async function sendRound(round: PlayedRound, verdicts: Verdicts): Promise<RoundR
   storeRound(round, sentAt, sentAt);
   const submit = () =>
     api.submitQuiz(attemptId, answers, seconds).catch((error: unknown) => {
-      mayBeSaved ||= error instanceof Unconfirmed;
+      mayBeSaved ||= error instanceof NoReply;
       throw error;
     });
   try {

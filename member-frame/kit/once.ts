@@ -1,12 +1,11 @@
-import { AccountChanged, account, forThisAccount } from '@/api/account';
-import { SESSION_EXPIRED } from '@/api/client';
+import { AccountChanged, account, forThisAccount, SessionExpired } from '@/api/account';
 import { withIdempotencyKey } from '@/api/request';
 import { inOneTab } from '@/platform/oneTab';
 import { randomId } from '@/platform/random';
 import { inFlight } from '@/services/inFlight';
 import { pageCache } from '@/services/pageCache';
 import { ageOf, type OnceRequest, timestamp, unfinishedWork } from '@/services/unfinishedWork';
-import { mayBeDone, messageOf, Unconfirmed } from '@/utils/failure';
+import { mayBeDone, NoReply, Unconfirmed } from '@/utils/failure';
 import { isRecord } from '@/utils/json';
 import { pause } from '@/utils/pause';
 import { Refused } from '@/utils/reply';
@@ -156,7 +155,7 @@ const withHiddenList = <T extends object>(once: T, { isHidden }: Pick<OnceReques
  * help.
  */
 const isLookupRefused = (error: unknown): boolean =>
-  !(error instanceof Unconfirmed) && messageOf(error) !== SESSION_EXPIRED;
+  !(error instanceof NoReply || error instanceof SessionExpired);
 
 export function messagesFor<Args extends unknown[]>(
   once: Describable<Args>,

@@ -1,5 +1,5 @@
 import { useRef } from 'react';
-import { messageOf, Unconfirmed } from '@/utils/failure';
+import { messageOf, NoReply } from '@/utils/failure';
 import { toMemberText } from './errorText';
 import { useAppResume } from './useAppResume';
 import { useCached } from './useCached';
@@ -18,7 +18,7 @@ export function useGated<T>(name: string, id: number, read: (id: number) => Prom
     try {
       return { content: await read(id) };
     } catch (error) {
-      if (error instanceof Unconfirmed && !isPulled) throw error;
+      if (error instanceof NoReply && !isPulled) throw error;
       return { refusal: toMemberText(messageOf(error)) };
     }
   }

@@ -15,7 +15,7 @@ import { usePages } from '@/member-frame/kit/usePages';
 import { bvAlert } from '@/services/alert';
 import { refreshDiamonds } from '@/services/balance';
 import { formatCount } from '@/utils/currency';
-import { messageOf, Unconfirmed } from '@/utils/failure';
+import { messageOf, NoReply } from '@/utils/failure';
 import type { ScreenProps } from '@/utils/routes';
 import { isArchivedSoon } from './transfers/status';
 import { TransferRow } from './transfers/TransferRow';
@@ -73,7 +73,7 @@ export default function V1Transfers({ onNavigate: go, onBack }: TransfersProps) 
       void refreshDiamonds();
     } catch (error) {
       const code = messageOf(error);
-      const isLost = error instanceof Unconfirmed;
+      const isLost = error instanceof NoReply;
       setFault({ id, text: isLost ? UNCONFIRMED : errorText(code), isLost });
       if (isLost) {
         transfers.refresh();

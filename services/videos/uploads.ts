@@ -7,7 +7,7 @@ import type { CallBody } from '@/platform/types';
 import { authStore } from '@/services/auth';
 import { pageCache } from '@/services/pageCache';
 import { FileContent } from '@/utils/callBody';
-import { isPhoneFull, messageOf, NO_ROOM, ReadFailed, Unconfirmed } from '@/utils/failure';
+import { isPhoneFull, messageOf, NO_ROOM, NoReply, ReadFailed } from '@/utils/failure';
 import { number, record, records, text, type Wire } from '@/utils/json';
 import { pause } from '@/utils/pause';
 import { Refused, requireReply, requireSuccess } from '@/utils/reply';
@@ -243,7 +243,7 @@ class UploadManagerClass {
 }
 
 const isConnectionLost = (error: unknown): boolean =>
-  error instanceof Unconfirmed || messageOf(error) === CONNECTION_LOST;
+  error instanceof NoReply || messageOf(error) === CONNECTION_LOST;
 
 /** Asks the server whether the video has arrived. Throws if it doesn't say. */
 async function readVideoState(clipId: number): Promise<'waits' | 'arrived' | 'gone'> {

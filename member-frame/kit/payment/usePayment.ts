@@ -7,7 +7,7 @@ import { useAppResume } from '@/member-frame/kit/useAppResume';
 import { useEffectWhen } from '@/member-frame/kit/useEffectWhen';
 import { usePolling } from '@/member-frame/kit/usePolling';
 import { pageCache } from '@/services/pageCache';
-import { Unconfirmed } from '@/utils/failure';
+import { NoReply } from '@/utils/failure';
 import { serverNow } from '@/utils/time';
 import { askForNewPayment } from './NewPayment';
 import {
@@ -173,7 +173,7 @@ export function usePayment<
     const newPaymentId = await withIdempotencyKey(key, () => send(paymentId)).catch(
       (error: unknown) => {
         // The prompt may still have been sent.
-        if (error instanceof Unconfirmed && !hasArrivedNow()) {
+        if (error instanceof NoReply && !hasArrivedNow()) {
           dispatch({ type: 'watching', at: serverNow() });
         }
         throw error;

@@ -1,5 +1,4 @@
-import { isResultUnknown } from '@/api/account';
-import { SESSION_EXPIRED } from '@/api/client';
+import { isResultUnknown, SessionExpired } from '@/api/account';
 import type { Id } from '@/api/methods/route';
 import { SOMETHING_WRONG } from '@/api/request';
 import {
@@ -40,7 +39,7 @@ function changeGame({ id }: CrashGame, changes: Partial<CrashGame>): void {
 
 /** A server that has failed, or has ended the session, says nothing about the game. */
 const isRefusal = (error: unknown): boolean =>
-  ![SOMETHING_WRONG, SESSION_EXPIRED].includes(messageOf(error));
+  !(error instanceof SessionExpired) && messageOf(error) !== SOMETHING_WRONG;
 
 /**
  * Returns the changes that show a question. Its time starts now, unless the server has said when it

@@ -1,6 +1,6 @@
 import { useState } from 'react';
+import { SessionExpired } from '@/api/account';
 import { api } from '@/api/backend';
-import { SESSION_EXPIRED } from '@/api/client';
 import type { NewTask } from '@/api/methods/tasks';
 import { useForm } from '@/member-frame/kit/forms/useForm';
 import { offerTopUpIfShort } from '@/member-frame/kit/payment/offerTopUp';
@@ -62,6 +62,5 @@ async function postTask(task: NewTask): Promise<NewTask> {
  * A failed request may have taken the money. Only an expired session means that nothing was posted.
  */
 function throwUnconfirmed(error: unknown): never {
-  const message = messageOf(error);
-  throw message === SESSION_EXPIRED ? error : new Unconfirmed(message);
+  throw error instanceof SessionExpired ? error : new Unconfirmed(messageOf(error));
 }

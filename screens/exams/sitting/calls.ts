@@ -12,7 +12,7 @@ import {
   examSubmission,
   markSubmission,
 } from '@/services/examAttempt';
-import { messageOf, Unconfirmed } from '@/utils/failure';
+import { messageOf, NoReply, Unconfirmed } from '@/utils/failure';
 import { firstFilled, list, number, records, text, toSentId } from '@/utils/json';
 import { refusalOf, requireSuccessOr } from '@/utils/reply';
 import { retryOnce } from '@/utils/retryOnce';
@@ -82,7 +82,7 @@ export async function startExam(exam: Sitting): Promise<number> {
   const requestedAt = Date.now();
   const data = await api.certStart(certificationId).catch((error: unknown) => {
     // The request has a short timeout, so the exam may have been started anyway.
-    throw error instanceof Unconfirmed ? new Unconfirmed(messageOf(error)) : error;
+    throw error instanceof NoReply ? new Unconfirmed(messageOf(error)) : error;
   });
   // If this exam is refused, the one noted before may still be running.
   if (refusalOf(data) !== undefined) void storeSitting(previousSitting);

@@ -13,7 +13,7 @@ import { bvAlert } from '@/services/alert';
 import { colors, mintType } from '@/theme/colors';
 import { radius, space } from '@/theme/tokens';
 import { useMoney } from '@/utils/currency';
-import { messageOf, Unconfirmed } from '@/utils/failure';
+import { messageOf, NoReply } from '@/utils/failure';
 import { number, type Wire } from '@/utils/json';
 import { diamondsForFee, jackpotFor } from '@/utils/quizPay';
 import { Refused } from '@/utils/reply';
@@ -190,7 +190,7 @@ function Tiers({ tiers, fee, disabled, onChoose }: TiersProps) {
  * refusal.
  */
 const isBalanceTooLow = (error: unknown): boolean =>
-  !(error instanceof Refused || error instanceof Unconfirmed) &&
+  !(error instanceof Refused || error instanceof NoReply) &&
   /insufficient|balance/i.test(messageOf(error));
 
 const styles = StyleSheet.create({

@@ -12,7 +12,7 @@ import { usePolling } from '@/member-frame/kit/usePolling';
 import { bvAlert } from '@/services/alert';
 import { colors, mintType } from '@/theme/colors';
 import { radius, space } from '@/theme/tokens';
-import { Unconfirmed } from '@/utils/failure';
+import { NoReply } from '@/utils/failure';
 import { lookUp } from '@/utils/lookUp';
 import { withSpaces } from '@/utils/pluralize';
 import { Refused } from '@/utils/reply';
@@ -61,7 +61,7 @@ export function Powerups({ stock, uses, configId, questionIndex, onUsed, onSkip 
         return message;
       } catch (error) {
         // No alert for a lost reply: the question's time is running.
-        if (error instanceof Unconfirmed) setLostUse(use);
+        if (error instanceof NoReply) setLostUse(use);
         else if (error instanceof Refused) showFailure('Error', error);
         throw error;
       }

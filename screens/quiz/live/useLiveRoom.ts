@@ -8,7 +8,7 @@ import {
 } from '@/member-frame/data/liveShows';
 import { showFailure } from '@/member-frame/kit/showFailure';
 import { usePolling } from '@/member-frame/kit/usePolling';
-import { logAndThrow, Unconfirmed } from '@/utils/failure';
+import { logAndThrow, NoReply } from '@/utils/failure';
 import { sameContent } from '@/utils/same';
 
 const PAUSE_MS = 5000;
@@ -91,7 +91,7 @@ export function useLiveRoom(showId: number) {
     } catch (error) {
       dropAnswer(sentAnswer, error);
       // An alert would cover the next question.
-      if (!isCurrent(sentAnswer) && !(error instanceof Unconfirmed))
+      if (!isCurrent(sentAnswer) && !(error instanceof NoReply))
         setLateQuestionId(shownQuestion.current?.id);
     }
   }

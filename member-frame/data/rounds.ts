@@ -1,4 +1,4 @@
-import { account } from '@/api/account';
+import { account, forThisAccount } from '@/api/account';
 import { api } from '@/api/backend';
 import type { Id } from '@/api/methods/route';
 import { lostReplyError, SOMETHING_WRONG } from '@/api/request';
@@ -306,6 +306,8 @@ export const readUnfinishedRounds = async (): Promise<UnfinishedRound[]> =>
 const isOutcomeUnknown = (error: unknown): boolean =>
   error instanceof NoReply || messageOf(error) === SOMETHING_WRONG;
 
+const CONTINUED_ELSEWHERE = 'You have continued this round in another tab.';
+
 /**
  * Submits a round and returns its result; later calls return the same result. The round stays on
  * the phone until there is a reply. After a lost reply it is submitted again: the server marks each
@@ -313,9 +315,12 @@ const isOutcomeUnknown = (error: unknown): boolean =>
  * mean that the first call had arrived.
  */
 export async function submitRound(round: PlayedRound): Promise<RoundResult> {
-  const { attemptId } = round;
+  const { attemptId, answers } = round;
   const { verdicts, result: knownResult } = playedPartOf(attemptId);
   if (knownResult) return knownResult;
+  await forThisAccount(rounds.read());
+  const storedCount = rounds.find(attemptId)?.answers.length ?? 0;
+  if (storedCount > answers.length) throw new Refused('', CONTINUED_ELSEWHERE);
   submittedRounds.set(attemptId, { ...round, verdicts, isOver: true });
   const result = await sendRound(round, verdicts);
   submittedRounds.set(attemptId, { ...round, verdicts, isOver: true, result });

@@ -2,7 +2,8 @@ import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { AccountChanged } from '@/api/account';
 import { api } from '@/api/backend';
 import { SOMETHING_WRONG } from '@/api/request';
-import { keepGame, newGame } from '@/member-frame/data/crashGames';
+import { crashGames, keepGame, newGame } from '@/member-frame/data/crashGames';
+import { toQuestions } from '@/member-frame/data/rounds';
 import { type AlertButton, onAlert } from '@/services/alert';
 import { unfinishedWork } from '@/services/unfinishedWork';
 import { ReadFailed, Unconfirmed } from '@/utils/failure';
@@ -345,6 +346,22 @@ test('ends the game if the time for a question runs out, but not after an answer
     screen.getByText(text);
   expect(frame.onBalanceChange).toHaveBeenCalledTimes(1);
   expect(answer).toHaveBeenCalledTimes(1);
+});
+
+test('doesn’t end a game that the member has continued in another tab', async () => {
+  await play();
+  const game = crashGames.find(gameId) ?? newGame(gameId, 0.5, []);
+  const next = { place: 2, question: toQuestions([question(2)])[0] };
+  // This tab only finds the second question on the phone now.
+  jest
+    .spyOn(unfinishedWork, 'read')
+    .mockImplementationOnce(async () =>
+      keepGame({ ...game, ...next, endsAt: Number(game.endsAt) + 9_000 }),
+    );
+  await pass(12_000);
+  screen.getByText('Question 2');
+  await pass(9_000);
+  screen.getByText('CRASHED!');
 });
 
 test('continues the same question, with the time that was left, when the member comes back', async () => {

@@ -1,7 +1,7 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { AccountChanged, account } from '@/api/account';
 import { api } from '@/api/backend';
-import { readUnsavedRounds, submitRound } from '@/member-frame/data/rounds';
+import { readUnsavedRounds, storeRound, submitRound } from '@/member-frame/data/rounds';
 import { HistoryStep } from '@/member-frame/kit/historyStep';
 import { collectAlerts } from '@/services/testing/alerts';
 import { unfinishedWork } from '@/services/unfinishedWork';
@@ -247,6 +247,19 @@ test('a round stays on the phone if the session ends while it is submitted', asy
   const round = { attemptId: 12, answers: [{ question_id: 1, answer_id: 1 }], seconds: 9 };
   await expect(submitRound(round)).rejects.toThrow('Session expired');
   expect(await readUnsavedRounds()).toMatchObject([round]);
+});
+
+test('a round that the player has continued in another tab isn’t submitted with fewer answers', async () => {
+  const round = { attemptId: 13, answers: [{ question_id: 1, answer_id: 1 }], seconds: 9 };
+  const answers = [...round.answers, { question_id: 2, answer_id: 1 }];
+  // This tab only finds the second answer on the phone now.
+  jest
+    .spyOn(unfinishedWork, 'read')
+    .mockImplementationOnce(async () => storeRound({ ...round, answers }));
+  await expect(submitRound(round)).rejects.toThrow('You have continued this round in another tab.');
+  expect(submit).not.toHaveBeenCalled();
+  await submitRound({ ...round, answers });
+  expect(submit).toHaveBeenCalledWith(13, answers, 9);
 });
 
 test('all questions are asked again if the server starts the same attempt again', async () => {

@@ -66,10 +66,15 @@ export function startCountdown(game: CrashGame): void {
   if (isNew && question) keepGame({ ...game, ...changesFor(question, questionNumber) });
 }
 
-export const runOutOfTime = (game: CrashGame): void =>
+export async function runOutOfTime(game: CrashGame): Promise<void> {
+  // The member may have gone on in another tab.
+  await crashGames.read();
+  const latest = crashGames.find(game.id);
+  if (latest?.phase !== game.phase || latest.place !== game.place) return;
   changeGame(game, {
     phase: game.place === 1 && serverNow() < game.opensUntil ? 'waiting' : 'crashed',
   });
+}
 
 export const sendAnswer = (game: CrashGame, answerId: Id): Promise<void> =>
   runAlone(game, async () => {

@@ -40,7 +40,7 @@ export function useRun(firstGame: CrashGame) {
     isPushing,
     isBanking,
     answer: (answerId: Id) => void (isSending || answering.run(game, answerId)),
-    onTimeUp: () => runOutOfTime(game),
+    onTimeUp: () => void runOutOfTime(game),
     push: () => void (isSending || isBlindTap() || pushing.run(game)),
     bank: () => void (isSending || isBlindTap() || banking.run(game)),
   };

@@ -47,7 +47,7 @@ export class Unconfirmed extends NoReply {
   override name = 'Unconfirmed';
 }
 
-/** The request changes nothing, so it can safely be sent again. */
+/** The member can simply try again, usually because the request only reads. */
 export class ReadFailed extends NoReply {
   override name = 'ReadFailed';
 }

@@ -1,5 +1,5 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
-import { AccountChanged } from '@/api/account';
+import { AccountChanged, SessionExpired } from '@/api/account';
 import { api } from '@/api/backend';
 import { SOMETHING_WRONG } from '@/api/request';
 import { crashGames, keepGame, newGame } from '@/member-frame/data/crashGames';
@@ -282,10 +282,12 @@ test('never says that a stake is lost if the game may have been banked', async (
   await choose(/Yes/);
   push.mockRejectedValueOnce(lost());
   await press(/Push/);
-  // The server has failed, so this doesn’t tell whether the first push arrived.
-  push.mockRejectedValueOnce(new Error(SOMETHING_WRONG));
-  await press(/Push/);
-  screen.getByText('Q1 answered correctly');
+  // Neither tells whether the first push arrived.
+  for (const error of [new Error(SOMETHING_WRONG), new SessionExpired()]) {
+    push.mockRejectedValueOnce(error);
+    await press(/Push/);
+    screen.getByText('Q1 answered correctly');
+  }
   cashOut.mockRejectedValueOnce(lost());
   await press(/Bank/);
   push.mockResolvedValueOnce({ success: false, error: 'Not possible.' });

@@ -1,9 +1,11 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { api } from '@/api/backend';
 import { memberRepository, toNotification } from '@/member-frame/data/members';
+import { collectAlerts } from '@/services/testing/alerts';
 import { comeBack } from '@/services/testing/comeBack';
 import V1Notifications from './Notifications';
 
+const alerts = collectAlerts();
 const go = jest.fn();
 const readOlder = jest.spyOn(api, 'getNotifications').mockResolvedValue({ notifications: [] });
 const read = jest.spyOn(memberRepository, 'notifications');
@@ -34,4 +36,23 @@ test.each([
   await act(async () => {});
   fireEvent.press(await screen.findByRole('button', { name: /Otis challenged you/ }));
   expect(go.mock.lastCall).toEqual(route.filter(Boolean));
+});
+
+test('says that “Mark all read” worked if only the reload fails, and why it failed otherwise', async () => {
+  const markAllRead = jest.spyOn(api, 'communityNotificationsReadAll');
+  const notice = { id: 7, kind: 'order', title: 'Order ready', read: false };
+  read.mockResolvedValue([toNotification(notice)]);
+  render(<V1Notifications onNavigate={go} onBack={jest.fn()} />);
+  const press = async () => {
+    fireEvent.press(await screen.findByText('Mark all read'));
+    await act(async () => {});
+  };
+  markAllRead.mockRejectedValueOnce(new Error('Not now.'));
+  await press();
+  expect(alerts).toMatchObject([{ title: 'Could not update', message: 'Not now.' }]);
+  read.mockRejectedValue(new Error('Connection lost.'));
+  markAllRead.mockResolvedValueOnce({ success: true, notifications: [] } as never);
+  await press();
+  screen.getByText('That worked. Pull down to see it.');
+  expect(alerts).toHaveLength(1);
 });

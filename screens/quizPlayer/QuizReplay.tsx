@@ -138,7 +138,14 @@ const styles = StyleSheet.create({
   score: { fontSize: 20, fontWeight: '800', textAlign: 'right' },
   accuracy: { fontSize: 13, fontWeight: '700', textAlign: 'right' },
   steps: { flexDirection: 'row', alignItems: 'center', gap: 6 },
-  dots: { flex: 1, flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'center' },
+  dots: {
+    flex: 1,
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    justifyContent: 'center',
+    // Otherwise, the touch areas of two rows overlap.
+    rowGap: 24,
+  },
   spot: { width: 16, height: 22, alignItems: 'center', justifyContent: 'center' },
   dot: { width: 9, height: 9, borderRadius: 5, backgroundColor: colors.red },
   right: { backgroundColor: colors.green },

@@ -55,7 +55,7 @@ test('creates a tournament with the chosen settings, and shows a refusal on the 
   };
   await pay();
   expect(create).toHaveBeenCalledTimes(1);
-  // Earlier versions have stored the name like this, and an update has to recognise their requests.
+  // Earlier versions stored the name like this, and an update has to recognise their requests.
   expect(storedRequest).toMatchObject({ asked: [{ name: ' Cup ' }] });
   screen.getByText('Too little.');
   create.mockResolvedValue({ success: true });

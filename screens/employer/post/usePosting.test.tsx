@@ -1,4 +1,5 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { SessionExpired } from '@/api/account';
 import { api } from '@/api/backend';
 import PostTaskScreen from '@/screens/employer/PostTask';
 import { collectAlerts } from '@/services/testing/alerts';
@@ -68,4 +69,15 @@ test('doesn’t post a task twice if the reply was lost, even if the page is ope
       },
     ],
   ]);
+});
+
+test('says that a task was not posted if the session had ended', async () => {
+  read.mockImplementation(async (path) =>
+    path === '/api/tasks/categories' ? { categories: ['Research'] } : { tasks: [] },
+  );
+  call.mockRejectedValueOnce(new SessionExpired());
+  await fillForm();
+  await press(/^Fund/);
+  await pass(10_000);
+  expect(alerts.at(-1)).toMatchObject({ message: 'Session expired' });
 });

@@ -1,4 +1,5 @@
 import { StyleSheet } from 'react-native';
+import { CONTINUED_ELSEWHERE } from '@/member-frame/data/rounds';
 import { Button } from '@/member-frame/kit';
 import { Notice } from '@/member-frame/kit/Notice';
 
@@ -33,6 +34,7 @@ export function UnsavedRound(props: UnsavedRoundProps) {
       />
     );
   }
+  if (refusal === CONTINUED_ELSEWHERE) return <Notice title={refusal} />;
   if (refusal !== undefined) {
     const text =
       refusal ||

@@ -306,7 +306,8 @@ export const readUnfinishedRounds = async (): Promise<UnfinishedRound[]> =>
 const isOutcomeUnknown = (error: unknown): boolean =>
   error instanceof NoReply || messageOf(error) === SOMETHING_WRONG;
 
-const CONTINUED_ELSEWHERE = 'You have continued this round in another tab.';
+/** The round isn't lost, so result pages show this without another title. */
+export const CONTINUED_ELSEWHERE = 'You have continued this round in another tab.';
 
 /**
  * Submits a round and returns its result; later calls return the same result. The round stays on

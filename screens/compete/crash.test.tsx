@@ -366,6 +366,13 @@ test('doesn’t end a game that the member has continued in another tab', async 
   screen.getByText('CRASHED!');
 });
 
+test('says that a game is over if it has ended in another tab', async () => {
+  await play();
+  jest.spyOn(unfinishedWork, 'read').mockImplementationOnce(() => crashGames.drop(gameId));
+  await pass(12_000);
+  screen.getByText('This game is over');
+});
+
 test('continues the same question, with the time that was left, when the member comes back', async () => {
   await play();
   await leaveAndComeBack(5_000);

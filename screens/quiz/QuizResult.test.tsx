@@ -2,6 +2,7 @@ import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { api } from '@/api/backend';
 import { SOMETHING_WRONG } from '@/api/request';
 import { UnfinishedRounds } from '@/member-frame/cards/UnfinishedRounds';
+import { storeRound } from '@/member-frame/data/rounds';
 import { type AlertRequest, onAlert } from '@/services/alert';
 import { ReadFailed } from '@/utils/failure';
 import { pause } from '@/utils/pause';
@@ -173,4 +174,11 @@ test('submits a round from the next page if that failed after its own page was c
   expect(screen.queryByText(/saved/)).toBeNull();
   await pass(9000);
   screen.getByText('8 right answers');
+});
+
+test('doesn’t say that there are no rewards for a round that goes on in another tab', async () => {
+  storeRound({ ...round, answers: [...round.answers, { question_id: 2, answer_id: 1 }] });
+  await open();
+  screen.getByText('You have continued this round in another tab.');
+  expect(screen.queryByText(/No rewards/)).toBeNull();
 });

@@ -332,7 +332,13 @@ test('a slow double tap on “Send” doesn’t start a recording', async () => 
   }
   expect(conversation.get().messages).toMatchObject([{ text: 'Habari' }, { text: 'Uko wapi?' }]);
   await act(() => jest.advanceTimersByTimeAsync(100));
+  await hold(100);
+  now += 3_000;
+  await press('Send voice note');
+  await press('Send message');
+  await act(() => jest.advanceTimersByTimeAsync(700));
   screen.getByLabelText(MICROPHONE);
+  expect(notes()).toHaveLength(1);
   jest.useRealTimers();
 });
 

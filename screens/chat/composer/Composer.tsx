@@ -53,7 +53,7 @@ export function Composer({ conversation, peer, onNavigate }: ComposerProps) {
   const replyTo = useStore(conversation, (state) => state.replyTo);
   const [isTrayOpen, setTrayOpen] = useState(false);
   const [openSheet, setOpenSheet] = useState<OpenSheet>();
-  /** The number of texts that were just sent. Each starts the wait again. */
+  /** The number of messages that were just sent. Each starts the wait again. */
   const [sentCount, setSentCount] = useState(0);
   useEffectWhen(sentCount, () => setSentCount(0), SEND_STAYS_MS);
   const isUploading = useStore(inFlight.names, (names) => isSendingFiles(conversation.id, names));
@@ -73,6 +73,10 @@ export function Composer({ conversation, peer, onNavigate }: ComposerProps) {
     setDraft('');
     setSentCount(sentCount + 1);
     void conversation.send(text);
+  };
+  const sendRecording = () => {
+    setSentCount(sentCount + 1);
+    void recording.stopRecording();
   };
   const attach = async (pick: () => Promise<Upload[]>) => {
     // Fails if the phone has no room for the app's copy.
@@ -123,7 +127,7 @@ export function Composer({ conversation, peer, onNavigate }: ComposerProps) {
         />
         <View style={styles.field}>
           {isRecording ? (
-            <Recording recording={recording} />
+            <Recording recording={recording} onSend={sendRecording} />
           ) : (
             <>
               <GrowingInput

@@ -7,8 +7,13 @@ import type { useRecording } from './useRecording';
 
 const LOOK_EVERY_MS = 200;
 
+interface RecordingProps {
+  recording: ReturnType<typeof useRecording>;
+  onSend: () => void;
+}
+
 /** Replaces the input while a voice note is being recorded. */
-export function Recording({ recording }: { recording: ReturnType<typeof useRecording> }) {
+export function Recording({ recording, onSend }: RecordingProps) {
   const { phase, stopRecording, toggleRecordPause } = recording;
   const isPaused = phase === 'paused';
   const isHeld = phase === 'held';
@@ -36,12 +41,7 @@ export function Recording({ recording }: { recording: ReturnType<typeof useRecor
             icon={isPaused ? 'play' : 'pause'}
             onPress={toggleRecordPause}
           />
-          <Control
-            label="Send voice note"
-            icon="send"
-            color={c.green}
-            onPress={() => void stopRecording()}
-          />
+          <Control label="Send voice note" icon="send" color={c.green} onPress={onSend} />
         </>
       )}
     </>

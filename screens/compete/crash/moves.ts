@@ -70,6 +70,8 @@ export async function runOutOfTime(game: CrashGame): Promise<void> {
   // The member may have gone on in another tab.
   await crashGames.read();
   const latest = crashGames.find(game.id);
+  // It ended there, perhaps with a bank, and another game has begun since.
+  if (!latest) keepGame({ ...game, phase: 'crashed', lost: ['bank'] });
   if (latest?.phase !== game.phase || latest.place !== game.place) return;
   changeGame(game, {
     phase: game.place === 1 && serverNow() < game.opensUntil ? 'waiting' : 'crashed',

@@ -1,5 +1,7 @@
 import { useEffect } from 'react';
 import { SafeAreaProvider } from 'react-native-safe-area-context';
+// Needed on every page, also on those that don't handle the back button themselves.
+import '@/platform/backButton';
 import { whenIdle } from '@/platform/idle';
 import { DarkStatusBar } from '@/platform/StatusBar';
 import { loadSharedCodeLater } from '@/platform/sharedCode';

@@ -1,5 +1,6 @@
 import type { Locator } from '@playwright/test';
 import { expect, onTop, openPage, press, test } from './app';
+import { signIn } from './page';
 
 test('opens a screen from the drawer, goes back, and signs out', async ({ app, page }) => {
   await app.signIn();
@@ -25,7 +26,7 @@ test('goes back within the app with the browser’s back button', async ({ app, 
   await page.goBack();
   await expect(page.getByLabel('Join Brivano free')).toBeVisible();
   await expect(page).toHaveTitle(/^Chat free. Meet/);
-  // Chrome's own button would skip a history entry that the app had added after the press.
+  // If the app had added a history entry, the next press of Chrome's own button would leave it.
   expect(await page.evaluate(() => navigation.canGoForward)).toBe(true);
 
   await app.signIn();
@@ -39,9 +40,12 @@ test('goes back within the app with the browser’s back button', async ({ app, 
   await expect(page.getByText('Hi Wanjiku')).toBeVisible();
 });
 
-test('leaves the app with one press if no page handles it', async ({ app, page }) => {
-  await page.goto('/terms');
-  await app.signIn('new');
+test('leaves the app with one press if no page handles it', async ({ page }) => {
+  await openPage(page, '/terms');
+  await openPage(page);
+  await page.getByLabel('Join Brivano free').click();
+  await signIn(page, 'new');
+  await page.reload();
   await page.getByText('Choose your username').click();
   await page.goBack();
   await expect(page).toHaveURL(/terms$/);

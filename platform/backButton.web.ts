@@ -5,8 +5,9 @@ const handlers: (() => boolean)[] = [];
 
 /**
  * Browsers only report the back button after they have left a history entry. So the page keeps
- * spare entries, numbered from 1. One isn't enough: if members press the button twice without
- * touching the page in between, Chrome skips the entries that were added after the first press.
+ * spare entries, numbered from 1. If it kept only one and added it again after each press, the
+ * second press in a row would leave the app: Chrome skips an entry if the page has added another
+ * one from it without a touch.
  */
 const MAX_SPARES = 10;
 
@@ -17,11 +18,14 @@ let lastCount = spareCount();
 let isLeaving = false;
 
 function keepSpares(count: number): void {
-  while (spareCount() < count) history.pushState(spareCount() + 1, '');
   lastCount = spareCount();
+  while (lastCount < count) {
+    lastCount += 1;
+    history.pushState(lastCount, '');
+  }
 }
 
-// Not `keydown`, because Chrome doesn't count every key as a touch, such as Escape.
+// Not `keydown`, because Chrome doesn't count some keys as a touch, such as Escape.
 for (const type of ['pointerup', 'click']) {
   window.addEventListener(type, () => keepSpares(MAX_SPARES), true);
 }

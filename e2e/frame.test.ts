@@ -26,7 +26,7 @@ test('goes back within the app with the browser’s back button', async ({ app, 
   await page.goBack();
   await expect(page.getByLabel('Join Brivano free')).toBeVisible();
   await expect(page).toHaveTitle(/^Chat free. Meet/);
-  // If the app had added a history entry, the next press of Chrome's own button would leave it.
+  // If the app had added a history entry, Chrome's own button would leave the app next time.
   expect(await page.evaluate(() => navigation.canGoForward)).toBe(true);
 
   await app.signIn();

@@ -25,7 +25,7 @@ function keepSpares(count: number): void {
   }
 }
 
-// Not `keydown`, because Chrome doesn't count some keys as a touch, such as Escape.
+// Not `keydown`, because Chrome doesn't count some keys, such as Escape, as a touch.
 for (const type of ['pointerup', 'click']) {
   window.addEventListener(type, () => keepSpares(MAX_SPARES), true);
 }

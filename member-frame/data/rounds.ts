@@ -216,7 +216,12 @@ interface PlayedPart extends PlayedRound {
 
 /** Submitted rounds, which are kept because the member can go back to their pages. */
 const submittedRounds = new Map<number, PlayedPart>();
-account.onChange(() => submittedRounds.clear());
+/** When this tab last stored each round, as in `leftAt`. Another tab may have stored it since. */
+const ownTimes = new Map<number, number>();
+account.onChange(() => {
+  submittedRounds.clear();
+  ownTimes.clear();
+});
 
 /**
  * Saves a round on the phone, so that it can be continued or submitted after the app was closed.
@@ -228,8 +233,15 @@ export function storeRound(
 ): void {
   const { attemptId } = round;
   if (!attemptId) return;
+  const leftAt = serverNow();
+  ownTimes.set(attemptId, leftAt);
   void paidEntries.drop(attemptId);
-  void rounds.store(attemptId, { ...round, sentAt, leftAt: serverNow(), playedTill });
+  void rounds.store(attemptId, { ...round, sentAt, leftAt, playedTill });
+}
+
+function dropRound(attemptId: number): void {
+  ownTimes.delete(attemptId);
+  void rounds.drop(attemptId);
 }
 
 /**
@@ -244,7 +256,7 @@ export function updateStoredRound(round: OpenRound): void {
 /** Forgets earlier answers: a server may reuse an unanswered attempt, with other questions. */
 function forgetAnswers(attemptId: number): void {
   submittedRounds.delete(attemptId);
-  if (rounds.find(attemptId)) void rounds.drop(attemptId);
+  if (rounds.find(attemptId)) dropRound(attemptId);
 }
 
 /** A phone's clock that may be wrong ends no round: its fee would be lost. */
@@ -306,8 +318,21 @@ export const readUnfinishedRounds = async (): Promise<UnfinishedRound[]> =>
 const isOutcomeUnknown = (error: unknown): boolean =>
   error instanceof NoReply || messageOf(error) === SOMETHING_WRONG;
 
-/** The round isn't lost, so result pages show this without another title. */
+/** Result pages show this without a title such as "No rewards", as the round may still pay. */
 export const CONTINUED_ELSEWHERE = 'You have continued this round in another tab.';
+
+/**
+ * Whether another tab has stored the round since this one did, which has `ownCount` answers. The
+ * member may only have opened it there, and not answered yet.
+ */
+function isPlayedElsewhere(
+  { answers, leftAt, sentAt }: SavedRound,
+  ownCount: number,
+  ownTime = leftAt,
+): boolean {
+  if (answers.length !== ownCount) return answers.length > ownCount;
+  return sentAt === undefined && leftAt !== ownTime;
+}
 
 /**
  * Submits a round and returns its result; later calls return the same result. The round stays on
@@ -315,25 +340,34 @@ export const CONTINUED_ELSEWHERE = 'You have continued this round in another tab
  * attempt only once, and if the first call never arrived, the fee would be lost. A refusal can then
  * mean that the first call had arrived.
  */
-export async function submitRound(round: PlayedRound): Promise<RoundResult> {
-  const { attemptId, answers } = round;
+export async function submitRound(
+  round: PlayedRound & Partial<Pick<SavedRound, 'leftAt'>>,
+): Promise<RoundResult> {
+  const { attemptId, answers, leftAt = ownTimes.get(attemptId) } = round;
   const { verdicts, result: knownResult } = playedPartOf(attemptId);
   if (knownResult) return knownResult;
   await forThisAccount(rounds.read());
-  const storedCount = rounds.find(attemptId)?.answers.length ?? 0;
-  if (storedCount > answers.length) throw new Refused('', CONTINUED_ELSEWHERE);
+  const stored = rounds.find(attemptId);
+  if (stored && isPlayedElsewhere(stored, answers.length, leftAt)) {
+    throw new Refused('', CONTINUED_ELSEWHERE);
+  }
+  // If the round is gone, another tab has submitted it.
+  const wasSent = stored ? stored.sentAt !== undefined : leftAt !== undefined;
   submittedRounds.set(attemptId, { ...round, verdicts, isOver: true });
-  const result = await sendRound(round, verdicts);
+  const result = await sendRound(round, verdicts, wasSent);
   submittedRounds.set(attemptId, { ...round, verdicts, isOver: true, result });
   return result;
 }
 
-async function sendRound(round: PlayedRound, verdicts: Verdicts): Promise<RoundResult> {
+async function sendRound(
+  round: PlayedRound,
+  verdicts: Verdicts,
+  wasSent: boolean,
+): Promise<RoundResult> {
   const { attemptId, answers, seconds } = round;
   const accountCount = account.sessionNumber();
-  const earlierSentAt = rounds.find(attemptId)?.sentAt;
-  const sentAt = earlierSentAt ?? serverNow();
-  let mayBeSaved = earlierSentAt !== undefined;
+  const sentAt = rounds.find(attemptId)?.sentAt ?? serverNow();
+  let mayBeSaved = wasSent;
   storeRound(round, sentAt, sentAt);
   const submit = () =>
     api.submitQuiz(attemptId, answers, seconds).catch((error: unknown) => {
@@ -342,7 +376,7 @@ async function sendRound(round: PlayedRound, verdicts: Verdicts): Promise<RoundR
     });
   try {
     const reply = requireReply(await retryOnce(submit));
-    void rounds.drop(attemptId);
+    dropRound(attemptId);
     const isScoreKnown =
       firstPresent(reply.score) !== undefined || countUnjudged(answers, verdicts) === 0;
     return toResult({ ...(isScoreKnown ? {} : await scoreOf(attemptId)), ...reply });
@@ -351,7 +385,7 @@ async function sendRound(round: PlayedRound, verdicts: Verdicts): Promise<RoundR
     // The server may still have marked the round.
     if (isOutcomeUnknown(error)) throw new Unconfirmed(messageOf(error));
     // If the session ended, the member still needs the round after signing in again.
-    if (account.sessionNumber() === accountCount) void rounds.drop(attemptId);
+    if (account.sessionNumber() === accountCount) dropRound(attemptId);
     if (!(mayBeSaved && error instanceof Refused)) throw error;
     const jackpot = await jackpotOf(round, sentAt);
     return { ...toResult(await scoreOf(attemptId)), ...jackpot, mayBeSaved: true };

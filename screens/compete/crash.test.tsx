@@ -366,7 +366,7 @@ test('doesn’t end a game that the member has continued in another tab', async 
   screen.getByText('CRASHED!');
 });
 
-test('says that a game is over if it has ended in another tab', async () => {
+test('says that a game is over if it has ended in another tab, and another has begun there', async () => {
   await play();
   jest.spyOn(unfinishedWork, 'read').mockImplementationOnce(() => crashGames.drop(gameId));
   await pass(12_000);

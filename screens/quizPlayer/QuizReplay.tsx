@@ -146,7 +146,7 @@ const styles = StyleSheet.create({
     // Otherwise, the touch areas of two rows overlap.
     rowGap: 24,
   },
-  spot: { width: 16, height: 22, alignItems: 'center', justifyContent: 'center' },
+  spot: { width: 14, height: 22, alignItems: 'center', justifyContent: 'center' },
   dot: { width: 9, height: 9, borderRadius: 5, backgroundColor: colors.red },
   right: { backgroundColor: colors.green },
   current: { width: 15, height: 15, borderRadius: 8, borderWidth: 3, borderColor: colors.text1 },

@@ -70,7 +70,7 @@ export async function runOutOfTime(game: CrashGame): Promise<void> {
   // The member may have gone on in another tab.
   await crashGames.read();
   const latest = crashGames.find(game.id);
-  // It ended there, perhaps with a bank, and another game has begun since.
+  // It ended there, and may have been banked. Another game has begun since.
   if (!latest) keepGame({ ...game, phase: 'crashed', lost: ['bank'] });
   if (latest?.phase !== game.phase || latest.place !== game.place) return;
   changeGame(game, {

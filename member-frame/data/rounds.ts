@@ -1,4 +1,4 @@
-import { account, forThisAccount } from '@/api/account';
+import { account } from '@/api/account';
 import { api } from '@/api/backend';
 import type { Id } from '@/api/methods/route';
 import { lostReplyError, SOMETHING_WRONG } from '@/api/request';
@@ -322,8 +322,9 @@ const isOutcomeUnknown = (error: unknown): boolean =>
 export const CONTINUED_ELSEWHERE = 'You have continued this round in another tab.';
 
 /**
- * Whether another tab has stored the round since this one did, which has `ownCount` answers. The
- * member may only have opened it there, and not answered yet.
+ * Whether the member has continued the round in another tab, or only opened it there. `ownCount` is
+ * the number of answers given here. After a restart, `ownTime` isn't known, and only the answers
+ * count.
  */
 function isPlayedElsewhere(
   { answers, leftAt, sentAt }: SavedRound,
@@ -338,7 +339,8 @@ function isPlayedElsewhere(
  * Submits a round and returns its result; later calls return the same result. The round stays on
  * the phone until there is a reply. After a lost reply it is submitted again: the server marks each
  * attempt only once, and if the first call never arrived, the fee would be lost. A refusal can then
- * mean that the first call had arrived.
+ * mean that the first call had arrived. Read the stored rounds before you call this, as another tab
+ * may have changed them. `once` and the lists of rounds do so.
  */
 export async function submitRound(
   round: PlayedRound & Partial<Pick<SavedRound, 'leftAt'>>,
@@ -346,7 +348,6 @@ export async function submitRound(
   const { attemptId, answers, leftAt = ownTimes.get(attemptId) } = round;
   const { verdicts, result: knownResult } = playedPartOf(attemptId);
   if (knownResult) return knownResult;
-  await forThisAccount(rounds.read());
   const stored = rounds.find(attemptId);
   if (stored && isPlayedElsewhere(stored, answers.length, leftAt)) {
     throw new Refused('', CONTINUED_ELSEWHERE);

@@ -252,30 +252,26 @@ test('a round stays on the phone if the session ends while it is submitted', asy
 describe('a round that the player has continued in another tab', () => {
   const round = { attemptId: 13, answers: [{ question_id: 1, answer_id: 1 }], seconds: 9 };
   const answers = [...round.answers, { question_id: 2, answer_id: 1 }];
-  /** What this tab finds on the phone when the time has run out. */
-  const findOnPhone = (changes?: object) =>
-    jest.spyOn(unfinishedWork, 'read').mockImplementationOnce(async () => {
-      const name = unfinishedWork.nameOf('quiz round 13');
-      const stored = unfinishedWork.store.get()[name] as object;
-      unfinishedWork.store.set(changes ? { [name]: { ...stored, ...changes } } : {});
-    });
-  beforeEach(() => storeRound(round));
+  beforeEach(() => {
+    storeRound(round);
+    submit.mockResolvedValue({ success: false, error: 'Handed in already.' });
+  });
 
   test.each([
     ['answered more', { answers, leftAt: 1 }],
-    ['not answered yet', { leftAt: 1 }],
+    ['only opened it', { leftAt: 1 }],
   ])('isn’t submitted if they have %s there', async (_, changes) => {
-    findOnPhone(changes);
+    const name = unfinishedWork.nameOf('quiz round 13');
+    const stored = { ...round, ...changes };
+    unfinishedWork.store.set({ [name]: stored });
     await expect(submitRound(round)).rejects.toThrow(/^You have continued this round in another/);
     expect(submit).not.toHaveBeenCalled();
-    // The other tab, and later the quiz hub, still can.
-    submit.mockResolvedValue({ success: false, error: 'Handed in already.' });
-    await expect(submitRound({ ...round, ...changes })).rejects.toThrow('Handed in already.');
+    // The quiz hub still can, once its time is over.
+    await expect(submitRound(stored)).rejects.toThrow('Handed in already.');
   });
 
   test('may be saved if it is no longer on the phone', async () => {
-    findOnPhone();
-    submit.mockResolvedValue({ success: false, error: 'Handed in already.' });
+    unfinishedWork.store.set({});
     expect(await submitRound(round)).toMatchObject({ mayBeSaved: true });
   });
 });

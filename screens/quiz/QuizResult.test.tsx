@@ -1,9 +1,10 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { api } from '@/api/backend';
-import { SOMETHING_WRONG } from '@/api/request';
+import { currentIdempotencyKey, SOMETHING_WRONG } from '@/api/request';
 import { UnfinishedRounds } from '@/member-frame/cards/UnfinishedRounds';
 import { storeRound } from '@/member-frame/data/rounds';
 import { type AlertRequest, onAlert } from '@/services/alert';
+import { unfinishedWork } from '@/services/unfinishedWork';
 import { ReadFailed } from '@/utils/failure';
 import { pause } from '@/utils/pause';
 import { toServerTime } from '@/utils/time';
@@ -50,6 +51,20 @@ test('shows the server’s score, as often as the round has to be submitted', as
   screen.getByLabelText('9 of 10 right, 90%');
   screen.getByLabelText('Diamonds: 5');
   expect(onBalanceChange).toHaveBeenCalledTimes(1);
+});
+
+test('repeats the idempotency key if the member tries again', async () => {
+  const keys: string[] = [];
+  submit.mockImplementation(async () => {
+    keys.push(currentIdempotencyKey());
+    // The app sends it twice by itself.
+    if (keys.length < 3) throw new ReadFailed();
+    return { success: true };
+  });
+  await open();
+  fireEvent.press(screen.getByRole('button', { name: 'Try again' }));
+  await pass();
+  expect(keys[2]).toBe(keys[0]);
 });
 
 test('submits a round again after a server error, and keeps showing its rewards', async () => {
@@ -177,7 +192,11 @@ test('submits a round from the next page if that failed after its own page was c
 });
 
 test('doesn’t say that there are no rewards for a round that goes on in another tab', async () => {
-  storeRound({ ...round, answers: [...round.answers, { question_id: 2, answer_id: 1 }] });
+  const answers = [...round.answers, { question_id: 2, answer_id: 1 }];
+  // This tab only finds the second answer on the phone now.
+  jest
+    .spyOn(unfinishedWork, 'read')
+    .mockImplementationOnce(async () => storeRound({ ...round, answers }));
   await open();
   screen.getByText('You have continued this round in another tab.');
   expect(screen.queryByText(/No rewards/)).toBeNull();

@@ -321,18 +321,12 @@ const isOutcomeUnknown = (error: unknown): boolean =>
 /** Result pages show this without a title such as "No rewards", as the round may still pay. */
 export const CONTINUED_ELSEWHERE = 'You have continued this round in another tab.';
 
-/**
- * Whether the member has continued the round in another tab, or only opened it there. `ownCount` is
- * the number of answers given here. After a restart, `ownTime` isn't known, and only the answers
- * count.
- */
-function isPlayedElsewhere(
-  { answers, leftAt, sentAt }: SavedRound,
-  ownCount: number,
-  ownTime = leftAt,
-): boolean {
-  if (answers.length !== ownCount) return answers.length > ownCount;
-  return sentAt === undefined && leftAt !== ownTime;
+/** `answerCount` is the number of answers given in this tab. */
+function isContinuedElsewhere(stored: SavedRound, answerCount: number): boolean {
+  const { attemptId, answers, leftAt } = stored;
+  if (answers.length !== answerCount) return answers.length > answerCount;
+  // The member may have opened it there, and not answered yet.
+  return isOpen(stored) && leftAt !== ownTimes.get(attemptId);
 }
 
 /**
@@ -342,33 +336,27 @@ function isPlayedElsewhere(
  * mean that the first call had arrived. Read the stored rounds before you call this, as another tab
  * may have changed them. `once` and the lists of rounds do so.
  */
-export async function submitRound(
-  round: PlayedRound & Partial<Pick<SavedRound, 'leftAt'>>,
-): Promise<RoundResult> {
-  const { attemptId, answers, leftAt = ownTimes.get(attemptId) } = round;
+export async function submitRound(round: PlayedRound): Promise<RoundResult> {
+  const { attemptId, answers } = round;
   const { verdicts, result: knownResult } = playedPartOf(attemptId);
   if (knownResult) return knownResult;
   const stored = rounds.find(attemptId);
-  if (stored && isPlayedElsewhere(stored, answers.length, leftAt)) {
+  if (stored && isContinuedElsewhere(stored, answers.length)) {
     throw new Refused('', CONTINUED_ELSEWHERE);
   }
-  // If the round is gone, another tab has submitted it.
-  const wasSent = stored ? stored.sentAt !== undefined : leftAt !== undefined;
   submittedRounds.set(attemptId, { ...round, verdicts, isOver: true });
-  const result = await sendRound(round, verdicts, wasSent);
+  const result = await sendRound(round, verdicts);
   submittedRounds.set(attemptId, { ...round, verdicts, isOver: true, result });
   return result;
 }
 
-async function sendRound(
-  round: PlayedRound,
-  verdicts: Verdicts,
-  wasSent: boolean,
-): Promise<RoundResult> {
+async function sendRound(round: PlayedRound, verdicts: Verdicts): Promise<RoundResult> {
   const { attemptId, answers, seconds } = round;
   const accountCount = account.sessionNumber();
-  const sentAt = rounds.find(attemptId)?.sentAt ?? serverNow();
-  let mayBeSaved = wasSent;
+  const stored = rounds.find(attemptId);
+  const sentAt = stored?.sentAt ?? serverNow();
+  // If this tab has stored the round and it is gone, another tab has submitted it.
+  let mayBeSaved = stored ? stored.sentAt !== undefined : ownTimes.has(attemptId);
   storeRound(round, sentAt, sentAt);
   const submit = () =>
     api.submitQuiz(attemptId, answers, seconds).catch((error: unknown) => {

@@ -262,11 +262,12 @@ describe('a round that the player has continued in another tab', () => {
     ['only opened it', { leftAt: 1 }],
   ])('isn’t submitted if they have %s there', async (_, changes) => {
     const name = unfinishedWork.nameOf('quiz round 13');
-    const stored = { ...round, ...changes };
+    const stored = { ...round, questions, playedTill: Date.now() + DAY_MS, ...changes };
     unfinishedWork.store.set({ [name]: stored });
     await expect(submitRound(round)).rejects.toThrow(/^You have continued this round in another/);
     expect(submit).not.toHaveBeenCalled();
-    // The quiz hub still can, once its time is over.
+    // The quiz hub submits it once its time is over.
+    await pass(2 * DAY_MS);
     await expect(submitRound(stored)).rejects.toThrow('Handed in already.');
   });
 

@@ -57,7 +57,7 @@ test('repeats the idempotency key if the member tries again', async () => {
   const keys: string[] = [];
   submit.mockImplementation(async () => {
     keys.push(currentIdempotencyKey());
-    // The app sends it twice by itself.
+    // The app repeats it once automatically.
     if (keys.length < 3) throw new ReadFailed();
     return { success: true };
   });
@@ -191,7 +191,7 @@ test('submits a round from the next page if that failed after its own page was c
   screen.getByText('8 right answers');
 });
 
-test('doesn’t say that there are no rewards for a round that goes on in another tab', async () => {
+test('doesn’t say that there are no rewards for a round that was continued in another tab', async () => {
   const answers = [...round.answers, { question_id: 2, answer_id: 1 }];
   // This tab only finds the second answer on the phone now.
   jest

@@ -1,5 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { UnsavedRound } from '@/member-frame/cards/UnsavedRound';
+import { CONTINUED_ELSEWHERE } from '@/member-frame/data/rounds';
 import { referralLink } from '@/member-frame/data/shareLinks';
 import { Button, Card, Heading } from '@/member-frame/kit';
 import { ValueRow } from '@/member-frame/kit/ListRow';
@@ -86,7 +87,9 @@ export function Outcome(props: OutcomeProps) {
         <ValueRow label="Correct" value={score} />
         <ValueRow label="Wrong" value={total - score - openCount} />
         {openCount > 0 && <ValueRow label="Not marked yet" value={openCount} />}
-        {fee > 0 && <ValueRow label="Diamonds" value={`${diamonds} ◇`} />}
+        {fee > 0 && refusal !== CONTINUED_ELSEWHERE && (
+          <ValueRow label="Diamonds" value={`${diamonds} ◇`} />
+        )}
         {fee > 0 && bonus > 0 && <ValueRow label="Streak bonus" value={`+${bonus} ◇`} />}
         {result && fee > 0 && bonus > 0 && (
           <Text style={styles.included}>The diamonds include the streak bonus.</Text>

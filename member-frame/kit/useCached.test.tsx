@@ -104,7 +104,7 @@ test('a late reply to an earlier visit does not replace newer content', async ()
   expect((await visit(step, 1)).first.data).toBe('Salon, now open');
 });
 
-test('a load that depends on another one doesn’t start over and over if that fails at a bad moment', async () => {
+test('a load doesn’t run endlessly if the one it depends on fails just before its input changes', async () => {
   const readOffers = jest.fn(async (shop?: string) => `Offers of ${shop}`);
   const page = renderHook(
     ({ shop }: { shop: number }) => {

@@ -69,12 +69,12 @@ export function useNewestLoad<T>(
     undefined,
     () => firstState(inputs, cache?.find()),
   );
-  // Cached content only belongs to the inputs it was loaded for.
+  // Cached content only belongs to the inputs it was loaded for. This render already uses the new
+  // state. Otherwise, a load that depends on this one would alternate between the two, and could
+  // start again and again.
   const isForOthers = cache && !sameItems(lastState.inputs, inputs);
-  if (isForOthers) setState(() => firstState(inputs, cache.find()));
-  // Needed in this render too. Otherwise, a load that depends on this one would alternate between
-  // the old and the new state, and could start over and over.
   const state = isForOthers ? firstState(inputs, cache.find()) : lastState;
+  if (isForOthers) setState(() => state);
   const { inputs: _, skippedRequest, ...loaded } = state;
   /** Undefined once its reply has come. */
   const runningRequest = useRef<LoadRequest>(undefined);

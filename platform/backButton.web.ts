@@ -5,16 +5,15 @@ const handlers: (() => boolean)[] = [];
 
 /**
  * Browsers only report the back button after they have left a history entry. So the page keeps
- * spare entries, numbered from 1. If it kept only one and added it again after each press, the
- * second press in a row would leave the app: Chrome skips an entry if the page has added another
- * one from it without a touch.
+ * spare entries, numbered from 1, and adds them when the member touches it. If it added one after
+ * each press instead, Chrome would leave the app at the second press in a row.
  */
 const MAX_SPARES = 10;
 
 const spareCount = (): number => (typeof history.state === 'number' ? history.state : 0);
 
 let lastCount = spareCount();
-/** Nothing has used the last press, so the member is leaving the app. */
+/** Whether the member is leaving the app, because nothing has used the last press. */
 let isLeaving = false;
 
 function keepSpares(count: number): void {
@@ -50,7 +49,7 @@ addEventListener('popstate', () => {
   }
   // In two steps, because browsers ignore a step that is longer than the history.
   isLeaving = count > 0;
-  history.go(-count || -1);
+  history.go(isLeaving ? -count : -1);
 });
 
 /**

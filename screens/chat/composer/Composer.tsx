@@ -60,6 +60,8 @@ export function Composer({ conversation, peer, onNavigate }: ComposerProps) {
   const pushSticker = useSendSticker(conversation);
   const recording = useRecording((note, send) => void addFiles(conversation, [note], send));
   const isRecording = recording.phase !== 'idle';
+  // If it were disabled during a recording, that would end the press and send the unfinished note.
+  const isMicrophoneOff = isUploading && !isRecording;
   const text = draft.trim();
   const canShare = !peer.isGroup && peer.id !== undefined && conversation.id !== '';
 
@@ -167,8 +169,7 @@ export function Composer({ conversation, peer, onNavigate }: ComposerProps) {
               <Pressable
                 role="button"
                 aria-label="Hold to record a voice note, or tap to record hands-free"
-                // Disabling it ends the press, which would send an unfinished recording.
-                disabled={isUploading && !isRecording}
+                disabled={isMicrophoneOff}
                 onPressIn={recording.pressIn}
                 onPressOut={recording.pressOut}
                 onTouchCancel={recording.pressCut}
@@ -176,7 +177,7 @@ export function Composer({ conversation, peer, onNavigate }: ComposerProps) {
                 // Without it, a long press opens a phone browser's menu, which ends the recording.
                 onLongPress={recording.longPress}
                 pressRetentionOffset={ANYWHERE}
-                style={[styles.inner, isUploading && !isRecording && styles.off]}
+                style={[styles.inner, isMicrophoneOff && styles.off]}
               >
                 <Icon name="mic" size={23} color={isRecording ? c.red : c.green} />
               </Pressable>

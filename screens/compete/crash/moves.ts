@@ -67,7 +67,7 @@ export function startCountdown(game: CrashGame): void {
 }
 
 export async function runOutOfTime(game: CrashGame): Promise<void> {
-  // The member may have gone on in another tab.
+  // The member may have continued the game in another tab.
   await crashGames.read();
   const latest = crashGames.find(game.id);
   // It ended there, and may have been banked. Another game has begun since.

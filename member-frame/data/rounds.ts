@@ -333,8 +333,8 @@ function isContinuedElsewhere(stored: SavedRound, answerCount: number): boolean 
  * Submits a round and returns its result; later calls return the same result. The round stays on
  * the phone until there is a reply. After a lost reply it is submitted again: the server marks each
  * attempt only once, and if the first call never arrived, the fee would be lost. A refusal can then
- * mean that the first call had arrived. Read the stored rounds before you call this, as another tab
- * may have changed them. `once` and the lists of rounds do so.
+ * mean that the first call had arrived. Another tab may have changed the stored rounds, so read
+ * them first. `once` and `readUnsavedRounds` do that.
  */
 export async function submitRound(round: PlayedRound): Promise<RoundResult> {
   const { attemptId, answers } = round;

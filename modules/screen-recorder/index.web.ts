@@ -51,7 +51,7 @@ function recordStream(stream: MediaStream, onPiece?: OnPiece): Recording {
       resolve(new Blob(pieces, { type: recorder.mimeType }));
     };
   });
-  // The member can end the capture in the browser's own bar, but the microphone would go on.
+  // If the member ends the capture in the browser's own bar, the microphone would otherwise go on.
   for (const track of stream.getVideoTracks()) track.onended = () => endRecorder(recorder);
   recorder.start(1_000);
   return { recorder, video };

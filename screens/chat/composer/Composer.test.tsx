@@ -342,7 +342,7 @@ test('a slow double tap on “Send” doesn’t start a recording', async () => 
   jest.useRealTimers();
 });
 
-test('goes on recording while the upload of a photo begins', async () => {
+test('continues a recording when the upload of a photo begins', async () => {
   const conversation = compose();
   await act(async () => fireEvent(screen.getByLabelText(MICROPHONE), 'pressIn'));
   upload.mockReturnValueOnce(new Promise(() => {}));

@@ -60,7 +60,7 @@ export function Composer({ conversation, peer, onNavigate }: ComposerProps) {
   const pushSticker = useSendSticker(conversation);
   const recording = useRecording((note, send) => void addFiles(conversation, [note], send));
   const isRecording = recording.phase !== 'idle';
-  // If it were disabled during a recording, that would end the press and send the unfinished note.
+  // Disabling the microphone during a recording would end the press, and send an unfinished note.
   const isMicrophoneOff = isUploading && !isRecording;
   const text = draft.trim();
   const canShare = !peer.isGroup && peer.id !== undefined && conversation.id !== '';

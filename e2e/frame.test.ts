@@ -23,11 +23,13 @@ test('goes back within the app with the browser’s back button', async ({ app, 
   await openPage(page);
   await page.getByLabel('Join Brivano free').click();
   await expect(page).toHaveTitle(/^Chat free. Join/);
+  const readEntry = () => page.evaluate(() => navigation.currentEntry?.key);
+  const entry = await readEntry();
   await page.goBack();
   await expect(page.getByLabel('Join Brivano free')).toBeVisible();
   await expect(page).toHaveTitle(/^Chat free. Meet/);
   // If the app had added a history entry, Chrome's own button would leave the app next time.
-  expect(await page.evaluate(() => navigation.canGoForward)).toBe(true);
+  await expect.poll(readEntry).toBe(entry);
 
   await app.signIn();
   await app.show('community-all-screens');

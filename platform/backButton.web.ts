@@ -3,31 +3,29 @@ import { useEffect, useEffectEvent } from 'react';
 /** The handlers of all mounted components, the latest first. */
 const handlers: (() => boolean)[] = [];
 
+const currentEntry = (): number => (typeof history.state === 'number' ? history.state : 0);
+
 /**
- * Browsers only report the back button after they have left a history entry. So the page keeps
- * spare entries, numbered from 1, and adds them when the member touches it. If it added one after
- * each press instead, Chrome would leave the app at the second press in a row.
+ * Browsers only report the back button after they have left a history entry. So the page has two
+ * spare entries, numbered 1 and 2, and returns to the last one after a press that the app has used.
+ * The other one is for a second press that comes before it has returned.
  */
-const MAX_SPARES = 10;
-
-const spareCount = (): number => (typeof history.state === 'number' ? history.state : 0);
-
-let lastCount = spareCount();
+let entry = currentEntry();
+let lastEntry = entry;
 /** Whether the member is leaving the app, because nothing has used the last press. */
 let isLeaving = false;
 
-function keepSpares(count: number): void {
-  lastCount = spareCount();
-  while (lastCount < count) {
-    lastCount += 1;
-    history.pushState(lastCount, '');
+function addEntries(count: number): void {
+  while (entry < count) {
+    entry += 1;
+    lastEntry = entry;
+    history.pushState(entry, '');
   }
 }
 
-// Not `keydown`, because Chrome doesn't count some keys, such as Escape, as a touch.
-for (const type of ['pointerup', 'click']) {
-  window.addEventListener(type, () => keepSpares(MAX_SPARES), true);
-}
+addEntries(1);
+// Not at the start, because Firefox skips entries on which nobody has clicked.
+window.addEventListener('click', () => addEntries(2), true);
 
 /**
  * As on the phone, the back button first closes an open layer. Layers listen for the Escape key.
@@ -39,17 +37,17 @@ function closeLayer(): boolean {
 }
 
 addEventListener('popstate', () => {
-  const count = spareCount();
-  const isForward = count > lastCount;
-  lastCount = count;
-  if (isForward) return;
+  const previousEntry = entry;
+  entry = currentEntry();
+  lastEntry = Math.max(entry, lastEntry);
+  if (entry > previousEntry) return;
   if (!isLeaving && (closeLayer() || handlers.some((handle) => handle()))) {
-    keepSpares(1);
+    history.go(lastEntry - entry);
     return;
   }
   // In two steps, because browsers ignore a step that is longer than the history.
-  isLeaving = count > 0;
-  history.go(isLeaving ? -count : -1);
+  isLeaving = entry > 0;
+  history.go(isLeaving ? -entry : -1);
 });
 
 /**
@@ -61,7 +59,6 @@ export function useBackButton(handler: () => boolean): void {
   useEffect(() => {
     const listener = () => handlePress();
     handlers.unshift(listener);
-    keepSpares(1);
     return () => {
       handlers.splice(handlers.indexOf(listener), 1);
     };

@@ -67,6 +67,7 @@ beforeEach(() => {
   jest.clearAllMocks();
   jest.spyOn(chatSocket, 'connect').mockResolvedValue();
   jest.spyOn(Date, 'now').mockImplementation(() => now);
+  jest.spyOn(performance, 'now').mockImplementation(() => now);
   jest.mocked(microphoneAccess.get).mockResolvedValue({ granted: true } as never);
   jest.mocked(startRecorder).mockImplementation(async () => {
     const start = now;
@@ -320,26 +321,50 @@ test('refuses a video that is too large at once, and keeps the text in the field
   await act(async () => fireEvent.changeText(screen.getByLabelText('Message input'), ''));
 });
 
-test('a slow double tap on “Send” doesn’t start a recording', async () => {
+test('right after “Send”, only a long press starts a recording', async () => {
   const conversation = compose();
-  const type = (text: string) => fireEvent.changeText(screen.getByLabelText('Message input'), text);
-  jest.useFakeTimers();
-  for (const text of ['Habari', 'Uko wapi?']) {
-    type(text);
-    await press('Send message');
-    await act(() => jest.advanceTimersByTimeAsync(600));
-    await press('Send message');
-  }
-  expect(conversation.get().messages).toMatchObject([{ text: 'Habari' }, { text: 'Uko wapi?' }]);
-  await act(() => jest.advanceTimersByTimeAsync(100));
+  const fireOnMicrophone = (event: string) =>
+    act(async () => fireEvent(screen.getByLabelText(MICROPHONE), event));
+  const holdAfter = async (gapMs: number) => {
+    now += gapMs;
+    await fireOnMicrophone('pressIn');
+    now += 500;
+    await fireOnMicrophone('longPress');
+    now += 2_000;
+    await fireOnMicrophone('pressOut');
+  };
+  fireEvent.changeText(screen.getByLabelText('Message input'), 'Habari');
+  await press('Send message');
+  now += 600;
+  await hold(350);
+  expect(microphoneAccess.get).not.toHaveBeenCalled();
+  expect(conversation.get().messages).toMatchObject([{ text: 'Habari' }]);
+
+  fireEvent.changeText(screen.getByLabelText('Message input'), 'Uko wapi?');
+  await press('Send message');
+  await holdAfter(400);
+  await holdAfter(1_000);
+  expect(notes()).toEqual([
+    [2_000, 'audio/mp4'],
+    [2_500, 'audio/mp4'],
+  ]);
+
   await hold(100);
   now += 3_000;
   await press('Send voice note');
-  await press('Send message');
-  await act(() => jest.advanceTimersByTimeAsync(700));
-  screen.getByLabelText(MICROPHONE);
-  expect(notes()).toHaveLength(1);
-  jest.useRealTimers();
+  now += 600;
+  await hold(100);
+  expect(startRecorder).toHaveBeenCalledTimes(3);
+});
+
+test('a tap on the microphone doesn’t press “Send voice note”, which takes its place', async () => {
+  compose();
+  await hold(300);
+  await press('Send voice note');
+  expect(recorder.stop).not.toHaveBeenCalled();
+  now += 900;
+  await press('Send voice note');
+  expect(notes()).toEqual([[1_200, 'audio/mp4']]);
 });
 
 test('continues a recording when the upload of a photo begins', async () => {

@@ -3,7 +3,6 @@ import { ActivityIndicator, Pressable, StyleSheet, useWindowDimensions, View } f
 import type { Sticker } from '@/member-frame/data/stickers';
 import { usePageWidth } from '@/member-frame/kit/Column';
 import { showFailure } from '@/member-frame/kit/showFailure';
-import { useEffectWhen } from '@/member-frame/kit/useEffectWhen';
 import { GrowingInput } from '@/platform/GrowingInput';
 import { Icon, type IconName } from '@/platform/Icon';
 import { textStyles } from '@/screens/chat/look';
@@ -30,9 +29,6 @@ import { useSendSticker } from './useSendSticker';
 const BUTTONS_WIDTH = 222;
 const LETTER_WIDTH = 7.6;
 
-/** "Send" stays for this long, so that a slow double tap on it doesn't start a recording. */
-const SEND_STAYS_MS = 700;
-
 /** The finger may slide away from the microphone while the member speaks. In points. */
 const ANYWHERE = 10_000;
 
@@ -53,9 +49,6 @@ export function Composer({ conversation, peer, onNavigate }: ComposerProps) {
   const replyTo = useStore(conversation, (state) => state.replyTo);
   const [isTrayOpen, setTrayOpen] = useState(false);
   const [openSheet, setOpenSheet] = useState<OpenSheet>();
-  /** The number of messages that were just sent. Each starts the wait again. */
-  const [sentCount, setSentCount] = useState(0);
-  useEffectWhen(sentCount, () => setSentCount(0), SEND_STAYS_MS);
   const isUploading = useStore(inFlight.names, (names) => isSendingFiles(conversation.id, names));
   const pushSticker = useSendSticker(conversation);
   const recording = useRecording((note, send) => void addFiles(conversation, [note], send));
@@ -73,12 +66,8 @@ export function Composer({ conversation, peer, onNavigate }: ComposerProps) {
     if (!text) return;
     setTrayOpen(false);
     setDraft('');
-    setSentCount(sentCount + 1);
+    recording.noteSend();
     void conversation.send(text);
-  };
-  const sendRecording = () => {
-    setSentCount(sentCount + 1);
-    void recording.stopRecording();
   };
   const attach = async (pick: () => Promise<Upload[]>) => {
     // Fails if the phone has no room for the app's copy.
@@ -129,7 +118,7 @@ export function Composer({ conversation, peer, onNavigate }: ComposerProps) {
         />
         <View style={styles.field}>
           {isRecording ? (
-            <Recording recording={recording} onSend={sendRecording} />
+            <Recording recording={recording} />
           ) : (
             <>
               <GrowingInput
@@ -162,7 +151,7 @@ export function Composer({ conversation, peer, onNavigate }: ComposerProps) {
               )}
             </>
           )}
-          {(text || sentCount > 0) && !isRecording ? (
+          {text && !isRecording ? (
             <InnerButton label="Send message" icon="send" color={c.green} onPress={send} />
           ) : (
             (recording.phase === 'idle' || recording.phase === 'held') && (

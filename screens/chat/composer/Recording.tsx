@@ -9,12 +9,11 @@ const LOOK_EVERY_MS = 200;
 
 interface RecordingProps {
   recording: ReturnType<typeof useRecording>;
-  onSend: () => void;
 }
 
 /** Replaces the input while a voice note is being recorded. */
-export function Recording({ recording, onSend }: RecordingProps) {
-  const { phase, stopRecording, toggleRecordPause } = recording;
+export function Recording({ recording }: RecordingProps) {
+  const { phase, sendRecording, stopRecording, toggleRecordPause } = recording;
   const isPaused = phase === 'paused';
   const isHeld = phase === 'held';
   const seconds = useSeconds(recording.lengthMs);
@@ -41,7 +40,7 @@ export function Recording({ recording, onSend }: RecordingProps) {
             icon={isPaused ? 'play' : 'pause'}
             onPress={toggleRecordPause}
           />
-          <Control label="Send voice note" icon="send" color={c.green} onPress={onSend} />
+          <Control label="Send voice note" icon="send" color={c.green} onPress={sendRecording} />
         </>
       )}
     </>

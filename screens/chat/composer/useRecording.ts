@@ -1,4 +1,5 @@
 import { useEffectEvent, useLayoutEffect, useRef, useState } from 'react';
+import type { GestureResponderEvent } from 'react-native';
 import { ensurePermission } from '@/member-frame/kit/permission';
 import { dropCopy } from '@/platform/fileCopy';
 import { microphoneAccess } from '@/platform/microphone';
@@ -11,6 +12,13 @@ import { messageOf } from '@/utils/failure';
 /** A shorter press is a tap. */
 const TAP_MS = 400;
 const MIN_LENGTH_MS = 1_000;
+/** For this long after "Send", a tap on the microphone may be the second half of a double tap. */
+const AFTER_SEND_MS = 700;
+/**
+ * "Send voice note" takes the microphone's place after a tap, so phone browsers press it when the
+ * finger is lifted.
+ */
+const SEND_WAITS_MS = 500;
 
 type Phase = 'idle' | 'held' | 'free' | 'paused';
 
@@ -21,7 +29,15 @@ type Phase = 'idle' | 'held' | 'free' | 'paused';
 export function useRecording(onRecorded: (note: Upload, shouldSend: boolean) => void) {
   const [phase, setPhase] = useState<Phase>('idle');
   const recorder = useRef<SoundRecorder>(undefined);
-  const press = useRef({ at: 0, isReleased: true, isTap: false, isTouch: false, isCut: false });
+  const press = useRef({
+    at: 0,
+    isReleased: true,
+    isTap: false,
+    isTouch: false,
+    isCut: false,
+    isAfterSend: false,
+  });
+  const sentAt = useRef(-Infinity);
   const isStarting = useRef(false);
   const isMounted = useRef(false);
   const keepRecording = useEffectEvent(() => void stopRecording('keep'));
@@ -91,15 +107,23 @@ export function useRecording(onRecorded: (note: Upload, shouldSend: boolean) => 
     }
   }
 
-  function pressIn(): void {
+  function noteSend(): void {
+    sentAt.current = performance.now();
+  }
+
+  function pressIn(event?: GestureResponderEvent): void {
+    // Slow phones report a touch late.
+    const downAt = event?.nativeEvent.timestamp ?? performance.now();
+    const isAfterSend = downAt - sentAt.current < AFTER_SEND_MS;
     press.current = {
       at: Date.now(),
       isReleased: false,
       isTap: false,
       isTouch: true,
       isCut: false,
+      isAfterSend,
     };
-    void startRecording();
+    if (!isAfterSend) void startRecording();
   }
 
   function pressOut(): void {
@@ -108,9 +132,13 @@ export function useRecording(onRecorded: (note: Upload, shouldSend: boolean) => 
     if (recorder.current) finishPress();
   }
 
+  const lengthMs = () => recorder.current?.lengthMs() ?? 0;
+
   return {
     phase,
-    lengthMs: () => recorder.current?.lengthMs() ?? 0,
+    lengthMs,
+    /** Call this when "Send" was pressed, as the microphone takes its place. */
+    noteSend,
     pressIn,
     pressOut,
     /**
@@ -131,6 +159,12 @@ export function useRecording(onRecorded: (note: Upload, shouldSend: boolean) => 
     /** After a long press, `tap` isn't called. */
     longPress() {
       press.current.isTouch = false;
+      if (press.current.isAfterSend) void startRecording();
+    },
+    sendRecording() {
+      if (lengthMs() < SEND_WAITS_MS) return;
+      noteSend();
+      void stopRecording();
     },
     stopRecording,
     toggleRecordPause,

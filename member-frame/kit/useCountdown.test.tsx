@@ -1,10 +1,12 @@
 import { act, renderHook } from '@testing-library/react-native';
+import { AppState, type AppStateStatus } from 'react-native';
 import { api } from '@/api/backend';
 import { setServerTime } from '@/utils/time';
 import { useCountdown } from './useCountdown';
 
 beforeEach(() => {
   jest.useFakeTimers();
+  AppState.currentState = 'active';
   setServerTime(new Date().toUTCString(), 0);
 });
 
@@ -25,6 +27,30 @@ test('a countdown ends once, even if it renders again, and a new one ends again'
   rerender(Date.now() + 1_000);
   pass(60_000);
   expect(onEnd).toHaveBeenCalledTimes(2);
+});
+
+test('a countdown that is over in the background ends once, when the member comes back', () => {
+  const listeners = new Set<(state: AppStateStatus) => void>();
+  jest.spyOn(AppState, 'addEventListener').mockImplementation((_, listener) => {
+    listeners.add(listener);
+    return { remove: () => listeners.delete(listener) } as never;
+  });
+  const goTo = (state: AppStateStatus) =>
+    act(() => {
+      AppState.currentState = state;
+      for (const listener of [...listeners]) listener(state);
+    });
+  const onEnd = jest.fn();
+  const end = Date.now() + 2_000;
+  renderHook(() => useCountdown(end, onEnd));
+  goTo('background');
+  act(() => jest.advanceTimersByTime(60_000));
+  expect(onEnd).not.toHaveBeenCalled();
+  goTo('active');
+  expect(onEnd).toHaveBeenCalledTimes(1);
+  goTo('background');
+  goTo('active');
+  expect(onEnd).toHaveBeenCalledTimes(1);
 });
 
 test.each([1, -1])(

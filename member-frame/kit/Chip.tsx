@@ -50,6 +50,7 @@ const stylesFor = paletteStyles((p) => ({
   chip: {
     flexDirection: 'row',
     alignItems: 'center',
+    justifyContent: 'center',
     maxWidth: '100%',
     minHeight: 38,
     marginRight: space.sm,

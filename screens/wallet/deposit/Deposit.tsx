@@ -145,12 +145,13 @@ function Method({ amount, onAmount, onMethod, onCancel }: MethodProps) {
       <Text style={styles.label}>AMOUNT</Text>
       <View style={styles.amounts}>
         {AMOUNTS.map((choice) => (
-          <Chip
-            key={choice}
-            label={`$${choice}`}
-            selected={choice === amount}
-            onPress={() => onAmount(choice)}
-          />
+          <View key={choice} style={styles.amount}>
+            <Chip
+              label={`$${choice}`}
+              selected={choice === amount}
+              onPress={() => onAmount(choice)}
+            />
+          </View>
         ))}
       </View>
       <Text style={styles.label}>METHOD</Text>
@@ -222,5 +223,8 @@ const styles = StyleSheet.create({
     letterSpacing: 1,
     color: colors.text2,
   },
-  amounts: { flexDirection: 'row', flexWrap: 'wrap' },
+  // The chips have a margin on their right.
+  amounts: { flexDirection: 'row', flexWrap: 'wrap', marginRight: -space.sm },
+  // Wider if a large text needs it.
+  amount: { minWidth: '33.3%' },
 });

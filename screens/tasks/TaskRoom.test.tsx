@@ -22,6 +22,20 @@ test('keeps the task’s steps in the checklist if the member comes back without
   });
 });
 
+test.each([
+  ['hides an empty checklist', [], false],
+  ['shows a saved checklist', [{ id: 1, text: 'Watch it', done: true }], true],
+])('%s if the task’s steps could not be loaded', async (_, todos, isShown) => {
+  jest.spyOn(api, 'read').mockImplementation(async (path) => {
+    if (path === '/api/tasks/detail') throw new Error('Connection lost.');
+    return { todos };
+  });
+  const params = { taskId: 7, task: { name: 'Captions', state: 'active' } };
+  render(<TaskRoomScreen params={params} onNavigate={jest.fn()} onBack={jest.fn()} />);
+  await screen.findByText('Task brief');
+  expect(screen.queryByLabelText('New to-do') !== null).toBe(isShown);
+});
+
 test('says that the pay is in escrow, unless the server says that it isn’t', async () => {
   const task = { id: 7, name: 'Captions', reward: 5 };
   const read = jest.spyOn(api, 'read').mockResolvedValue({ task });

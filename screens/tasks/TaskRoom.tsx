@@ -146,7 +146,14 @@ export default function TaskRoomScreen({ params, onNavigate, onBack }: Props) {
       />
       <Tabs value={tab} options={TABS} onChange={setTab} />
       {tab === 'overview' && (
-        <Overview room={room} checklist={checklist} onSubmit={openSubmit} onMessage={openChat} />
+        <Overview
+          room={room}
+          // Each change saves the whole list. Without the task's details, the first one would delete
+          // the client's steps.
+          checklist={detail || checklist.items?.length ? checklist : undefined}
+          onSubmit={openSubmit}
+          onMessage={openChat}
+        />
       )}
       {tab === 'worklog' && <WorkLog />}
       {tab === 'contract' && <Contract room={room} />}

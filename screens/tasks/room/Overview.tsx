@@ -14,7 +14,8 @@ import type { Checklist } from './useChecklist';
 
 interface OverviewProps {
   room: TaskRoom;
-  checklist: Checklist;
+  /** Undefined if the member can't change it now. */
+  checklist: Checklist | undefined;
   onSubmit: () => void;
   onMessage: () => void;
 }
@@ -57,7 +58,7 @@ export function Overview({ room, checklist, onSubmit, onMessage }: OverviewProps
         </View>
       </Card>
       <Steps steps={room.steps} />
-      <Todos checklist={checklist} />
+      {checklist && <Todos checklist={checklist} />}
       {room.takesWork && <Deliverable onSubmit={onSubmit} />}
       <Card>
         <Text style={styles.strong}>Task brief</Text>

@@ -1,6 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { readLearningPath } from '@/member-frame/data/learningPath';
-import { readQuizCategories } from '@/member-frame/data/quizEconomy';
+import { type QuizCategory, readQuizCategories } from '@/member-frame/data/quizEconomy';
 import { startRound } from '@/member-frame/data/rounds';
 import { Async, Button, Card, Progress, Row, Section } from '@/member-frame/kit';
 import { toMemberText } from '@/member-frame/kit/errorText';
@@ -21,18 +21,20 @@ export default function LearningPathScreen({ params, onNavigate: go, onBack }: P
   const learningPath = useAsync(() => readLearningPath(params), [params]);
   const categories = useAsync(readQuizCategories, []);
   const { category = '' } = learningPath.data ?? {};
-  const code = categories.data?.find(({ name }) => name === category)?.code;
-  const openCategory = () => go('category-detail', { categoryCode: code });
+  const codeIn = (list?: readonly QuizCategory[]) =>
+    list?.find(({ name }) => name === category)?.code;
+  const openCategory = () => go('category-detail', { categoryCode: codeIn(categories.data) });
 
-  const playAgain = useAction(() => startRound(code ?? 'general', 0), {
+  const startAgain = async () => {
+    // On a slow line, members press the button before the categories have loaded.
+    const code = codeIn(categories.data ?? (await readQuizCategories()));
+    const quizData = await startRound(code ?? 'general', 0);
+    return { quizData, categoryName: code ? category : 'General Knowledge' };
+  };
+  const playAgain = useAction(startAgain, {
     alert: 'Could not start quiz',
-    onDone: (quizData) =>
-      go('ready-room', {
-        configId: quizData.config_id,
-        categoryName: code ? category : 'General Knowledge',
-        entryFee: 0,
-        quizData,
-      }),
+    onDone: ({ quizData, categoryName }) =>
+      go('ready-room', { configId: quizData.config_id, categoryName, entryFee: 0, quizData }),
   });
 
   return (

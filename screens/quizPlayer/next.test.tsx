@@ -80,6 +80,26 @@ test('“Play Again” starts a free round in the same category', async () => {
   });
 });
 
+test('“Play Again” waits for the categories', async () => {
+  const reply = { categories: [{ id: 6, code: 'kenya', name: 'Kenyan History' }] };
+  jest
+    .mocked(api.getCategories)
+    .mockImplementation(() => new Promise((done) => setTimeout(done, 6_000, reply)));
+  const start = jest
+    .spyOn(api, 'startQuiz')
+    .mockResolvedValue({ success: true, attempt_id: 8, questions: [{}] });
+  render(<LearningPath params={{ categoryName: 'Kenyan History' }} {...frame} />);
+  await pass();
+  await press('Play Again');
+  expect(start).not.toHaveBeenCalled();
+  await pass(6_000);
+  expect(start).toHaveBeenCalledWith('kenya', 0);
+  expect(go).toHaveBeenCalledWith(
+    'ready-room',
+    expect.objectContaining({ categoryName: 'Kenyan History' }),
+  );
+});
+
 test('filters a category by entry fee, and shows only a fee of 0 as free', async () => {
   const read = jest.spyOn(api, 'getCategoryDetail').mockResolvedValue({
     name: 'Rivers',

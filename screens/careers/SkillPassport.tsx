@@ -53,6 +53,7 @@ export default function SkillPassportScreen({ onNavigate: go, onBack }: Props) {
           <Button
             title="Certificate"
             variant="secondary"
+            disabled={!load.data}
             onPress={() => go('certificate', { categoryId: load.data?.skills.find(isProved)?.id })}
             style={styles.grow}
           />

@@ -22,7 +22,9 @@ test('the passport opens certificates only for skills with a badge', async () =>
     { category_id: 14, name: 'Tech', attempts: 1, badge_count: 1 },
   ];
   jest.spyOn(api, 'getSkillPassport').mockResolvedValue({ success: true, skills });
-  await open(<SkillPassportScreen {...props} />);
+  render(<SkillPassportScreen {...props} />);
+  expect(screen.getByRole('button', { name: 'Certificate' })).toBeDisabled();
+  await act(async () => undefined);
   expect(screen.queryByRole('button', { name: 'Certificate of Kenya' })).toBeNull();
   for (const name of ['Certificate', 'Certificate of Tech']) {
     await press(name);

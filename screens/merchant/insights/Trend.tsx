@@ -33,7 +33,7 @@ export function Trend({ buckets, unit }: { buckets: readonly Bucket[]; unit: 'da
               key={key}
               role="tab"
               aria-selected={key === measure}
-              hitSlop={6}
+              hitSlop={{ top: 6, bottom: 6 }}
               onPress={() => setMeasure(key)}
               style={[styles.part, key === measure && styles.chosen]}
             >

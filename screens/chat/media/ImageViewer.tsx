@@ -12,6 +12,7 @@ import {
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import type { ChatAttachment } from '@/api/chat';
 import { Overlay } from '@/member-frame/kit/Overlay';
+import { useEffectWhen } from '@/member-frame/kit/useEffectWhen';
 import { Icon, type IconName } from '@/platform/Icon';
 import { LightStatusBar } from '@/platform/StatusBar';
 import { Touch } from '@/platform/Touch';
@@ -61,6 +62,8 @@ function Pages({ items, startIndex, onClose }: Omit<ImageViewerProps, 'visible'>
   const [isZoomed, setZoomed] = useState(false);
   const [isSaving, setSaving] = useState(false);
   const photo = items[index];
+  // A new size of the window ends the zoom.
+  useEffectWhen(`${width}x${height}`, () => setZoomed(false));
 
   function handleScroll({ nativeEvent }: NativeSyntheticEvent<NativeScrollEvent>): void {
     const newIndex = Math.round(nativeEvent.contentOffset.x / width);

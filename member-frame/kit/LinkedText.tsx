@@ -17,8 +17,10 @@ export function LinkedText(props: {
   linkStyle?: StyleProp<TextStyle>;
   /** Only if a long press does nothing else. */
   selectable?: boolean;
+  /** Otherwise, Android opens a link after a long press. */
+  onLongPress?: () => void;
 }) {
-  const { text, style, linkStyle, selectable } = props;
+  const { text, style, linkStyle, selectable, onLongPress } = props;
   const pieces = splitAtLinks(withoutGaps(text));
   const isOnlyLink = pieces.length === 1 && pieces[0]?.isLink;
   return (
@@ -31,6 +33,7 @@ export function LinkedText(props: {
             role="link"
             aria-label={`Open ${piece.text}`}
             onPress={() => void openOutside(addressOf(piece.text), NOT_OPENED)}
+            onLongPress={onLongPress}
             style={[style, styles.link, linkStyle]}
           >
             {piece.text}

@@ -10,8 +10,12 @@ export interface AttachmentProps {
   isMine: boolean;
 }
 
+interface FileAttachmentProps extends AttachmentProps {
+  onLongPress?: () => void;
+}
+
 /** Shows a file. A tap saves it on the phone. */
-export function FileAttachment({ attachment, isMine }: AttachmentProps) {
+export function FileAttachment({ attachment, isMine, onLongPress }: FileAttachmentProps) {
   const { sizeBytes = 0, mimeType = '' } = attachment;
   const fileName = attachment.fileName && safeName(attachment);
   const look = lookOf(isMine);
@@ -21,6 +25,7 @@ export function FileAttachment({ attachment, isMine }: AttachmentProps) {
       role="button"
       aria-label={`${fileName || 'File'}, ${size}. Tap to save.`}
       onPress={() => void saveAttachment(attachment)}
+      onLongPress={onLongPress}
       style={[fileRow.row, { backgroundColor: look.fill }]}
     >
       <View style={[fileRow.tile, { backgroundColor: look.tile }]}>

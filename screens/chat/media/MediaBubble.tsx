@@ -9,7 +9,7 @@ interface MediaBubbleProps {
   /** The signed-in member sent it. */
   isMine: boolean;
   onOpenImage?: (attachment: ChatAttachment) => void;
-  /** Only for photos. With other attachments, the component around them handles a long press. */
+  /** For photos and files. With voice notes, the component around them handles a long press. */
   onLongPress?: () => void;
 }
 
@@ -29,5 +29,5 @@ export function MediaBubble({ attachment, isMine, onOpenImage, onLongPress }: Me
   }
   if (mimeType.startsWith('audio/'))
     return <AudioAttachment key={id} attachment={attachment} isMine={isMine} />;
-  return <FileAttachment attachment={attachment} isMine={isMine} />;
+  return <FileAttachment attachment={attachment} isMine={isMine} onLongPress={onLongPress} />;
 }

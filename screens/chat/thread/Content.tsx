@@ -51,7 +51,10 @@ export function Content(props: ContentProps) {
           onLongPress={onLongPress}
         />
         {text || message.failed ? (
-          <TextBubble message={{ ...message, text: text || failureText }} />
+          <TextBubble
+            message={{ ...message, text: text || failureText }}
+            onLongPress={onLongPress}
+          />
         ) : null}
       </View>
     );
@@ -60,11 +63,17 @@ export function Content(props: ContentProps) {
     return (
       <View style={styles.media}>
         <View style={styles.frame} />
-        {text ? <TextBubble message={{ ...message, mine: false }} /> : null}
+        {text ? (
+          <TextBubble message={{ ...message, mine: false }} onLongPress={onLongPress} />
+        ) : null}
       </View>
     );
   }
-  return <TextBubble message={message}>{quote}</TextBubble>;
+  return (
+    <TextBubble message={message} onLongPress={onLongPress}>
+      {quote}
+    </TextBubble>
+  );
 }
 
 interface StickerProps {
@@ -88,10 +97,12 @@ function Sticker({ image_url, name, isMine }: StickerProps) {
 
 interface TextBubbleProps {
   message: Pick<ThreadMessage, 'text' | 'mine' | 'failed'>;
+  onLongPress?: () => void;
   children?: ReactNode;
 }
 
-export function TextBubble({ message: { text, mine, failed }, children }: TextBubbleProps) {
+export function TextBubble({ message, onLongPress, children }: TextBubbleProps) {
+  const { text, mine, failed } = message;
   return (
     <View style={[styles.bubble, mine ? styles.mine : styles.theirs]}>
       {children}
@@ -99,6 +110,7 @@ export function TextBubble({ message: { text, mine, failed }, children }: TextBu
         text={failed ? `${text}  ⚠️` : text}
         style={[styles.text, mine && styles.myText]}
         linkStyle={!mine && styles.link}
+        onLongPress={onLongPress}
       />
     </View>
   );

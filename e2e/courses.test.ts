@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test';
+import type { Locator, Page } from '@playwright/test';
 import { balanceOf } from '@/local-server/areas/diamonds';
 import { minutesAndSeconds } from '@/utils/dates';
 import { type App, drag, expect, onTop, openPage, press, test } from './app';
@@ -173,6 +173,51 @@ test('zooms a document with two fingers, and then turns its page with one', asyn
   await expectText(page, '100%');
   await finger.move([[300, 400]], [[100, 400]]);
   await expectText(page, '2 / 300');
+});
+
+test('begins each page of a document at its upper left corner, and keeps its place when it is drawn again', async ({
+  app,
+  page,
+}) => {
+  await app.signIn();
+  await app.show('community-course', { courseId: PAPERS });
+  await press(page, 'Start first lesson');
+  await expectText(page, '1 / 300');
+  const viewer = page.frameLocator('iframe');
+  const [pages, words] = [viewer.locator('#area'), viewer.locator('#words')];
+  const scroll = (view: Locator) => view.evaluate((element) => element.scrollTo(900, 90));
+  const expectPlace = (view: Locator, left: number, top: number) =>
+    expect
+      .poll(() => view.evaluate(({ scrollLeft, scrollTop }) => [scrollLeft, scrollTop]))
+      .toEqual([left, top]);
+  const expectWidth = (width: number) =>
+    expect(viewer.locator('canvas')).toHaveCSS('width', `${width}px`);
+
+  for (const percent of ['125%', '150%', '175%', '200%']) {
+    await press(page, 'Zoom in');
+    await expectText(page, percent);
+  }
+  await expectWidth(652);
+  await scroll(pages);
+  await page.setViewportSize({ width: 380, height: 844 });
+  await expectWidth(632);
+  await expectPlace(pages, 316, 90);
+  await turnPage(page);
+  await expectText(page, '2 / 300');
+  await expectPlace(pages, 0, 0);
+
+  await scroll(pages);
+  await press(page, 'More options');
+  await press(page, 'Read as text');
+  // The pages of this document are short.
+  await words.evaluate(({ style }) => Object.assign(style, { paddingBottom: '900px' }));
+  await scroll(words);
+  await turnPage(page);
+  await expectText(page, '3 / 300');
+  await expectPlace(words, 0, 0);
+  await press(page, 'More options');
+  await press(page, 'Show the pages');
+  await expectPlace(pages, 0, 0);
 });
 
 test('says so if a document differs from what the server has recorded', async ({ app, page }) => {

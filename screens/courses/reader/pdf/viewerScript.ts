@@ -41,6 +41,7 @@ export const VIEWER_SCRIPT = String.raw`
   var doc = null;
   var page = 1;
   var zoom = 1;
+  var drawnPage = 0;
   var isDrawing = false;
   var isRenderDue = false;
 
@@ -132,6 +133,9 @@ export const VIEWER_SCRIPT = String.raw`
           oldCanvas.width = oldCanvas.height = 0;
         }
         sheet.appendChild(canvas);
+        if (pageNumber !== drawnPage) area.hasNewPage = textElement.hasNewPage = true;
+        drawnPage = pageNumber;
+        showBeginning(area);
         return readText(pdfPage, pageNumber);
       });
     });
@@ -148,11 +152,19 @@ export const VIEWER_SCRIPT = String.raw`
           .replace(/\s+/g, ' ')
           .trim();
         textElement.textContent = text || NO_TEXT;
+        showBeginning(textElement);
         post({ type: 'pageText', page: pageNumber, text: text });
         pdfPage.cleanup();
       },
       function () {}
     );
+  }
+
+  function showBeginning(view) {
+    // Hidden elements can't scroll. They do so once they are shown.
+    if (!view.hasNewPage || view.clientHeight === 0) return;
+    view.hasNewPage = false;
+    view.scrollTop = view.scrollLeft = 0;
   }
 
   function handleMessage(event) {
@@ -173,6 +185,8 @@ export const VIEWER_SCRIPT = String.raw`
       render(message.page, message.zoom);
     } else if (message.type === 'textMode') {
       document.body.classList.toggle('reading', message.on === true);
+      showBeginning(area);
+      showBeginning(textElement);
     } else if (message.type === 'dark') {
       document.body.classList.toggle('dark', message.on === true);
     }
@@ -278,6 +292,10 @@ export const VIEWER_SCRIPT = String.raw`
   });
   listen('mouseup', function (event) {
     if (!hasTouched) endSwipe(event.clientX, event.clientY);
+  });
+
+  window.addEventListener('resize', function () {
+    render(page, zoom);
   });
 
   // Some phones send messages from the app to the window, others to the document.

@@ -1,4 +1,4 @@
-import { expect, press, SMALL_PHONE, test } from './app';
+import { expect, openPage, press, SMALL_PHONE, test } from './app';
 
 test.beforeEach(({ app }) => app.local({ plain: true }));
 
@@ -48,9 +48,9 @@ test('scrolls to unread chats on a small phone, and keeps its place when the mem
   await page.goBack();
   await expect(startButton).toBeInViewport();
 
-  // Taller windows have room for both.
-  await page.setViewportSize({ width: 1280, height: 800 });
-  await app.show('community-home');
+  // Taller windows have room for both. Only the first visit scrolls.
+  await page.setViewportSize({ width: 1280, height: 740 });
+  await openPage(page);
   await app.show('community-inbox');
   await expect(unread).toBeInViewport({ ratio: 1 });
   await expect(startButton).toBeInViewport({ ratio: 1 });

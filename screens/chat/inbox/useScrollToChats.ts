@@ -13,6 +13,8 @@ const SETTLING_MS = 2_000;
 const MAX_WAIT_MS = 20_000;
 /** The height of two chats. If there is room for them, the page stays at its top. */
 const TWO_CHATS_HEIGHT = 148;
+/** The padding of the page, above and below. The list covers it too. */
+const PAGE_PADDING = space.lg + 48;
 
 /**
  * Scrolls the inbox to the chats if some are unread, but hardly any in sight, as on a small phone.
@@ -43,7 +45,7 @@ export function useScrollToChats(hasUnread: boolean) {
       scrollUntil.current = 0;
     },
     measurePage: ({ nativeEvent }: LayoutChangeEvent) => {
-      pageHeight.current = nativeEvent.layout.height;
+      pageHeight.current = nativeEvent.layout.height + PAGE_PADDING;
       scrollToChats();
     },
     measureHead: ({ nativeEvent }: LayoutChangeEvent) => {

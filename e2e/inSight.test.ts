@@ -1,5 +1,7 @@
-import type { Page } from '@playwright/test';
+import type { Locator, Page } from '@playwright/test';
+import type { World } from '@/local-server/kernel/world';
 import { type App, agree, answerAlert, expect, onTop, press, SMALL_PHONE, test } from './app';
+import { WANJIKU } from './deeds';
 
 test.use({ viewport: SMALL_PHONE });
 
@@ -68,5 +70,43 @@ for (const [name, open] of QUESTIONS) {
       await answers.last().click();
       if (hasNext) await next.click();
     }
+  });
+}
+
+/** Opens the next text from the end of a long one, and returns its beginning. */
+type OpenNext = (app: App, page: Page, world: World) => Promise<Locator>;
+
+const NEXT_TEXTS: [name: string, open: OpenNext][] = [
+  [
+    'the changes to a listing',
+    async (app, page) => {
+      await app.signIn('merchant');
+      await app.show('merchant-listing-edit', { itemId: 101 });
+      for (const field of ['Product name', 'Description', 'Price (KSh)'])
+        await onTop(page).getByLabel(field).fill('1'.repeat(80));
+      await press(page, 'Review changes');
+      return onTop(page).getByRole('heading', { name: 'Review changes' });
+    },
+  ],
+  [
+    'the next question of a replay',
+    async (app, page, { state }) => {
+      const round = state.rounds.attempts.find(({ userId }) => userId === WANJIKU);
+      await app.signIn();
+      await app.show('quiz-replay', { attemptId: round?.id });
+      await onTop(page)
+        .getByLabel(/^[A-Z]\. /)
+        .last()
+        .scrollIntoViewIfNeeded();
+      await press(page, 'Next →');
+      return onTop(page).getByRole('tablist');
+    },
+  ],
+];
+
+for (const [name, open] of NEXT_TEXTS) {
+  test(`shows the beginning of ${name} on a small phone`, async ({ app, page, local }) => {
+    const beginning = await open(app, page, local.server.world);
+    await expect(beginning).toBeInViewport({ ratio: 1 });
   });
 }

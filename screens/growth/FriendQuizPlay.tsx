@@ -11,6 +11,7 @@ import {
 import { Async, Button, Card, Heading, LoadingState, Progress, Row } from '@/member-frame/kit';
 import { Field } from '@/member-frame/kit/forms/Field';
 import { useFormDraft } from '@/member-frame/kit/forms/useFormDraft';
+import { InSight } from '@/member-frame/kit/InSight';
 import { Headline } from '@/member-frame/kit/mint/Headline';
 import { MintPage } from '@/member-frame/kit/mint/MintPage';
 import { Notice } from '@/member-frame/kit/Notice';
@@ -193,19 +194,25 @@ function Questions({ questions, answers, onAnswers, busy, problem, onDone }: Que
         <Text style={styles.count}>{`${answers.length} answered`}</Text>
       </Row>
       <Progress pct={((index + 1) / questions.length) * 100} accessibilityLabel="Questions" />
-      <Card style={styles.card}>
-        <Heading level={1} style={styles.question}>
-          {question}
-        </Heading>
-      </Card>
-      <Answers
-        question={{ id: index, text: question, answers: options.map((text, id) => ({ id, text })) }}
-        chosenId={answers[index]}
-        rightId={undefined}
-        isLocked={isAnswered}
-        isGreenUntilWrong
-        onAnswer={(option) => onAnswers([...answers, option])}
-      />
+      <InSight key={index}>
+        <Card style={styles.card}>
+          <Heading level={1} style={styles.question}>
+            {question}
+          </Heading>
+        </Card>
+        <Answers
+          question={{
+            id: index,
+            text: question,
+            answers: options.map((text, id) => ({ id, text })),
+          }}
+          chosenId={answers[index]}
+          rightId={undefined}
+          isLocked={isAnswered}
+          isGreenUntilWrong
+          onAnswer={(option) => onAnswers([...answers, option])}
+        />
+      </InSight>
       {busy && <LoadingState height={80} />}
       {isFinished && !busy && (
         <Notice

@@ -3,6 +3,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { type Replay, readReplay } from '@/member-frame/data/playedQuizzes';
 import { Async, Button, EmptyState } from '@/member-frame/kit';
 import { toMemberText } from '@/member-frame/kit/errorText';
+import { InSight } from '@/member-frame/kit/InSight';
 import { List } from '@/member-frame/kit/List';
 import { MintPage } from '@/member-frame/kit/mint/MintPage';
 import { Tabs } from '@/member-frame/kit/Tabs';
@@ -125,10 +126,10 @@ function Questions({ replay, onBack }: { replay: Replay; onBack: () => void }) {
           {(one, index) => <ReplayCard item={one} questionIndex={index} />}
         </List>
       ) : (
-        <>
+        <InSight key={questionIndex}>
           {tabs}
           {item && <ReplayCard item={item} questionIndex={questionIndex} />}
-        </>
+        </InSight>
       )}
     </MintPage>
   );

@@ -7,6 +7,7 @@ import { useFormDraft } from '@/member-frame/kit/forms/useFormDraft';
 import { useLeave } from '@/member-frame/kit/forms/useLeave';
 import { MAY_BE_SAVED } from '@/member-frame/kit/forms/useRebasedStock';
 import { useRebasedValues } from '@/member-frame/kit/forms/useRebasedValues';
+import { InSight } from '@/member-frame/kit/InSight';
 import type { PickedFile } from '@/member-frame/kit/media';
 import { Notice } from '@/member-frame/kit/Notice';
 import { Field, Select, usePhotos } from '@/member-frame/kit/portal';
@@ -91,13 +92,15 @@ export function EditForm({ merchant, listing, onBack, onDone }: EditFormProps) {
 
   if (isReviewing) {
     return (
-      <ChangeList
-        changes={changes}
-        warning={offerWarning(listing, entries)}
-        busy={saving.busy}
-        onBack={() => setReviewing(false)}
-        onSave={() => void saving.run(entries, photos)}
-      />
+      <InSight>
+        <ChangeList
+          changes={changes}
+          warning={offerWarning(listing, entries)}
+          busy={saving.busy}
+          onBack={() => setReviewing(false)}
+          onSave={() => void saving.run(entries, photos)}
+        />
+      </InSight>
     );
   }
   return (

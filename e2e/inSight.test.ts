@@ -102,6 +102,17 @@ const NEXT_TEXTS: [name: string, open: OpenNext][] = [
       return onTop(page).getByRole('tablist');
     },
   ],
+  [
+    'the next journey of a tester',
+    async (app, page) => {
+      await app.signIn('staff');
+      await app.show('qa-runner');
+      await page.getByText('Orders and M-Pesa').click();
+      await press(page, /^Paying/);
+      await press(page, /^At the counter/);
+      return onTop(page).getByRole('button', { name: /^At the counter/ });
+    },
+  ],
 ];
 
 for (const [name, open] of NEXT_TEXTS) {

@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { listJobs, type OpenPosition } from '@/member-frame/data/shareLists';
 import { Badge } from '@/member-frame/kit';
+import { BeginningInSight } from '@/member-frame/kit/BeginningInSight';
 import { List } from '@/member-frame/kit/List';
 import { MintPage } from '@/member-frame/kit/mint/MintPage';
 import { useDebounced } from '@/member-frame/kit/useAsync';
@@ -40,11 +41,14 @@ export default function CommunityJobsScreen({ params, onBack }: JobsProps) {
         }}
       >
         {(job) => (
-          <JobCard
-            job={job}
-            isOpen={job.id === openId}
-            onPress={() => setOpenId(job.id === openId ? 0 : job.id)}
-          />
+          <>
+            <BeginningInSight isOpen={job.id === openId} />
+            <JobCard
+              job={job}
+              isOpen={job.id === openId}
+              onPress={() => setOpenId(job.id === openId ? 0 : job.id)}
+            />
+          </>
         )}
       </List>
     </MintPage>

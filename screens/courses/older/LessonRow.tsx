@@ -1,5 +1,6 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { Button } from '@/member-frame/kit';
+import { BeginningInSight } from '@/member-frame/kit/BeginningInSight';
 import { Icon } from '@/platform/Icon';
 import { colors, mintType } from '@/theme/colors';
 import { toLessonBlocks } from './lessonBlocks';
@@ -22,6 +23,7 @@ export function LessonRow({ l: lesson, isOpen, busy, onToggle, onMarkDone }: Les
   const { title, type, duration, content, isCompleted } = lesson;
   return (
     <View style={[styles.lesson, isOpen && styles.open]}>
+      <BeginningInSight isOpen={isOpen} />
       <Pressable
         role="button"
         aria-label={isCompleted ? `${title}, complete` : title}

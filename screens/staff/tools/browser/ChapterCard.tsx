@@ -1,5 +1,6 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { Card } from '@/member-frame/kit';
+import { BeginningInSight } from '@/member-frame/kit/BeginningInSight';
 import { StatusPill } from '@/member-frame/kit/StatusPill';
 import { colors, mintType } from '@/theme/colors';
 import { number, records, text, type Wire } from '@/utils/json';
@@ -18,6 +19,7 @@ export function ChapterCard({ chapter, isOpen, onPress, openEpic, onEpic }: Chap
   const { id, name, description, feature_count, epics } = chapter;
   return (
     <Card style={styles.card}>
+      <BeginningInSight isOpen={isOpen} />
       <Pressable role="button" aria-expanded={isOpen} onPress={onPress} style={styles.head}>
         <View style={styles.row}>
           <Text style={styles.name}>{`${isOpen ? '▾' : '▸'} ${text(name)}`}</Text>
@@ -39,6 +41,7 @@ export function ChapterCard({ chapter, isOpen, onPress, openEpic, onEpic }: Chap
 function Epic({ epic, isOpen, onPress }: { epic: Wire; isOpen: boolean; onPress: () => void }) {
   return (
     <View style={styles.epic}>
+      <BeginningInSight isOpen={isOpen} />
       <Pressable role="button" aria-expanded={isOpen} onPress={onPress} style={styles.epicHead}>
         <Text style={styles.epicName}>{`${isOpen ? '▾' : '▸'} ${text(epic.name)}`}</Text>
         <View>

@@ -1,4 +1,5 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { BeginningInSight } from '@/member-frame/kit/BeginningInSight';
 import { colors, mintType } from '@/theme/colors';
 import { records, text, type Wire } from '@/utils/json';
 import { type Filter, keyOf, type QaStepResult, type Results, resultOf } from './results';
@@ -29,6 +30,7 @@ export function Chapter(props: ChapterProps) {
   const failCount = countOf('fail');
   return (
     <View style={styles.chapter}>
+      <BeginningInSight isOpen={isOpen} />
       <Pressable role="button" aria-expanded={isOpen} onPress={onPress} style={styles.head}>
         <Text style={styles.name}>{text(chapter.name)}</Text>
         <Text style={styles.counts}>

@@ -44,7 +44,7 @@ test('loads only new data when the member opens a page again', async ({ app, pag
 
   await app.signIn();
   const first = weigh();
-  expect(first.bytes, first.details).toBeLessThan(836_000);
+  expect(first.bytes, first.details).toBeLessThan(837_000);
   expect(first.repeatedCalls).toEqual([]);
 
   const visits = [

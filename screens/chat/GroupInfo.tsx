@@ -1,4 +1,4 @@
-import { useRef } from 'react';
+import { type ComponentProps, useRef } from 'react';
 import { StyleSheet, Text } from 'react-native';
 import { type GroupMember, getChatIdentity, listGroupMembers, removeGroupMember } from '@/api/chat';
 import { Heading, Screen } from '@/member-frame/kit';
@@ -46,26 +46,6 @@ export default function CommunityGroupInfo({ params, onNavigate: go, onBack }: P
     load.refresh();
     void readChats();
   };
-  const { run: removeMember } = useAction(
-    async (userId: number, _name: string) => {
-      await removeGroupMember(id, userId);
-      return { userId };
-    },
-    {
-      alert: 'Could not do that',
-      once: {
-        name: `out of group ${id}`,
-        describe: (userId, name) =>
-          userId === myId ? ['your membership of this group', 'ended'] : [name, 'removed'],
-        // Members who have left can't load the list of members any more.
-        check: async (userId) => {
-          const isStillMember = await (userId === myId ? findChat(id) : isInGroup(id, userId));
-          return isStillMember ? NOTHING_DONE : { userId };
-        },
-      },
-      onDone: ({ userId }) => (userId === myId ? go('community-inbox') : readAgain()),
-    },
-  );
 
   return (
     <Screen title="Group info" onBack={onBack} scroll={false}>
@@ -91,20 +71,47 @@ export default function CommunityGroupInfo({ params, onNavigate: go, onBack }: P
         }
       >
         {(member) => (
-          <MemberRow
+          <Member
+            groupId={id}
             member={member}
             isMe={isMe(member)}
             mayRemove={isAdmin}
-            onRemove={() =>
-              confirmRemoval(member, isMe(member), () =>
-                removeMember(member.userId, member.name ?? 'The member'),
-              )
-            }
+            onRemoved={() => (isMe(member) ? go('community-inbox') : readAgain())}
           />
         )}
       </List>
     </Screen>
   );
+}
+
+interface MemberProps extends Omit<ComponentProps<typeof MemberRow>, 'onRemove'> {
+  groupId: string;
+  onRemoved: () => void;
+}
+
+function Member({ groupId, onRemoved, ...row }: MemberProps) {
+  const { isMe, member } = row;
+  const { userId, name = 'The member' } = member;
+  const removing = useAction(
+    async () => {
+      await removeGroupMember(groupId, userId);
+      return userId;
+    },
+    {
+      alert: 'Could not do that',
+      once: {
+        name: `out of group ${groupId} ${userId}`,
+        describe: () => (isMe ? ['your membership of this group', 'ended'] : [name, 'removed']),
+        // Members who have left can't load the list of members any more.
+        check: async () => {
+          const isStillMember = await (isMe ? findChat(groupId) : isInGroup(groupId, userId));
+          return isStillMember ? NOTHING_DONE : userId;
+        },
+      },
+      onDone: onRemoved,
+    },
+  );
+  return <MemberRow {...row} onRemove={() => confirmRemoval(member, isMe, removing.run)} />;
 }
 
 const NOT_LOADED = 'Could not load the group';

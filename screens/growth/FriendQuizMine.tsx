@@ -27,32 +27,10 @@ export default function FriendQuizMineScreen({
 }: Pick<ScreenProps, 'onNavigate' | 'onBack'>) {
   const load = useCached('friend quizzes', readFriendQuizzes, []);
   const [quizzes, changeQuizzes] = useLocalCopy(load.data);
-  const closing = useAction(
-    async ({ id, token }: FriendQuiz) => {
-      await closeFriendQuiz(token);
-      return id;
-    },
-    {
-      alert: 'Error',
-      once: {
-        name: 'closed friend quiz',
-        describe: ({ title }) => [`the quiz “${title}”`, 'closed'],
-        check: async ({ id }) => {
-          const isOpen = (await readFriendQuizzes()).some((one) => one.id === id && one.isOpen);
-          return isOpen ? NOTHING_DONE : id;
-        },
-      },
-      onDone: (id) =>
-        changeQuizzes((previous) =>
-          previous?.map((one) => (one.id === id ? { ...one, isOpen: false } : one)),
-        ),
-    },
-  );
-  const askToClose = (quiz: FriendQuiz) =>
-    bvAlert('Close Quiz', 'No one will be able to play this quiz anymore. Continue?', [
-      { text: 'Cancel', style: 'cancel' },
-      { text: 'Close', style: 'destructive', onPress: () => void closing.run(quiz) },
-    ]);
+  const showAsClosed = (id: FriendQuiz['id']) =>
+    changeQuizzes((previous) =>
+      previous?.map((one) => (one.id === id ? { ...one, isOpen: false } : one)),
+    );
   const openCreate = () => go('friend-quiz-create');
   return (
     <MintPage
@@ -79,7 +57,7 @@ export default function FriendQuizMineScreen({
           <QuizCard
             quiz={quiz}
             onResults={() => go('friend-quiz-results', { token: quiz.token })}
-            onClose={() => askToClose(quiz)}
+            onClosed={showAsClosed}
           />
         )}
       </List>
@@ -90,11 +68,36 @@ export default function FriendQuizMineScreen({
 interface QuizCardProps {
   quiz: FriendQuiz;
   onResults: () => void;
-  onClose: () => void;
+  onClosed: (id: FriendQuiz['id']) => void;
 }
 
-function QuizCard({ quiz, onResults, onClose }: QuizCardProps) {
-  const { title, token, isOpen, playCount, averageScore, questionCount } = quiz;
+function QuizCard({ quiz, onResults, onClosed }: QuizCardProps) {
+  const { id, title, token, isOpen, playCount, averageScore, questionCount } = quiz;
+  const closing = useAction(
+    async () => {
+      await closeFriendQuiz(token);
+      return id;
+    },
+    {
+      alert: 'Error',
+      once: {
+        name: `closed friend quiz ${id}`,
+        describe: () => [`the quiz “${title}”`, 'closed'],
+        check: async () => {
+          const isStillOpen = (await readFriendQuizzes()).some(
+            (one) => one.id === id && one.isOpen,
+          );
+          return isStillOpen ? NOTHING_DONE : id;
+        },
+      },
+      onDone: onClosed,
+    },
+  );
+  const askToClose = () =>
+    bvAlert('Close Quiz', 'No one will be able to play this quiz anymore. Continue?', [
+      { text: 'Cancel', style: 'cancel' },
+      { text: 'Close', style: 'destructive', onPress: () => void closing.run() },
+    ]);
   const summary = `${pluralize(playCount, 'play')}${averageScore > 0 ? ` · avg ${averageText(averageScore)}/${questionCount}` : ''}`;
   return (
     <Card>
@@ -114,7 +117,7 @@ function QuizCard({ quiz, onResults, onClose }: QuizCardProps) {
               onPress={() => void shareFriendQuiz(token)}
               style={styles.action}
             />
-            <Button title="Close" variant="danger" onPress={onClose} style={styles.action} />
+            <Button title="Close" variant="danger" onPress={askToClose} style={styles.action} />
           </>
         )}
       </View>

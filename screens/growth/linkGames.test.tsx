@@ -281,6 +281,21 @@ test('keeps a quiz open if the server refuses to close it', async () => {
   expect(screen.queryByRole('button', { name: 'Share' })).toBeNull();
 });
 
+test('closes a second quiz while the first one is still being closed', async () => {
+  const tokens = ['a', 'b'];
+  const quizzes = tokens.map((share_token, id) => ({ id, share_token, state: 'published' }));
+  jest.spyOn(api, 'getFriendQuizzes').mockResolvedValue(quizzes as never);
+  const close = jest.spyOn(api, 'closeFriendQuiz').mockReturnValue(new Promise(() => undefined));
+  render(<FriendQuizMineScreen {...frame} />);
+  await pass();
+  for (const button of screen.getAllByRole('button', { name: 'Close' })) {
+    fireEvent.press(button);
+    act(() => alert?.buttons?.at(-1)?.onPress?.());
+    await pass(500);
+  }
+  expect(close.mock.calls).toEqual([['a'], ['b']]);
+});
+
 test('counts a vote once, and removes it if the server refuses', async () => {
   const poll = { id: 7, question: 'Tea?', option_a: 'Yes', option_b: 'No', votes_b: 2 };
   jest.spyOn(api, 'getPolls').mockResolvedValue({ polls: [poll] });

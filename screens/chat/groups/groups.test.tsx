@@ -2,7 +2,7 @@ import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import * as chat from '@/api/chat';
 import CommunityGroupInfo from '@/screens/chat/GroupInfo';
 import CommunityNewGroup from '@/screens/chat/NewGroup';
-import { collectAlerts } from '@/services/testing/alerts';
+import { answerAlert, collectAlerts } from '@/services/testing/alerts';
 
 jest.mock('@/screens/chat/inbox/chats', () => ({ readChats: jest.fn() }));
 jest.mock('@/api/chat', () => ({
@@ -79,6 +79,20 @@ test('lets members who aren’t admins only leave', async () => {
   await confirm();
   expect(chat.removeGroupMember).toHaveBeenCalledWith('41', 11);
   expect(go).toHaveBeenCalledWith('community-inbox');
+});
+
+test('removes a second member while the first one is still being removed', async () => {
+  await openInfo(ME, ...PEOPLE);
+  jest.mocked(chat.removeGroupMember).mockReset();
+  jest.mocked(chat.removeGroupMember).mockReturnValueOnce(new Promise(() => undefined));
+  for (const name of ['Anne', 'Brian']) {
+    await press(`Remove ${name}`);
+    await answerAlert(alerts, 'Remove');
+  }
+  expect(jest.mocked(chat.removeGroupMember).mock.calls).toEqual([
+    ['41', 9],
+    ['41', 3],
+  ]);
 });
 
 test('lets an admin rename the group, and add and remove members', async () => {

@@ -7,13 +7,16 @@ import { ListingPhoto, ListingStatusPill } from '@/screens/merchant/kit';
 import { priceText } from '@/screens/merchant/texts';
 import { c, radius, type } from '@/theme/tokens';
 import { pluralize } from '@/utils/pluralize';
+import type { Navigate } from '@/utils/routes';
+import { useRowMenu } from './useRowMenu';
 
 interface ListingRowProps {
   listing: Listing;
   /** Undefined outside select mode. */
   selected?: boolean;
   onPress: () => void;
-  onMenu: () => void;
+  onNavigate: Navigate;
+  onChanged: () => void;
 }
 
 const isStockLow = ({ stockState }: Listing) => stockState === 'low' || stockState === 'out';
@@ -21,7 +24,9 @@ const isStockLow = ({ stockState }: Listing) => stockState === 'low' || stockSta
 const needsRestock = (listing: Listing) =>
   (listing.status === 'active' || listing.status === 'paused') && isStockLow(listing);
 
-export function ListingRow({ listing, selected, onPress, onMenu }: ListingRowProps) {
+export function ListingRow(props: ListingRowProps) {
+  const { listing, selected, onPress, onNavigate, onChanged } = props;
+  const openMenu = useRowMenu(listing, onNavigate, onChanged);
   const { name, category, price, photoUrl, status, stockQty, stockState } = listing;
   const isSelecting = selected !== undefined;
   const isStockTracked = listing.type === 'product' && listing.trackStock;
@@ -76,7 +81,7 @@ export function ListingRow({ listing, selected, onPress, onMenu }: ListingRowPro
         <Pressable
           role="button"
           aria-label={`Actions for ${name}`}
-          onPress={onMenu}
+          onPress={openMenu}
           style={({ pressed }) => [styles.menu, pressed && styles.pressed]}
         >
           <Icon name="ellipsis-vertical" size={20} color={c.textSoft} />

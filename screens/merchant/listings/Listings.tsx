@@ -16,7 +16,6 @@ import { pluralize } from '@/utils/pluralize';
 import type { ScreenProps } from '@/utils/routes';
 import { FirstListing } from './FirstListing';
 import { ListingRow } from './ListingRow';
-import { useRowMenu } from './useRowMenu';
 import { useSelection } from './useSelection';
 
 const FILTERS = [
@@ -45,7 +44,6 @@ export default function MerchantListings({ onNavigate }: Pick<ScreenProps, 'onNa
   const { all = 0, active = 0, draft = 0, attention = 0, archived = 0 } = counts;
   const isNewShop = all === 0 && archived === 0 && !query;
   const selection = useSelection(listings, load.refresh);
-  const openMenu = useRowMenu(onNavigate, load.refresh);
 
   return (
     <Screen scroll={false} footer={selection.count > 0 && <BulkButtons selection={selection} />}>
@@ -118,7 +116,8 @@ export default function MerchantListings({ onNavigate }: Pick<ScreenProps, 'onNa
                 ? selection.toggle(listing.id)
                 : onNavigate('merchant-listing', { itemId: listing.id })
             }
-            onMenu={() => openMenu(listing)}
+            onNavigate={onNavigate}
+            onChanged={load.refresh}
           />
         )}
       </List>

@@ -248,6 +248,27 @@ test('asks before pausing several listings, and says which could not be paused',
   expect(screen.queryByRole('checkbox')).toBeNull();
 });
 
+test('resumes a second listing while the first one is still being resumed', async () => {
+  const listings = [1, 2].map((id) =>
+    toListing({ ...CRISPS, id, name: `${id}`, status: 'paused' }),
+  );
+  jest.spyOn(workspaceApi, 'listings').mockResolvedValue({ counts: { all: 2 }, listings });
+  const setState = jest
+    .spyOn(workspaceApi, 'setListingState')
+    .mockReturnValue(new Promise(() => undefined));
+  render(<Listings onNavigate={onNavigate} />);
+  await act(async () => {});
+  for (const { name } of listings) {
+    await press(`Actions for ${name}`);
+    const [, , buttons] = jest.mocked(bvAlert).mock.lastCall ?? [];
+    await act(async () => void buttons?.find(({ text }) => text === 'Resume')?.onPress?.());
+  }
+  expect(setState.mock.calls).toEqual([
+    [1, 'resume'],
+    [2, 'resume'],
+  ]);
+});
+
 test.each([
   [{}, { isReady: true, stockText: 'In stock' }],
   [{ price: '0' }, { isReady: false, priceError: 'Enter a price above zero.' }],

@@ -6,38 +6,43 @@ import type { Navigate } from '@/utils/routes';
 
 type Original = Pick<Listing, 'id' | 'name'>;
 
-/** Everything that can be done with one listing of the list. */
-export function useRowMenu(onNavigate: Navigate, refresh: () => void) {
-  const copying = useAction(({ id }: Original) => workspaceApi.duplicateListing(id), {
+/** Returns a function that shows everything that can be done with a listing. */
+export function useRowMenu(listing: Listing, onNavigate: Navigate, refresh: () => void) {
+  const { id, name, status } = listing;
+  const copying = useAction((original: Original) => workspaceApi.duplicateListing(original.id), {
     alert: 'Not duplicated',
     once: {
       name: 'listing copy',
-      describe: ({ name }) => [`a copy of “${name}”`, 'made'],
-      list: async ({ name }: Original) => (await workspaceApi.listings(name, 'draft')).listings,
+      describe: (original) => [`a copy of “${original.name}”`, 'made'],
+      list: async (original: Original) =>
+        (await workspaceApi.listings(original.name, 'draft')).listings,
       match: (newEntries) => newEntries[0],
       awayButton: 'Open the copy',
     },
-    onDone: ({ id }) => onNavigate('merchant-listing-new', { itemId: id }),
+    onDone: (copy) => onNavigate('merchant-listing-new', { itemId: copy.id }),
   });
-  const resuming = useAction((id: number) => workspaceApi.setListingState(id, 'resume'), {
+  const resuming = useAction(() => workspaceApi.setListingState(id, 'resume'), {
     alert: 'Not resumed',
     onDone: refresh,
   });
-  const deleting = useAction(workspaceApi.deleteDraft, { alert: 'Not deleted', onDone: refresh });
+  const deleting = useAction(() => workspaceApi.deleteDraft(id), {
+    alert: 'Not deleted',
+    onDone: refresh,
+  });
 
-  const askToDelete = (id: number) =>
+  const askToDelete = () =>
     bvAlert('Delete this draft?', 'It cannot be recovered.', [
       { text: 'Keep', style: 'cancel' },
-      { text: 'Delete', style: 'destructive', onPress: () => deleting.run(id) },
+      { text: 'Delete', style: 'destructive', onPress: () => deleting.run() },
     ]);
 
-  return ({ id, name, status }: Listing): void => {
+  return (): void => {
     const buttons: Record<string, AlertButton[]> = {
       active: [
         { text: 'Pause', onPress: () => onNavigate('merchant-listing-pause', { itemId: id }) },
       ],
-      paused: [{ text: 'Resume', onPress: () => resuming.run(id) }],
-      draft: [{ text: 'Delete draft', style: 'destructive', onPress: () => askToDelete(id) }],
+      paused: [{ text: 'Resume', onPress: () => resuming.run() }],
+      draft: [{ text: 'Delete draft', style: 'destructive', onPress: askToDelete }],
     };
     const formRoute = status === 'draft' ? 'merchant-listing-new' : 'merchant-listing-edit';
     bvAlert(name, '', [

@@ -9,19 +9,21 @@ import { c, type } from '@/theme/tokens';
 import { pluralize } from '@/utils/pluralize';
 import type { Navigate } from '@/utils/routes';
 import { GemPill } from './GemPill';
-import { titleOf } from './useOfferMenu';
+import { titleOf, useOfferMenu } from './useOfferMenu';
 
 interface OfferCardProps {
   offer: MerchantOffer;
   onNavigate: Navigate;
-  /** Undefined for members who can't change offers. */
-  onMenu?: () => void;
+  /** Whether the member may change the offer. */
+  mayChange: boolean;
+  onChanged: () => void;
 }
 
 const isOutOfFunds = ({ status, pausedReason }: MerchantOffer) =>
   status === 'paused' && pausedReason === 'funding';
 
-export function OfferCard({ offer, onNavigate, onMenu }: OfferCardProps) {
+export function OfferCard({ offer, onNavigate, mayChange, onChanged }: OfferCardProps) {
+  const openMenu = useOfferMenu(offer, onNavigate, onChanged);
   const { id, status, item, diamonds } = offer;
   const title = titleOf(offer);
   const note = noteOf(offer);
@@ -35,12 +37,12 @@ export function OfferCard({ offer, onNavigate, onMenu }: OfferCardProps) {
           </Text>
           <PriceLine offer={offer} />
         </View>
-        {onMenu && (
+        {mayChange && (
           <Pressable
             role="button"
             aria-label="Offer actions"
             accessibilityHint={title}
-            onPress={onMenu}
+            onPress={openMenu}
             style={({ pressed }) => [styles.menu, pressed && styles.pressed]}
           >
             <Icon name="ellipsis-vertical" size={20} color={c.textSoft} />

@@ -17,7 +17,6 @@ import { c, type } from '@/theme/tokens';
 import { formatWhole } from '@/utils/currency';
 import type { ScreenProps } from '@/utils/routes';
 import { OfferCard } from './OfferCard';
-import { useOfferMenu } from './useOfferMenu';
 
 const FILTERS: readonly { key: OfferFilter; label: string }[] = [
   { key: 'all', label: 'All' },
@@ -32,7 +31,6 @@ const FILTERS: readonly { key: OfferFilter; label: string }[] = [
 export default function MerchantOffers({ onNavigate }: Pick<ScreenProps, 'onNavigate'>) {
   const [filter, setFilter] = useState<OfferFilter>('all');
   const load = useAsync(() => orNotMerchant(workspaceApi.offers(filter)), [filter]);
-  const openMenu = useOfferMenu(onNavigate, load.refresh);
   const isMerchant = load.data !== NOT_MERCHANT;
   const data = load.data === NOT_MERCHANT ? undefined : load.data;
   // Keeps the last figures while the list of another filter loads.
@@ -111,7 +109,8 @@ export default function MerchantOffers({ onNavigate }: Pick<ScreenProps, 'onNavi
           <OfferCard
             offer={offer}
             onNavigate={onNavigate}
-            onMenu={isOwner ? () => openMenu(offer) : undefined}
+            mayChange={isOwner}
+            onChanged={load.refresh}
           />
         )}
       </List>

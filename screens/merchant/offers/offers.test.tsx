@@ -14,6 +14,7 @@ import { answerAlert, collectAlerts } from '@/services/testing/alerts';
 import { Unconfirmed } from '@/utils/failure';
 import { toServerTime } from '@/utils/time';
 import { createEntries, draftOf } from './entries';
+import Offers from './Offers';
 import { Review } from './Review';
 import { useOfferMenu } from './useOfferMenu';
 import { useQuote } from './useQuote';
@@ -73,12 +74,31 @@ test.each([
 test('asks before it deletes the draft of an offer', async () => {
   const offer = toOffer({ id: 3, item: { id: 5 }, status: 'draft' });
   const setState = jest.spyOn(workspaceApi, 'setOfferState').mockResolvedValue(offer);
-  const { result } = renderHook(() => useOfferMenu(jest.fn(), jest.fn()));
-  act(() => result.current(offer));
+  const { result } = renderHook(() => useOfferMenu(offer, jest.fn(), jest.fn()));
+  act(() => result.current());
   await answerAlert(alerts, 'Delete draft');
   expect(setState).not.toHaveBeenCalled();
   await answerAlert(alerts, 'Delete draft');
   expect(setState).toHaveBeenCalledWith(3, 'delete');
+});
+
+test('ends a second offer while the first one is still being ended', async () => {
+  const offers = [3, 4].map((id) => toOffer({ id, item: { id: 5 }, status: 'active' }));
+  const list = { offers, counts: {}, last30: {}, balanceDiamonds: 9 };
+  jest.spyOn(workspaceApi, 'offers').mockResolvedValue(list as never);
+  const setState = jest
+    .spyOn(workspaceApi, 'setOfferState')
+    .mockReturnValue(new Promise(() => undefined));
+  render(<Offers onNavigate={jest.fn()} />);
+  await pass(0);
+  for (const menu of screen.getAllByRole('button', { name: 'Offer actions' })) {
+    fireEvent.press(menu);
+    await answerAlert(alerts, 'End now');
+  }
+  expect(setState.mock.calls).toEqual([
+    [3, 'end'],
+    [4, 'end'],
+  ]);
 });
 
 test.each([

@@ -10,10 +10,11 @@ type Action = Parameters<typeof workspaceApi.setOfferState>[1];
 export const titleOf = ({ discountKes, item }: MerchantOffer): string =>
   `${shillings(discountKes)} off ${item.name}`;
 
-/** Everything that can be done with one offer of the list. */
-export function useOfferMenu(onNavigate: Navigate, refresh: () => void) {
+/** Returns a function that shows everything that can be done with an offer. */
+export function useOfferMenu(offer: MerchantOffer, onNavigate: Navigate, refresh: () => void) {
+  const { id, status } = offer;
   const acting = useAction(
-    async (id: number, action: Action) => {
+    async (action: Action) => {
       try {
         await workspaceApi.setOfferState(id, action);
         return 'changed';
@@ -34,12 +35,11 @@ export function useOfferMenu(onNavigate: Navigate, refresh: () => void) {
     },
   );
 
-  return (offer: MerchantOffer): void => {
-    const { id, status } = offer;
+  return (): void => {
     const toButton = (text: string, action: Action, style?: AlertButton['style']): AlertButton => ({
       text,
       style,
-      onPress: () => acting.run(id, action),
+      onPress: () => acting.run(action),
     });
     const endButton = toButton('End now', 'end', 'destructive');
     const askToDelete = () =>

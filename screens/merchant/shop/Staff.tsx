@@ -50,26 +50,6 @@ interface TeamProps extends PhoneProps {
 
 function Team({ staff, role, onChanged, ...phoneProps }: TeamProps) {
   const isOwner = role === 'owner';
-  const removing = useAction((id: number) => workspaceApi.removeStaff(id), {
-    alert: 'Not removed',
-    failure: 'Try again.',
-    onDone: onChanged,
-  });
-  const remove = ({ id, name, state }: StaffMember) => {
-    const isInvited = state === 'invited';
-    bvAlert(
-      isInvited ? `Cancel ${name}'s invitation?` : `Remove ${name}?`,
-      isInvited ? '' : 'They lose access to your shop straight away.',
-      [
-        { text: 'Keep', style: 'cancel' },
-        {
-          text: isInvited ? 'Cancel invitation' : 'Remove',
-          style: 'destructive',
-          onPress: () => removing.run(id),
-        },
-      ],
-    );
-  };
   return (
     <>
       <Card style={styles.list}>
@@ -77,7 +57,8 @@ function Team({ staff, role, onChanged, ...phoneProps }: TeamProps) {
           <Person
             key={person.id}
             person={person}
-            onRemove={isOwner && person.role === 'staff' ? () => remove(person) : undefined}
+            mayRemove={isOwner && person.role === 'staff'}
+            onRemoved={onChanged}
           />
         ))}
       </Card>
@@ -95,9 +76,33 @@ function Team({ staff, role, onChanged, ...phoneProps }: TeamProps) {
   );
 }
 
-function Person({ person, onRemove }: { person: StaffMember; onRemove?: () => void }) {
-  const { name, role, state, phoneMasked } = person;
+interface PersonProps {
+  person: StaffMember;
+  mayRemove: boolean;
+  onRemoved: () => void;
+}
+
+function Person({ person, mayRemove, onRemoved }: PersonProps) {
+  const { id, name, role, state, phoneMasked } = person;
   const isInvited = state === 'invited';
+  const removing = useAction(() => workspaceApi.removeStaff(id), {
+    alert: 'Not removed',
+    failure: 'Try again.',
+    onDone: onRemoved,
+  });
+  const askToRemove = () =>
+    bvAlert(
+      isInvited ? `Cancel ${name}'s invitation?` : `Remove ${name}?`,
+      isInvited ? '' : 'They lose access to your shop straight away.',
+      [
+        { text: 'Keep', style: 'cancel' },
+        {
+          text: isInvited ? 'Cancel invitation' : 'Remove',
+          style: 'destructive',
+          onPress: () => removing.run(),
+        },
+      ],
+    );
   const staffText = isInvited ? 'Invited · waiting for them to accept' : 'Staff';
   const roleText = role === 'owner' ? 'Owner · full access' : staffText;
   return (
@@ -107,8 +112,13 @@ function Person({ person, onRemove }: { person: StaffMember; onRemove?: () => vo
         <Text style={styles.name}>{name}</Text>
         <Text style={type.small}>{[roleText, phoneMasked].filter(Boolean).join(' · ')}</Text>
       </View>
-      {onRemove && (
-        <Touch role="button" aria-label={`Remove ${name}`} onPress={onRemove} style={styles.remove}>
+      {mayRemove && (
+        <Touch
+          role="button"
+          aria-label={`Remove ${name}`}
+          onPress={askToRemove}
+          style={styles.remove}
+        >
           <Icon name="close" size={20} color={c.muted} />
         </Touch>
       )}

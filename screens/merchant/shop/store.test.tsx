@@ -9,7 +9,7 @@ import {
   toStore,
   workspaceApi,
 } from '@/screens/merchant/calls';
-import { collectAlerts } from '@/services/testing/alerts';
+import { answerAlert, collectAlerts } from '@/services/testing/alerts';
 import { comeBack } from '@/services/testing/comeBack';
 import { FileContent } from '@/utils/callBody';
 import { Unconfirmed } from '@/utils/failure';
@@ -366,6 +366,20 @@ test.each(['0712 *** 678', '0712 ••• •••'])(
     expect(alerts[1]?.buttons.map(({ text }) => text)).toEqual(['Keep', 'Cancel invitation']);
   },
 );
+
+test('removes a second helper while the first one is still being removed', async () => {
+  const staff = ['Brian', 'Grace'].map((name, id) => toStaff({ id, name, role: 'staff' }));
+  jest.spyOn(workspaceApi, 'staff').mockResolvedValue({ staff, role: 'owner' });
+  const remove = jest
+    .spyOn(workspaceApi, 'removeStaff')
+    .mockReturnValue(new Promise(() => undefined));
+  await open(<Staff {...pageProps} />);
+  for (const { name } of staff) {
+    await press(`Remove ${name}`);
+    await answerAlert(alerts, 'Remove');
+  }
+  expect(remove.mock.calls).toEqual([[0], [1]]);
+});
 
 test.each([
   ['Mama Zawadi Kitchen', 'opens the shop for a new member of the team whose reply was lost'],

@@ -16,6 +16,8 @@ import { space } from '@/theme/tokens';
 import { number } from '@/utils/json';
 import type { ScreenProps } from '@/utils/routes';
 
+const EMPTY_RATING = { stars: 0, review: '' };
+
 const RATING_WORDS = ['Poor', 'Fair', 'Good', 'Great!', 'Excellent!'];
 
 interface QuizRatingProps extends Pick<ScreenProps, 'onNavigate' | 'onBack'> {
@@ -34,7 +36,7 @@ export default function QuizRatingScreen({ onNavigate: go, onBack, ...quiz }: Qu
   const isNew = !earlierRating?.stars;
   const form = useForm({
     name: 'rating',
-    initial: { stars: 0, review: '' },
+    initial: EMPTY_RATING,
     check: (rating) => !rating.stars && ['Rate the quiz', 'Please select a star rating.'],
     send: async (rating) =>
       configId ? ((await api.rateQuiz(configId, rating.stars, rating.review)) ?? {}) : {},
@@ -42,14 +44,12 @@ export default function QuizRatingScreen({ onNavigate: go, onBack, ...quiz }: Qu
     failure: 'Failed to submit rating.',
     onDone: () => setDone(true),
   });
-  const { stars, review } = form.values;
+  const { stars } = form.values;
   // Doesn't replace what the member has already entered.
-  useEffectWhen(!isNew, () =>
-    form.change({
-      stars: stars || earlierRating?.stars,
-      review: review || earlierRating?.comment,
-    }),
-  );
+  useEffectWhen(!isNew, () => {
+    const { stars: earlierStars = 0, comment = '' } = earlierRating ?? {};
+    form.accept(EMPTY_RATING, { stars: earlierStars, review: comment });
+  });
 
   if (isDone) {
     return (

@@ -83,6 +83,22 @@ test('requires a star, shows the rating that is replaced, and keeps a refused on
   stopListening();
 });
 
+test('says thanks, even if the earlier rating only loads while the new one is sent', async () => {
+  let reply = () => {};
+  const sent = new Promise<object>((done) => {
+    reply = () => done({ success: true });
+  });
+  jest.spyOn(api, 'rateQuiz').mockReturnValue(sent as never);
+  jest.spyOn(api, 'getQuizRating').mockResolvedValue({ stars: 4, comment: 'Good' });
+  render(<QuizRatingScreen configId={3} {...frame} />);
+  fireEvent.press(screen.getByRole('radio', { name: /2 stars/ }));
+  fireEvent.press(screen.getByRole('button', { name: 'Submit Rating' }));
+  await settle();
+  screen.getByDisplayValue('Good');
+  await act(async () => reply());
+  screen.getByText('Rating Updated!');
+});
+
 test('an earlier rating that loads late doesn’t replace the stars that were just chosen', async () => {
   jest.spyOn(api, 'getQuizRating').mockResolvedValue({ stars: 4, comment: 'Good' });
   render(<QuizRatingScreen configId={3} {...frame} />);

@@ -2,6 +2,7 @@ import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { AppState, Text } from 'react-native';
 import { api } from '@/api/backend';
 import { toMerchant } from '@/member-frame/data/merchants';
+import { socialRepository } from '@/member-frame/data/social';
 import type { MapProps } from '@/platform/types';
 import { bvAlert } from '@/services/alert';
 import { comeBack } from '@/services/testing/comeBack';
@@ -124,6 +125,35 @@ test('keeps the reviews if more can’t be loaded, and can try again', async () 
   expect(screen.queryByText('Reviews could not load.')).toBeNull();
   expect(screen.getAllByText(/^Visit/)).toHaveLength(12);
 });
+
+test.each([true, false])(
+  'shows the posted review after “Cancel”, if it was corrected while it was sent (reply first: %s)',
+  async (isReplyFirst) => {
+    const read = backend.communityMerchantReviews.mockResolvedValue({ can_review: true });
+    let reply = () => {};
+    const sent = new Promise<never>((done) => {
+      reply = () => done({ review: {} } as never);
+    });
+    jest.spyOn(socialRepository, 'submitReview').mockReturnValueOnce(sent);
+    render(<MerchantReviews merchantId={5} merchantName="Choma" />);
+    await settle();
+    const press = (name: string) => fireEvent.press(screen.getByRole('button', { name }));
+    press('Write a review');
+    press('5 stars');
+    press('Post review');
+    await settle();
+    press('4 stars');
+    read.mockClear();
+    const steps = [async () => act(async () => reply()), async () => press('Cancel')];
+    for (const step of isReplyFirst ? steps : steps.reverse()) {
+      expect(read).not.toHaveBeenCalled();
+      await step();
+    }
+    await settle();
+    expect(read).toHaveBeenCalledTimes(1);
+    expect(screen.queryByRole('button', { name: 'Post review' })).toBeNull();
+  },
+);
 
 test.each([
   [{ merchantId: 12 }, 12],

@@ -1,6 +1,7 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import type { TextInput } from 'react-native';
 import { Button } from '@/member-frame/kit/Button';
+import type { Once } from '@/member-frame/kit/once';
 import { bvAlert } from '@/services/alert';
 import { AmountField } from './AmountField';
 import { Field } from './Field';
@@ -16,7 +17,11 @@ const send = jest.fn<Promise<object>, [object]>();
 const done = jest.fn();
 const leave = jest.fn();
 
-function Offer() {
+interface OfferProps {
+  once?: Once<[object], object>;
+}
+
+function Offer({ once }: OfferProps) {
   const form = useForm({
     name: 'offer',
     initial: { name: '', price: '' },
@@ -27,6 +32,7 @@ function Offer() {
     send,
     onDone: done,
     failure: 'Not saved.',
+    once,
   });
   const back = useLeave(form.isChanged, leave, { form: form.name });
   return (
@@ -93,6 +99,57 @@ it('asks before it discards what was typed, and only then', () => {
   press('Take up');
   press('Back');
   expect(leave).toHaveBeenCalledTimes(3);
+});
+
+describe('after a correction during the request', () => {
+  const describeOffer = () => ['your offer', 'saved'] as const;
+  /** Sends "150", then types each text before the reply. */
+  async function saveAndType(once: OfferProps['once'], ...texts: string[]) {
+    let reply = () => {};
+    send.mockReturnValueOnce(
+      new Promise((resolve) => {
+        reply = () => resolve({});
+      }),
+    );
+    render(<Offer once={once} />);
+    type('Name', 'Chapati');
+    type('Price', '150');
+    await act(async () => press('Save'));
+    for (const text of texts) type('Price', text);
+    await act(async () => reply());
+  }
+
+  it.each([
+    ['without `once`', undefined],
+    ['that can be repeated', { name: 'a', describe: describeOffer, isHarmless: true }],
+  ])('a form %s stays open, and the next press sends the correction', async (_, once) => {
+    await saveAndType(once, '15');
+    expect(done).not.toHaveBeenCalled();
+    send.mockResolvedValueOnce({});
+    await act(async () => press('Save'));
+    expect(send.mock.calls.map(([offer]) => offer)).toEqual([
+      { name: 'Chapati', price: '150' },
+      { name: 'Chapati', price: '15' },
+    ]);
+    expect(done).toHaveBeenCalledTimes(1);
+  });
+
+  it('a form that creates something is done', async () => {
+    await saveAndType({ name: 'b', describe: describeOffer }, '15');
+    expect(done).toHaveBeenCalledTimes(1);
+  });
+
+  it('a form is done if the correction was undone', async () => {
+    await saveAndType(undefined, '1500', '150');
+    expect(done).toHaveBeenCalledTimes(1);
+  });
+
+  it('asks before it discards the correction, even if that is what the form began with', async () => {
+    await saveAndType(undefined, '');
+    type('Name', '');
+    press('Back');
+    expect(leave).not.toHaveBeenCalled();
+  });
 });
 
 function Question() {

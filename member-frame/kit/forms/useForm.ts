@@ -1,4 +1,4 @@
-import { useRef, useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import type { ScrollView } from 'react-native';
 import type { ListEntry, Once } from '@/member-frame/kit/once';
 import { useAction } from '@/member-frame/kit/useAction';
@@ -37,6 +37,10 @@ interface FormOptions<Values, Reply, Entry extends ListEntry, Request> {
   keepsSpaces?: boolean;
   /** Like `work` in `useAction`. */
   send: (request: NoInfer<Request>) => Promise<Reply>;
+  /**
+   * As in `useAction`. But if the form can be sent again, and the member has corrected it during the
+   * request, the page stays. The next press then sends the correction.
+   */
   onDone?: (reply: Reply, args: [NoInfer<Request>]) => void;
   failure?: string;
   /** The title of an alert about a failure, for pages that don't show `problem`. */
@@ -90,8 +94,24 @@ export function useForm<
   const request = options.request
     ? options.request(checkedValues)
     : (checkedValues as Request & Values);
+  /** What the form contained at the press, if the member has changed something since. */
+  const valuesAtPress = useRef<Values>(undefined);
+  // A form that is gone can't send a correction.
+  useEffect(
+    () => () => {
+      valuesAtPress.current = undefined;
+    },
+    [],
+  );
   const { busy, problem, run, clear } = useAction(options.send, {
     ...options,
+    onDone(reply, args) {
+      const canRepeat = !options.once || options.once.isHarmless;
+      // Both are needed: the page itself may have changed the form, such as after an upload.
+      const isCorrected = valuesAtPress.current && !sameContent(request, args[0]);
+      if (canRepeat && isCorrected) setLastSaved(valuesAtPress.current as Values);
+      else options.onDone?.(reply, args);
+    },
     ...(whenSent !== 'keep' && {
       draft: { args: [request], forget: whenSent === 'empty' ? empty : forget },
     }),
@@ -108,6 +128,7 @@ export function useForm<
   }
 
   function changeValues(changes: Partial<Values>): void {
+    valuesAtPress.current = valuesAtPress.current ?? checkedValues;
     setValues(changes);
     setProblems((previous) => withoutProblems(previous, namesOf(changes as Values)));
     clear();
@@ -143,7 +164,10 @@ export function useForm<
     submit: () => {
       const found = options.check?.(checkedValues) || {};
       if (isAlert(found)) bvAlert(...found);
-      else if (!showProblems(found)) void run(request);
+      else if (!showProblems(found)) {
+        valuesAtPress.current = undefined;
+        void run(request);
+      }
     },
     /** What `submit` would send now. */
     request,

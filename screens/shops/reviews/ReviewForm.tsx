@@ -1,3 +1,4 @@
+import { useRef } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { type Review, socialRepository } from '@/member-frame/data/social';
 import { Button, Card, Input, pressedState } from '@/member-frame/kit';
@@ -30,13 +31,16 @@ export function ReviewForm({
   onDone,
   onCancel,
 }: ReviewFormProps) {
+  const isPosted = useRef(false);
   const form = useForm({
     name: `review of merchant ${merchantId}`,
     lifetime: 'sent',
     initial: { rating: review?.rating ?? 0, body: review?.body ?? '' },
     async send({ rating, body }) {
       try {
-        return (await socialRepository.submitReview(merchantId, rating, body)).review;
+        const reply = await socialRepository.submitReview(merchantId, rating, body);
+        isPosted.current = true;
+        return reply.review;
       } catch (error) {
         const reason = REFUSALS.get(messageOf(error));
         throw reason ? new Error(reason) : error;
@@ -56,6 +60,8 @@ export function ReviewForm({
     onDone,
   });
   const { rating, body } = form.values;
+  /** If the member has corrected the review while it was posted, the first one is public already. */
+  const cancel = () => (isPosted.current ? onDone() : onCancel());
   return (
     <Card>
       <Text style={type.h3}>{review ? 'Edit your review' : `Review ${merchantName}`}</Text>
@@ -86,7 +92,7 @@ export function ReviewForm({
       </Text>
       <Text style={type.small}>Your first name and last initial are shown with your review.</Text>
       <View style={styles.buttons}>
-        <Button title="Cancel" variant="secondary" onPress={onCancel} style={styles.button} />
+        <Button title="Cancel" variant="secondary" onPress={cancel} style={styles.button} />
         <Button
           title={form.busy ? 'Posting…' : 'Post review'}
           busy={form.busy}

@@ -3,6 +3,7 @@ import type { ReactNode } from 'react';
 import { HistoryStep } from '@/member-frame/kit/historyStep';
 import { adminApi, type MerchantSaveResult } from '@/screens/staff/calls';
 import { unfinishedWork } from '@/services/unfinishedWork';
+import { FileContent } from '@/utils/callBody';
 import { useMerchantForm } from './useMerchantForm';
 
 const go = jest.fn();
@@ -14,6 +15,26 @@ const props = {
   onBack: go,
 };
 const BUSINESS = { categoryId: 6, phone: '0712345678', pin: { lat: -1.28, lng: 36.82 } };
+
+afterEach(() => jest.restoreAllMocks());
+
+test('opens the next page although the documents needn’t be sent again', async () => {
+  jest.spyOn(adminApi, 'saveMerchant').mockResolvedValue({ merchantId: 9 } as MerchantSaveResult);
+  let answer = () => {};
+  const submission = new Promise<never>((done) => {
+    answer = () => done({} as never);
+  });
+  jest.spyOn(adminApi, 'submitMerchant').mockReturnValueOnce(submission);
+  const { result } = renderHook(() => useMerchantForm(props));
+  act(() => result.current.form.change({ ...BUSINESS, name: 'Duka' }));
+  await act(async () => result.current.form.submit());
+  const file = { name: 'a.pdf', mimetype: 'application/pdf', data: new FileContent('file:a') };
+  act(() => result.current.form.change({ kra: { name: 'a.pdf', file } }));
+  await act(async () => result.current.form.submit());
+  expect(result.current.form.values.kra).toEqual({ name: 'a.pdf' });
+  await act(async () => answer());
+  expect(go).toHaveBeenCalledWith('admin-merchant-created', { merchantId: 9 });
+});
 
 test('continues an unfinished merchant when staff come back, but starts a new one after it was submitted', async () => {
   let answer = () => {};

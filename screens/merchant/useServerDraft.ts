@@ -37,7 +37,9 @@ export function useServerDraft<Content, Draft extends { id: number }>(
 ) {
   const [savedDraft, setSavedDraft] = useState<Draft>();
   const lastContent = useRef<Content>(undefined);
-  const afterSave = useRef<(saved: Draft) => void>(undefined);
+  const lastPress = useRef<{ openNextPage: (saved: Draft) => void; clearSent: () => boolean }>(
+    undefined,
+  );
   /** Whether the save came from this form, not from one that the member has left. */
   const isThisForm = (sentContent: Content) =>
     hasSameArgs(sentContent, lastContent.current ?? content);
@@ -71,7 +73,8 @@ export function useServerDraft<Content, Draft extends { id: number }>(
       onDone(draft, [sentContent]) {
         if (!isThisForm(sentContent)) return;
         setSavedDraft(draft);
-        afterSave.current?.(draft);
+        const { clearSent, openNextPage } = lastPress.current ?? {};
+        if (clearSent?.() && hasSameArgs(sentContent, content)) openNextPage?.(draft);
       },
     },
   );
@@ -79,8 +82,12 @@ export function useServerDraft<Content, Draft extends { id: number }>(
     busy: saving.busy,
     /** The draft after the last save. */
     savedDraft,
-    save(onSaved: (saved: Draft) => void): void {
-      afterSave.current = onSaved;
+    /**
+     * Stays on the page if the member has changed something during the save. `clearSent` removes
+     * what mustn't be sent again, and returns false if that has changed.
+     */
+    save(openNextPage: (saved: Draft) => void, clearSent = () => true): void {
+      lastPress.current = { openNextPage, clearSent };
       void saving.run(content);
     },
   };

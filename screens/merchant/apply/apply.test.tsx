@@ -224,6 +224,27 @@ test('doesn’t replace newer answers with those from an earlier “Save and exi
   expect(screen.getByLabelText('M-Pesa number *').props.value).toBe('0712 000 002');
 });
 
+test.each(['Continue to review', 'Save and exit'])(
+  'after “%s”, stays on the step until a correction is saved too',
+  async (saveButton) => {
+    const values = { payout_phone: '0712 000 001' };
+    storedApplication = application({ values });
+    await openStep({ step: 10 });
+    const type = (phone: string) =>
+      fireEvent.changeText(screen.getByLabelText('M-Pesa number *'), phone);
+    type('0712 000 002');
+    fireEvent.press(screen.getByRole('button', { name: saveButton }));
+    type(values.payout_phone);
+    await pass(1_000);
+    expect(onNavigate).not.toHaveBeenCalled();
+    await press('Go back');
+    expect(alerts).toEqual(['Discard changes?: What you entered will be lost.']);
+    await press(saveButton);
+    expect(save.mock.lastCall?.[1]).toEqual(values);
+    expect(onNavigate).toHaveBeenCalledTimes(1);
+  },
+);
+
 test('removes all photos that the phone has deleted when the member comes back', async () => {
   const step = {};
   const page = () => (

@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { useForm } from '@/member-frame/kit/forms/useForm';
 import { useLeave } from '@/member-frame/kit/forms/useLeave';
+import { hasSameArgs } from '@/member-frame/kit/once';
 import { useAction } from '@/member-frame/kit/useAction';
 import { bvAlert } from '@/services/alert';
 import type { ScreenProps } from '@/utils/routes';
@@ -58,17 +59,16 @@ export function useStep(props: StepFormProps) {
     onDone: (result) =>
       result.missing.length > 0 ? showMissing(result.missing) : openNextPage(result.application),
   });
-  const exiting = useAction(
-    async () => {
-      const result = await save(form.values, false);
-      form.forget();
-      return result;
+  const exiting = useAction((answers: Answers) => save(answers, false), {
+    alert: 'Not saved',
+    draft: { args: [form.values], forget: form.forget },
+    onDone(_, [sentAnswers]) {
+      if (hasSameArgs(sentAnswers, form.values)) onNavigate('merchant-apply-intro');
     },
-    { alert: 'Not saved', onDone: () => onNavigate('merchant-apply-intro') },
-  );
+  });
 
   const hasUnsaved = Object.entries(form.values).some(
-    ([name, answer]) => answer !== initial[name] && answer !== storedAnswers[name],
+    ([name, answer]) => answer !== (name in storedAnswers ? storedAnswers : initial)[name],
   );
   const leave = useLeave(lifetime === 'step' && hasUnsaved, onBack, { form: form.name });
 
@@ -101,7 +101,7 @@ export function useStep(props: StepFormProps) {
     form,
     busy: form.busy || exiting.busy,
     submit: ifHoursAreValid(form.submit),
-    saveAndExit: ifHoursAreValid(exiting.run),
+    saveAndExit: ifHoursAreValid(() => exiting.run(form.values)),
     leave,
   };
 }

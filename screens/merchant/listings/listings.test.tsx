@@ -99,6 +99,36 @@ test('keeps showing saved photos, and uploads one added during a save with the n
   expect(dropCopy).toHaveBeenCalledTimes(2);
 });
 
+test.each([
+  [{ step: 1 }, 'Listing name', 'Save as draft', 'merchant-listing-new', { name: 'Crisps' }],
+  [
+    { step: 2, itemId: 7 },
+    'Selling price (KSh)',
+    'Continue to review',
+    'merchant-listing-review',
+    { price: 150 },
+  ],
+])('%o stays open until a correction is saved too, in the same listing', async (...row) => {
+  const [{ step, ...params }, field, saveButton, nextPage, expected] = row;
+  jest.spyOn(workspaceApi, 'listings').mockResolvedValue({ counts: {}, listings: [] });
+  const save = jest
+    .spyOn(workspaceApi, 'saveListing')
+    .mockResolvedValue({ listing: toListing({ ...CRISPS, name: 'Crips' }), created: true });
+  await openStep(step, params);
+  if (step === 1) await press('Choose from gallery');
+  fireEvent.changeText(screen.getByLabelText(field), step === 1 ? 'Crips' : '15');
+  fireEvent.press(button(saveButton));
+  fireEvent.changeText(screen.getByLabelText(field), step === 1 ? 'Crisps' : '150');
+  await act(async () => {});
+  expect(save).toHaveBeenCalledTimes(1);
+  expect(onNavigate).not.toHaveBeenCalled();
+  await press(saveButton);
+  expect(save.mock.lastCall?.[0]).toBe(7);
+  expect(save.mock.lastCall?.[1]).toMatchObject(expected);
+  expect(save.mock.lastCall?.[2] ?? []).toHaveLength(0);
+  expect(onNavigate.mock.calls).toEqual([[nextPage, { itemId: 7 }]]);
+});
+
 test('says that a photo is missing once everything else is filled in', async () => {
   await openStep(1, { itemId: 7 });
   expect(screen.getByText('Add a photo to continue.')).toBeOnTheScreen();
@@ -643,6 +673,24 @@ test.each([
     .mockResolvedValue({ listing: live, created: false });
   await press(step === 1 ? 'Continue to pricing' : 'Continue to review');
   expect(save.mock.lastCall?.[1]).toMatchObject(expected);
+});
+
+test('changes to a listing can’t be corrected while they are being saved', async () => {
+  let answer = () => {};
+  jest.spyOn(workspaceApi, 'saveListing').mockReturnValueOnce(
+    new Promise((done) => {
+      answer = () => done({ listing, created: false });
+    }),
+  );
+  const pageProps = { onNavigate, onForward: jest.fn(), onBack: jest.fn() };
+  render(<ListingEdit params={{ itemId: 7 }} {...pageProps} />);
+  await act(async () => {});
+  fireEvent.changeText(screen.getByLabelText('Description'), 'Salted twice.');
+  await press('Review changes');
+  expect(button('Back')).toBeEnabled();
+  await press('Save changes');
+  expect(button('Back')).toBeDisabled();
+  await act(async () => answer());
 });
 
 test('sends a correction again under the same key if the reply was lost', async () => {

@@ -36,7 +36,13 @@ export function ChangeList({ changes, warning, busy, onBack, onSave }: ChangeLis
       </Card>
       {warning !== '' && <PortalNotice icon="pause-circle-outline" text={warning} />}
       <Row style={styles.buttons}>
-        <Button title="Back" variant="secondary" onPress={onBack} style={styles.half} />
+        <Button
+          title="Back"
+          variant="secondary"
+          disabled={busy}
+          onPress={onBack}
+          style={styles.half}
+        />
         <Button
           title={busy ? 'Saving…' : 'Save changes'}
           disabled={busy}

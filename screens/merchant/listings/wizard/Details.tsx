@@ -83,15 +83,12 @@ export function Details({ merchant, listing, initialType, onNavigate, onBack }: 
   const isFilled = Boolean(name.trim() && category && description.trim() && accurate);
   const isReady = isFilled && hasPhoto;
 
-  function save(onSaved: (savedListing: Listing) => void): void {
+  function save(openNextPage: (savedListing: Listing) => void): void {
     if (!name.trim()) {
       bvAlert('Add a name', 'Customers need to know what this is.');
       return;
     }
-    saving.save((savedListing) => {
-      // Stay here if a photo was added during the save, as it isn't saved yet.
-      if (picker.clearSent(photos)) onSaved(savedListing);
-    });
+    saving.save(openNextPage, () => picker.clearSent(photos));
   }
 
   return (

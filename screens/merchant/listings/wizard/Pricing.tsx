@@ -4,6 +4,7 @@ import { Button, Card, Row } from '@/member-frame/kit';
 import { useFormDraft } from '@/member-frame/kit/forms/useFormDraft';
 import { MAY_BE_SAVED, type RebaseStock } from '@/member-frame/kit/forms/useRebasedStock';
 import { useRebasedValues } from '@/member-frame/kit/forms/useRebasedValues';
+import { hasSameArgs } from '@/member-frame/kit/once';
 import { MerchantHead } from '@/member-frame/kit/portal';
 import { useAction } from '@/member-frame/kit/useAction';
 import { Icon } from '@/platform/Icon';
@@ -64,7 +65,8 @@ export function Pricing({ merchant, listing, onNavigate }: PricingProps) {
         accept(sentEntries, save.entries);
         // A number typed during the save counts from the one that was sent.
         if (entries.left === sentEntries.left) stock.countFrom(Number(save.entries.left));
-        if (afterSave === 'review') onNavigate('merchant-listing-review', { itemId: listing.id });
+        if (afterSave === 'review' && hasSameArgs(sentEntries, entries))
+          onNavigate('merchant-listing-review', { itemId: listing.id });
       },
     },
   );

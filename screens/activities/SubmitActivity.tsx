@@ -14,8 +14,10 @@ import {
 import { Button, Card } from '@/member-frame/kit';
 import { Field } from '@/member-frame/kit/forms/Field';
 import { MintPage } from '@/member-frame/kit/mint/MintPage';
+import { hasSameArgs } from '@/member-frame/kit/once';
 import { StatusPill } from '@/member-frame/kit/StatusPill';
 import { useAction } from '@/member-frame/kit/useAction';
+import { bvAlert } from '@/services/alert';
 import { colors, mintType } from '@/theme/colors';
 import { number, record, text } from '@/utils/json';
 import { Refused } from '@/utils/reply';
@@ -61,7 +63,11 @@ export default function SubmitActivityScreen({ params, onNavigate, onBack }: Pro
         return activity && { activityId: activity.id, activityName: activity.ownName };
       },
     },
-    onDone: (activity) => onNavigate('submission-confirmed', activity),
+    onDone(activity, [, sentProof]) {
+      if (!hasSameArgs(sentProof, newProof))
+        bvAlert('Proof submitted', 'What you changed since then was not sent.');
+      onNavigate('submission-confirmed', activity);
+    },
   });
 
   return (

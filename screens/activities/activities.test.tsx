@@ -332,6 +332,7 @@ test('sends the fields that were filled in, and opens the page with the referenc
   ]);
   const reference = { activityId: 8, activityName: 'BRV-A-8' };
   expect(onNavigate).toHaveBeenCalledWith('submission-confirmed', reference);
+  expect(alerts).toEqual([]);
 });
 
 test('doesn’t send fields that only another form for the same task shows', async () => {
@@ -360,6 +361,20 @@ test('counts revised work as submitted even if the reply was lost', async () => 
   await pass(3_000);
   const reference = { activityId: 8, activityName: 'Captions' };
   expect(onNavigate).toHaveBeenCalledWith('submission-confirmed', reference);
+});
+
+test('says that a link which was corrected too late was not sent', async () => {
+  let reply = (_answer: object) => {};
+  replies['/api/tasks/activities'] = { activities: [] };
+  replies['/api/tasks/activity/submit'] = new Promise((done) => (reply = done));
+  const { onNavigate } = await open(SubmitActivityScreen, { taskId: '7' });
+  fireEvent.changeText(screen.getByLabelText('Proof URL'), 'https://a.example/1');
+  await press('Submit Proof');
+  fireEvent.changeText(screen.getByLabelText('Proof URL'), 'https://a.example/12');
+  reply({ success: true, activity_id: 8 });
+  await pass(0);
+  expect(alerts).toMatchObject([{ message: 'What you changed since then was not sent.' }]);
+  expect(onNavigate).toHaveBeenCalledTimes(1);
 });
 
 test('doesn’t take members away from another page after a late reply', async () => {

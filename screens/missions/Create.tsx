@@ -137,6 +137,7 @@ export default function CommunityMissionCreate(props: CreateProps) {
           aria-label="Beneficiary M-Pesa number"
           placeholder="07XX XXX XXX"
           inputMode="tel"
+          editable={!form.busy}
         />
         <View style={styles.warning}>
           <Notice

@@ -184,7 +184,8 @@ test('sends the last day of a new mission, and starts it only once', async () =>
     read.mockResolvedValue(success({ missions: [older, mission] }));
     throw LOST;
   });
-  await press('Start this mission');
+  fireEvent.press(screen.getByRole('button', { name: 'Start this mission' }));
+  expect(screen.getByLabelText('Beneficiary M-Pesa number')).toHaveProp('editable', false);
   await pass(3_000);
   expect(go).toHaveBeenCalledWith('community-mission', { id: 12 });
   expect(call).toHaveBeenCalledTimes(1);

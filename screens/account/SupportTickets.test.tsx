@@ -1,6 +1,7 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { api } from '@/api/backend';
 import { HistoryStep } from '@/member-frame/kit/historyStep';
+import * as media from '@/member-frame/kit/media';
 import { bvAlert } from '@/services/alert';
 import { unfinishedWork } from '@/services/unfinishedWork';
 import { Unconfirmed } from '@/utils/failure';
@@ -90,6 +91,22 @@ it.each([
   if (title !== 'Submitted')
     expect(screen.getByLabelText('Title').props.value).toBe(' Lost money ');
   else screen.getByText('Support');
+});
+
+it('can’t send a ticket before its screenshot has been read', async () => {
+  let finish = () => {};
+  jest.spyOn(media, 'pickImage').mockReturnValue(
+    new Promise((done) => {
+      finish = () => done(undefined);
+    }),
+  );
+  await open();
+  await press('New Ticket');
+  fireEvent.press(screen.getByRole('button', { name: 'Attach from Gallery' }));
+  const submitButton = screen.getByRole('button', { name: 'Submit Ticket' });
+  expect(submitButton).toBeDisabled();
+  await act(async () => finish());
+  expect(submitButton).toBeEnabled();
 });
 
 it('keeps a reply that was refused, and shows one that was sent', async () => {

@@ -64,6 +64,7 @@ export function NewTicket({ form, onBack }: NewTicketProps) {
       <Button
         title={busy ? 'Submitting...' : 'Submit Ticket'}
         busy={busy}
+        disabled={form.isAttaching}
         onPress={form.submit}
         style={styles.submit}
       />

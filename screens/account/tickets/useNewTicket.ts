@@ -71,6 +71,8 @@ export function useNewTicket(prefill: Prefill | undefined, onCreated: () => void
     draft,
     change,
     attachScreenshot: picking.run,
+    /** Don't submit the ticket yet, as the screenshot would be missing. */
+    isAttaching: picking.busy,
     submit,
     busy: submitting.busy,
   };

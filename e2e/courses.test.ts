@@ -215,9 +215,17 @@ test('begins each page of a document at its upper left corner, and keeps its pla
   await turnPage(page);
   await expectText(page, '3 / 300');
   await expectPlace(words, 0, 0);
+  await scroll(words);
   await press(page, 'More options');
   await press(page, 'Show the pages');
   await expectPlace(pages, 0, 0);
+
+  await scroll(pages);
+  await turnPage(page);
+  await expect(words).toContainText('4 / 300');
+  await press(page, 'More options');
+  await press(page, 'Read as text');
+  await expectPlace(words, 0, 0);
 });
 
 test('says so if a document differs from what the server has recorded', async ({ app, page }) => {

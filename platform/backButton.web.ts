@@ -15,17 +15,17 @@ let lastEntry = entry;
 /** Whether the member is leaving the app, because nothing has used the last press. */
 let isLeaving = false;
 
-function addEntries(count: number): void {
-  while (entry < count) {
+function addEntriesUpTo(number: number): void {
+  while (entry < number) {
     entry += 1;
     lastEntry = entry;
     history.pushState(entry, '');
   }
 }
 
-addEntries(1);
+addEntriesUpTo(1);
 // Not at the start, because Firefox skips entries on which nobody has clicked.
-window.addEventListener('click', () => addEntries(2), true);
+window.addEventListener('click', () => addEntriesUpTo(2), true);
 
 /**
  * As on the phone, the back button first closes an open layer. Layers listen for the Escape key.

@@ -4,8 +4,8 @@ import { type PageView, ScrollingPage } from './scrollingPage';
 import { useEffectWhen } from './useEffectWhen';
 
 /**
- * Goes at the beginning of a long text if only one of several is open. When it opens, the last one
- * closes, which can move this beginning out of sight. Then the page scrolls back to it.
+ * Goes at the beginning of each long text if only one of them is open at a time. When one opens, the
+ * text above it may close and move this beginning out of sight. Then the page scrolls back to it.
  */
 export function BeginningInSight({ isOpen }: { isOpen: boolean }) {
   const { getView } = useContext(ScrollingPage);

@@ -93,8 +93,8 @@ export interface Action<Args extends unknown[]> {
  * while `work` runs, and the rest of a series of quick taps, however fast the reply is. With
  * `once`, it also ignores a tap on a button that the member can't have read.
  *
- * In a list, each row needs its own `useAction`, and its id in the name of `once`. Otherwise, a press
- * in one row is ignored while another row is being changed.
+ * In a list, give each row its own `useAction`, with the row's id in the name of `once`. If the rows
+ * share one, a press in one row is ignored while another row is being changed.
  *
  * If `work` returns a reply, the action has failed if the reply is `null`, `false` or a refusal. If
  * only `success: true` counts, pass the reply through `requireSuccess`. If `work` returns nothing,

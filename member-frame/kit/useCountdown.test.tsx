@@ -29,6 +29,14 @@ test('a countdown ends once, even if it renders again, and a new one ends again'
   expect(onEnd).toHaveBeenCalledTimes(2);
 });
 
+test('a countdown stops when the member leaves the page', () => {
+  const onEnd = jest.fn();
+  const end = Date.now() + 2_000;
+  renderHook(() => useCountdown(end, onEnd)).unmount();
+  jest.advanceTimersByTime(5_000);
+  expect(onEnd).not.toHaveBeenCalled();
+});
+
 test('a countdown that is over in the background ends once, when the member comes back', () => {
   const listeners = new Set<(state: AppStateStatus) => void>();
   jest.spyOn(AppState, 'addEventListener').mockImplementation((_, listener) => {

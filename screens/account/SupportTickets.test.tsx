@@ -1,5 +1,6 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { api } from '@/api/backend';
+import { pendingReply } from '@/api/fakeFetch';
 import { HistoryStep } from '@/member-frame/kit/historyStep';
 import * as media from '@/member-frame/kit/media';
 import { bvAlert } from '@/services/alert';
@@ -94,18 +95,14 @@ it.each([
 });
 
 it('can’t send a ticket before its screenshot has been read', async () => {
-  let finish = () => {};
-  jest.spyOn(media, 'pickImage').mockReturnValue(
-    new Promise((done) => {
-      finish = () => done(undefined);
-    }),
-  );
+  const { promise, answer } = pendingReply<undefined>();
+  jest.spyOn(media, 'pickImage').mockReturnValue(promise);
   await open();
   await press('New Ticket');
   fireEvent.press(screen.getByRole('button', { name: 'Attach from Gallery' }));
   const submitButton = screen.getByRole('button', { name: 'Submit Ticket' });
   expect(submitButton).toBeDisabled();
-  await act(async () => finish());
+  await act(async () => answer(undefined));
   expect(submitButton).toBeEnabled();
 });
 

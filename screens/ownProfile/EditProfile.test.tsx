@@ -251,6 +251,19 @@ test('stays on the page and keeps the changes after a refusal', async () => {
   expect(back).not.toHaveBeenCalled();
 });
 
+test('asks before it discards the undoing of a change that was just saved', async () => {
+  const { promise, answer } = pendingReply<Record<string, unknown>>();
+  updateMe.mockReturnValue(promise);
+  await open();
+  type('Name', 'Janet');
+  await press('Save profile');
+  type('Name', 'Jane');
+  await act(async () => answer({}));
+  await press('Go back');
+  expect(alerts).toMatchObject([{ title: 'Discard changes?' }]);
+  expect(back).not.toHaveBeenCalled();
+});
+
 test('explains at the fields why nobody can have a name, except for names from before', async () => {
   getMe.mockResolvedValue({ ...JANE, name: 'Brivano Nairobi' });
   await open();

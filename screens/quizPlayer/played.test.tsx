@@ -1,5 +1,6 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { api } from '@/api/backend';
+import { pendingReply } from '@/api/fakeFetch';
 import { onAlert } from '@/services/alert';
 import MyQuizzesScreen, { formatDay } from './MyQuizzes';
 import QuizRatingScreen from './QuizRating';
@@ -83,19 +84,16 @@ test('requires a star, shows the rating that is replaced, and keeps a refused on
   stopListening();
 });
 
-test('says thanks, even if the earlier rating only loads while the new one is sent', async () => {
-  let reply = () => {};
-  const sent = new Promise<object>((done) => {
-    reply = () => done({ success: true });
-  });
-  jest.spyOn(api, 'rateQuiz').mockReturnValue(sent as never);
+test('says thanks, even if the earlier rating only loads while the new one is being sent', async () => {
+  const { promise, answer } = pendingReply<object>();
+  jest.spyOn(api, 'rateQuiz').mockReturnValue(promise as never);
   jest.spyOn(api, 'getQuizRating').mockResolvedValue({ stars: 4, comment: 'Good' });
   render(<QuizRatingScreen configId={3} {...frame} />);
   fireEvent.press(screen.getByRole('radio', { name: /2 stars/ }));
   fireEvent.press(screen.getByRole('button', { name: 'Submit Rating' }));
   await settle();
   screen.getByDisplayValue('Good');
-  await act(async () => reply());
+  await act(async () => answer({ success: true }));
   screen.getByText('Rating Updated!');
 });
 

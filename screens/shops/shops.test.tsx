@@ -1,8 +1,10 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { AppState, Text } from 'react-native';
 import { api } from '@/api/backend';
+import { pendingReply } from '@/api/fakeFetch';
 import { toMerchant } from '@/member-frame/data/merchants';
 import { socialRepository } from '@/member-frame/data/social';
+import { HistoryStep, useHistorySteps } from '@/member-frame/kit/historyStep';
 import type { MapProps } from '@/platform/types';
 import { bvAlert } from '@/services/alert';
 import { comeBack } from '@/services/testing/comeBack';
@@ -126,16 +128,24 @@ test('keeps the reviews if more can’t be loaded, and can try again', async () 
   expect(screen.getAllByText(/^Visit/)).toHaveLength(12);
 });
 
+const STEP = {};
+
+function ReviewsPage() {
+  useHistorySteps(STEP);
+  return <MerchantReviews merchantId={5} merchantName="Choma" />;
+}
+
 test.each([true, false])(
-  'shows the posted review after “Cancel”, if it was corrected while it was sent (reply first: %s)',
+  'shows the posted review after “Cancel”, if it was corrected while it was being sent (reply first: %s)',
   async (isReplyFirst) => {
     const read = backend.communityMerchantReviews.mockResolvedValue({ can_review: true });
-    let reply = () => {};
-    const sent = new Promise<never>((done) => {
-      reply = () => done({ review: {} } as never);
-    });
-    jest.spyOn(socialRepository, 'submitReview').mockReturnValueOnce(sent);
-    render(<MerchantReviews merchantId={5} merchantName="Choma" />);
+    const { promise, answer } = pendingReply<never>();
+    jest.spyOn(socialRepository, 'submitReview').mockReturnValueOnce(promise);
+    render(
+      <HistoryStep value={STEP}>
+        <ReviewsPage />
+      </HistoryStep>,
+    );
     await settle();
     const press = (name: string) => fireEvent.press(screen.getByRole('button', { name }));
     press('Write a review');
@@ -144,7 +154,10 @@ test.each([true, false])(
     await settle();
     press('4 stars');
     read.mockClear();
-    const steps = [async () => act(async () => reply()), async () => press('Cancel')];
+    const steps = [
+      async () => act(async () => answer({ review: {} } as never)),
+      async () => press('Cancel'),
+    ];
     for (const step of isReplyFirst ? steps : steps.reverse()) {
       expect(read).not.toHaveBeenCalled();
       await step();

@@ -1,5 +1,6 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import type { TextInput } from 'react-native';
+import { pendingReply } from '@/api/fakeFetch';
 import { Button } from '@/member-frame/kit/Button';
 import type { Once } from '@/member-frame/kit/once';
 import { bvAlert } from '@/services/alert';
@@ -105,18 +106,14 @@ describe('after a correction during the request', () => {
   const describeOffer = () => ['your offer', 'saved'] as const;
   /** Sends "150", then types each text before the reply. */
   async function saveAndType(once: OfferProps['once'], ...texts: string[]) {
-    let reply = () => {};
-    send.mockReturnValueOnce(
-      new Promise((resolve) => {
-        reply = () => resolve({});
-      }),
-    );
+    const { promise, answer } = pendingReply<object>();
+    send.mockReturnValueOnce(promise);
     render(<Offer once={once} />);
     type('Name', 'Chapati');
     type('Price', '150');
     await act(async () => press('Save'));
     for (const text of texts) type('Price', text);
-    await act(async () => reply());
+    await act(async () => answer({}));
   }
 
   it.each([
@@ -184,16 +181,12 @@ it.each([
   ['empties the form once it was sent', 'Who plays?', ''],
   ['keeps what was typed while it was being sent', 'And who wins?', 'And who wins?'],
 ])('%s', async (_, textAtReply, textAfterwards) => {
-  let reply = () => {};
-  send.mockReturnValueOnce(
-    new Promise((resolve) => {
-      reply = () => resolve({});
-    }),
-  );
+  const { promise, answer } = pendingReply<object>();
+  send.mockReturnValueOnce(promise);
   render(<Question />);
   type('Question', 'Who plays?');
   press('Post');
   type('Question', textAtReply);
-  await act(async () => reply());
+  await act(async () => answer({}));
   expect(screen.getByLabelText('Question').props.value).toBe(textAfterwards);
 });

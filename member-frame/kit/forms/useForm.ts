@@ -38,8 +38,8 @@ interface FormOptions<Values, Reply, Entry extends ListEntry, Request> {
   /** Like `work` in `useAction`. */
   send: (request: NoInfer<Request>) => Promise<Reply>;
   /**
-   * As in `useAction`. But if the form can be sent again, and the member has corrected it during the
-   * request, the page stays. The next press then sends the correction.
+   * As in `useAction`. But it isn't called if the form can be sent again, and the member has corrected
+   * it during the request. The page then stays open, and the next press sends the correction.
    */
   onDone?: (reply: Reply, args: [NoInfer<Request>]) => void;
   failure?: string;

@@ -90,8 +90,8 @@ const lastUnsent = () => unsentMessages(String(chatId)).at(-1);
 
 const press = (label: string) => act(async () => fireEvent.press(screen.getByLabelText(label)));
 
-async function hold(ms: number): Promise<void> {
-  await act(async () => fireEvent(screen.getByLabelText(MICROPHONE), 'pressIn'));
+async function hold(ms: number, touch?: object): Promise<void> {
+  await act(async () => fireEvent(screen.getByLabelText(MICROPHONE), 'pressIn', touch));
   now += ms;
   await act(async () => fireEvent(screen.getByLabelText(MICROPHONE), 'pressOut'));
 }
@@ -335,8 +335,9 @@ test('right after “Send”, only a long press starts a recording', async () =>
   };
   fireEvent.changeText(screen.getByLabelText('Message input'), 'Habari');
   await press('Send message');
-  now += 600;
-  await hold(350);
+  now += 800;
+  // A slow phone reports the touch 200 ms late.
+  await hold(350, { nativeEvent: { timestamp: now - 200 } });
   expect(microphoneAccess.get).not.toHaveBeenCalled();
   expect(conversation.get().messages).toMatchObject([{ text: 'Habari' }]);
 

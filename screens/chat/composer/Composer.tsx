@@ -66,7 +66,7 @@ export function Composer({ conversation, peer, onNavigate }: ComposerProps) {
     if (!text) return;
     setTrayOpen(false);
     setDraft('');
-    recording.noteSend();
+    recording.reportSend();
     void conversation.send(text);
   };
   const attach = async (pick: () => Promise<Upload[]>) => {

@@ -15,8 +15,8 @@ const MIN_LENGTH_MS = 1_000;
 /** For this long after "Send", a tap on the microphone may be the second half of a double tap. */
 const AFTER_SEND_MS = 700;
 /**
- * "Send voice note" takes the microphone's place after a tap, so phone browsers press it when the
- * finger is lifted.
+ * "Send voice note" does nothing for this long. It takes the microphone's place after a tap, so phone
+ * browsers press it when the finger is lifted.
  */
 const SEND_WAITS_MS = 500;
 
@@ -107,7 +107,7 @@ export function useRecording(onRecorded: (note: Upload, shouldSend: boolean) => 
     }
   }
 
-  function noteSend(): void {
+  function reportSend(): void {
     sentAt.current = performance.now();
   }
 
@@ -138,7 +138,7 @@ export function useRecording(onRecorded: (note: Upload, shouldSend: boolean) => 
     phase,
     lengthMs,
     /** Call this when "Send" was pressed, as the microphone takes its place. */
-    noteSend,
+    reportSend,
     pressIn,
     pressOut,
     /**
@@ -163,7 +163,7 @@ export function useRecording(onRecorded: (note: Upload, shouldSend: boolean) => 
     },
     sendRecording() {
       if (lengthMs() < SEND_WAITS_MS) return;
-      noteSend();
+      reportSend();
       void stopRecording();
     },
     stopRecording,

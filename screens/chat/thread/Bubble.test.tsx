@@ -44,6 +44,11 @@ test('a tap on an unsent photo offers to send it again, but plays an unsent voic
 test.each([
   ['a document', 'button', { text: '', attachment: { id: 1, mimeType: 'application/pdf' } }],
   ['a link', 'link', { text: 'See www.brivano.test' }],
+  [
+    'a link under a document',
+    'link',
+    { text: 'See www.brivano.test', attachment: { id: 1, mimeType: 'application/pdf' } },
+  ],
 ] as const)('holding %s only opens the menu of the message', async (_, role, content) => {
   const openURL = jest.spyOn(Linking, 'openURL').mockResolvedValue(true);
   const message = { id: 1, mine: true, reactions: [], ...content };

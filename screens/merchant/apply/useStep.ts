@@ -67,8 +67,9 @@ export function useStep(props: StepFormProps) {
     },
   });
 
+  const savedAnswers = { ...initial, ...storedAnswers };
   const hasUnsaved = Object.entries(form.values).some(
-    ([name, answer]) => answer !== (name in storedAnswers ? storedAnswers : initial)[name],
+    ([name, answer]) => answer !== savedAnswers[name],
   );
   const leave = useLeave(lifetime === 'step' && hasUnsaved, onBack, { form: form.name });
 

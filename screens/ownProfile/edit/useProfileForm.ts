@@ -72,6 +72,6 @@ export function useProfileForm(onSaved: () => void) {
   // biome-ignore lint/correctness/useExhaustiveDependencies: the profile loads once on each visit
   const load = useAsync(read, []);
   // When the member comes back, the form is filled before the profile has loaded.
-  const isChanged = !sameContent(form.values, original.values);
+  const isChanged = me ? form.isChanged : !sameContent(form.values, original.values);
   return { form, isChanged, me, setMe, load, readAgain: () => read().catch(() => undefined) };
 }

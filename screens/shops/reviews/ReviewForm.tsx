@@ -60,7 +60,7 @@ export function ReviewForm({
     onDone,
   });
   const { rating, body } = form.values;
-  /** If the member has corrected the review while it was posted, the first one is public already. */
+  /** If the member corrected the review while it was being posted, the first one is already public. */
   const cancel = () => (isPosted.current ? onDone() : onCancel());
   return (
     <Card>

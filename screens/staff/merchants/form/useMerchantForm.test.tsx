@@ -1,11 +1,15 @@
 import { act, renderHook } from '@testing-library/react-native';
 import type { ReactNode } from 'react';
+import { pendingReply } from '@/api/fakeFetch';
+import { useLeave } from '@/member-frame/kit/forms/useLeave';
 import { HistoryStep } from '@/member-frame/kit/historyStep';
 import { adminApi, type MerchantSaveResult } from '@/screens/staff/calls';
+import { answerAlert, collectAlerts } from '@/services/testing/alerts';
 import { unfinishedWork } from '@/services/unfinishedWork';
 import { FileContent } from '@/utils/callBody';
 import { useMerchantForm } from './useMerchantForm';
 
+const alerts = collectAlerts();
 const go = jest.fn();
 const props = {
   options: {} as never,
@@ -20,11 +24,8 @@ afterEach(() => jest.restoreAllMocks());
 
 test('opens the next page although the documents needn’t be sent again', async () => {
   jest.spyOn(adminApi, 'saveMerchant').mockResolvedValue({ merchantId: 9 } as MerchantSaveResult);
-  let answer = () => {};
-  const submission = new Promise<never>((done) => {
-    answer = () => done({} as never);
-  });
-  jest.spyOn(adminApi, 'submitMerchant').mockReturnValueOnce(submission);
+  const { promise, answer } = pendingReply<never>();
+  jest.spyOn(adminApi, 'submitMerchant').mockReturnValueOnce(promise);
   const { result } = renderHook(() => useMerchantForm(props));
   act(() => result.current.form.change({ ...BUSINESS, name: 'Duka' }));
   await act(async () => result.current.form.submit());
@@ -32,8 +33,26 @@ test('opens the next page although the documents needn’t be sent again', async
   act(() => result.current.form.change({ kra: { name: 'a.pdf', file } }));
   await act(async () => result.current.form.submit());
   expect(result.current.form.values.kra).toEqual({ name: 'a.pdf' });
-  await act(async () => answer());
+  await act(async () => answer({} as never));
   expect(go).toHaveBeenCalledWith('admin-merchant-created', { merchantId: 9 });
+});
+
+test('asks before staff leave a draft that they corrected while it was being saved', async () => {
+  const { promise, answer } = pendingReply<MerchantSaveResult>();
+  jest.spyOn(adminApi, 'saveMerchant').mockReturnValueOnce(promise);
+  const { result } = renderHook(() => {
+    const merchantForm = useMerchantForm(props);
+    useLeave(merchantForm.form.isChanged, go, { form: 'the merchant' });
+    return merchantForm;
+  });
+  act(() => result.current.form.change({ ...BUSINESS, name: 'Duka' }));
+  await act(async () => result.current.saveDraft());
+  act(() => result.current.form.change({ phone: '0712345679' }));
+  await act(async () => answer({ merchantId: 9 } as MerchantSaveResult));
+  go.mockClear();
+  await answerAlert(alerts, 'Back to merchants');
+  expect(alerts.at(-1)).toMatchObject({ title: 'Discard changes?' });
+  expect(go).not.toHaveBeenCalled();
 });
 
 test('continues an unfinished merchant when staff come back, but starts a new one after it was submitted', async () => {

@@ -1,6 +1,7 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 import { useForm } from '@/member-frame/kit/forms/useForm';
 import { useFormDraft } from '@/member-frame/kit/forms/useFormDraft';
+import { leavePage } from '@/member-frame/kit/forms/useLeave';
 import { useRebasedValues } from '@/member-frame/kit/forms/useRebasedValues';
 import type { Once } from '@/member-frame/kit/once';
 import { useAction } from '@/member-frame/kit/useAction';
@@ -116,7 +117,7 @@ export function useMerchantForm({ merchant, onNavigate, onForward, onBack }: Loa
         { text: 'Keep editing' },
         {
           text: 'Back to merchants',
-          onPress: () => onNavigate('admin-merchants', { status: 'draft' }),
+          onPress: () => leavePage(() => onNavigate('admin-merchants', { status: 'draft' }), true),
         },
       ]),
   });

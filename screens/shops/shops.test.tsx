@@ -135,34 +135,39 @@ function ReviewsPage() {
   return <MerchantReviews merchantId={5} merchantName="Choma" />;
 }
 
-test.each([true, false])(
-  'shows the posted review after “Cancel”, if it was corrected while it was being sent (reply first: %s)',
-  async (isReplyFirst) => {
-    const read = backend.communityMerchantReviews.mockResolvedValue({ can_review: true });
-    const { promise, answer } = pendingReply<never>();
-    jest.spyOn(socialRepository, 'submitReview').mockReturnValueOnce(promise);
+test.each([
+  ['comes before', true, false],
+  ['comes after', false, false],
+  ['is lost before', true, true],
+])(
+  'shows the posted review after “Cancel”, if it was corrected while it was being sent: the reply %s',
+  async (_, isReplyFirst, isLost) => {
+    const mine = { id: 3, rating: 5, body: '' };
+    const read = backend.communityMerchantReviews.mockResolvedValue({ can_review: true, mine });
+    const { promise, answer } = pendingReply<void>();
+    jest.spyOn(socialRepository, 'submitReview').mockImplementationOnce(async () => {
+      await promise;
+      if (isLost) throw new Unconfirmed('Connection lost.');
+      return { review: {} } as never;
+    });
     render(
       <HistoryStep value={STEP}>
         <ReviewsPage />
       </HistoryStep>,
     );
     await settle();
-    const press = (name: string) => fireEvent.press(screen.getByRole('button', { name }));
-    press('Write a review');
+    const press = (name: string | RegExp) => fireEvent.press(screen.getByRole('button', { name }));
+    press(/review$/);
     press('5 stars');
     press('Post review');
     await settle();
     press('4 stars');
-    read.mockClear();
-    const steps = [
-      async () => act(async () => answer({ review: {} } as never)),
-      async () => press('Cancel'),
-    ];
+    const steps = [async () => act(async () => answer()), async () => press('Cancel')];
     for (const step of isReplyFirst ? steps : steps.reverse()) {
-      expect(read).not.toHaveBeenCalled();
+      read.mockClear();
       await step();
+      await settle();
     }
-    await settle();
     expect(read).toHaveBeenCalledTimes(1);
     expect(screen.queryByRole('button', { name: 'Post review' })).toBeNull();
   },

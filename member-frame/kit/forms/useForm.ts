@@ -107,8 +107,11 @@ export function useForm<
     ...options,
     onDone(reply, args) {
       const canRepeat = !options.once || options.once.isHarmless;
-      // Both are needed: the page itself may have changed the form, such as after an upload.
-      const isCorrected = valuesAtPress.current && !sameContent(request, args[0]);
+      // What is sent can also change after an upload.
+      const isCorrected =
+        valuesAtPress.current &&
+        !sameContent(checkedValues, valuesAtPress.current) &&
+        !sameContent(request, args[0]);
       if (canRepeat && isCorrected) setLastSaved(valuesAtPress.current as Values);
       else options.onDone?.(reply, args);
     },
@@ -188,13 +191,15 @@ export function useForm<
      */
     accept: (sentValues: Values, savedValues: Values) => {
       setLastSaved(savedValues);
-      setValues((current) => {
+      const withSaved = (current: Values) => {
         const merged = { ...current };
         for (const name of namesOf(current)) {
           if (sameContent(current[name], sentValues[name])) merged[name] = savedValues[name];
         }
         return merged;
-      });
+      };
+      setValues(withSaved);
+      valuesAtPress.current = valuesAtPress.current && withSaved(valuesAtPress.current);
     },
   };
 }

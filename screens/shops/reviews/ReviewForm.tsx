@@ -53,7 +53,9 @@ export function ReviewForm({
       describe: () => [`your review of ${merchantName}`, 'posted'],
       async check({ rating, body }) {
         const { mine: latest } = await socialRepository.reviews(merchantId, { limit: 1 });
-        return latest?.rating === rating && latest.body === body ? latest : undefined;
+        if (latest?.rating !== rating || latest.body !== body) return undefined;
+        isPosted.current = true;
+        return latest;
       },
       isHarmless: true,
     },

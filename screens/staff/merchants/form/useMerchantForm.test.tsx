@@ -22,7 +22,7 @@ const BUSINESS = { categoryId: 6, phone: '0712345678', pin: { lat: -1.28, lng: 3
 
 afterEach(() => jest.restoreAllMocks());
 
-test('opens the next page although the documents needn’t be sent again', async () => {
+test('opens the next page although the documents needn’t be sent again, and a letter was typed and deleted', async () => {
   jest.spyOn(adminApi, 'saveMerchant').mockResolvedValue({ merchantId: 9 } as MerchantSaveResult);
   const { promise, answer } = pendingReply<never>();
   jest.spyOn(adminApi, 'submitMerchant').mockReturnValueOnce(promise);
@@ -33,6 +33,7 @@ test('opens the next page although the documents needn’t be sent again', async
   act(() => result.current.form.change({ kra: { name: 'a.pdf', file } }));
   await act(async () => result.current.form.submit());
   expect(result.current.form.values.kra).toEqual({ name: 'a.pdf' });
+  for (const ownerName of ['A', '']) act(() => result.current.form.change({ ownerName }));
   await act(async () => answer({} as never));
   expect(go).toHaveBeenCalledWith('admin-merchant-created', { merchantId: 9 });
 });

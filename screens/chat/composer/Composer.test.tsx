@@ -366,6 +366,12 @@ test('a tap on the microphone doesn’t press “Send voice note”, which takes
   now += 900;
   await press('Send voice note');
   expect(notes()).toEqual([[1_200, 'audio/mp4']]);
+
+  now += 1_000;
+  await hold(300);
+  await press('Pause recording');
+  await press('Send voice note');
+  expect(recorder.stop).toHaveBeenCalledTimes(2);
 });
 
 test('continues a recording when the upload of a photo begins', async () => {

@@ -162,7 +162,7 @@ export function useRecording(onRecorded: (note: Upload, shouldSend: boolean) => 
       if (press.current.isAfterSend) void startRecording();
     },
     sendRecording() {
-      if (lengthMs() < SEND_WAITS_MS) return;
+      if (phase === 'free' && lengthMs() < SEND_WAITS_MS) return;
       reportSend();
       void stopRecording();
     },

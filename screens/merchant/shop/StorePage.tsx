@@ -25,7 +25,7 @@ export function StorePage({ title, sub, onNavigate, onBack, children }: StorePag
     latest.current = { store, version: isSame ? version : version + 1 };
     return latest.current;
   };
-  const load = useAsync(loadStore, [], { neverAgain: true });
+  const load = useAsync(loadStore, [], { isForm: true });
   return (
     <Screen
       title={title}

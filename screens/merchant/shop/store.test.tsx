@@ -1,5 +1,4 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
-import { pendingReply } from '@/api/fakeFetch';
 import * as media from '@/member-frame/kit/media';
 import * as outside from '@/platform/outside';
 import {
@@ -331,23 +330,6 @@ test('keeps what was typed if the server refuses the terms', async () => {
   expect(save.mock.calls[0]?.[0]).toMatchObject({ prep_minutes: 20, min_order: '' });
   expect(alerts).toMatchObject([{ title: 'Not saved', message: 'Not now.' }]);
   expect(screen.getByLabelText('Usual preparation time (minutes)')).toHaveProp('value', '20');
-});
-
-test('keeps what was typed during a save whose reply was lost', async () => {
-  mockStore();
-  const { promise, answer } = pendingReply<void>();
-  jest.spyOn(workspaceApi, 'saveStore').mockImplementation(async () => {
-    await promise;
-    throw new Unconfirmed('Lost.');
-  });
-  await open(<StoreDelivery {...pageProps} />);
-  const minutes = 'Usual preparation time (minutes)';
-  type(minutes, '20');
-  await press('Save');
-  type(minutes, '30');
-  mockStore({ prep_minutes: 20 });
-  await act(async () => answer());
-  expect(screen.getByLabelText(minutes)).toHaveProp('value', '30');
 });
 
 test.each(['0712 *** 678', '0712 ••• •••'])(

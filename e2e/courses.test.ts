@@ -97,6 +97,14 @@ test('continues each lesson of a course where the member left it', async ({ app,
   expect(lessonIds).toEqual(['702', '702', '703', '704']);
 });
 
+/** Opens a document of 300 pages. */
+async function openDocument(app: App, page: Page): Promise<void> {
+  await app.signIn();
+  await app.show('community-course', { courseId: PAPERS });
+  await press(page, 'Start first lesson');
+  await expectText(page, '1 / 300');
+}
+
 test('does not load a long video or document into memory at once', async ({ app, page }) => {
   const tools = await page.context().newCDPSession(page);
   const memory = async () => {
@@ -154,10 +162,7 @@ test('zooms a document with two fingers, and then turns its page with one', asyn
   app,
   page,
 }) => {
-  await app.signIn();
-  await app.show('community-course', { courseId: PAPERS });
-  await press(page, 'Start first lesson');
-  await expectText(page, '1 / 300');
+  await openDocument(app, page);
   const finger = await fingerOn(page);
   const near = [
     [170, 400],
@@ -179,10 +184,7 @@ test('begins each page of a document at its upper left corner, and keeps its pla
   app,
   page,
 }) => {
-  await app.signIn();
-  await app.show('community-course', { courseId: PAPERS });
-  await press(page, 'Start first lesson');
-  await expectText(page, '1 / 300');
+  await openDocument(app, page);
   const viewer = page.frameLocator('iframe');
   const [pages, words] = [viewer.locator('#area'), viewer.locator('#words')];
   const scroll = (view: Locator) => view.evaluate((element) => element.scrollTo(900, 90));

@@ -1,4 +1,5 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { pendingReply } from '@/api/fakeFetch';
 import { currentIdempotencyKey } from '@/api/request';
 import { HistoryStep } from '@/member-frame/kit/historyStep';
 import * as media from '@/member-frame/kit/media';
@@ -676,12 +677,8 @@ test.each([
 });
 
 test('changes to a listing can’t be corrected while they are being saved', async () => {
-  let answer = () => {};
-  jest.spyOn(workspaceApi, 'saveListing').mockReturnValueOnce(
-    new Promise((done) => {
-      answer = () => done({ listing, created: false });
-    }),
-  );
+  const { promise, answer } = pendingReply<{ listing: Listing; created: boolean }>();
+  jest.spyOn(workspaceApi, 'saveListing').mockReturnValueOnce(promise);
   const pageProps = { onNavigate, onForward: jest.fn(), onBack: jest.fn() };
   render(<ListingEdit params={{ itemId: 7 }} {...pageProps} />);
   await act(async () => {});
@@ -690,7 +687,7 @@ test('changes to a listing can’t be corrected while they are being saved', asy
   expect(button('Back')).toBeEnabled();
   await press('Save changes');
   expect(button('Back')).toBeDisabled();
-  await act(async () => answer());
+  await act(async () => answer({ listing, created: false }));
 });
 
 test('sends a correction again under the same key if the reply was lost', async () => {

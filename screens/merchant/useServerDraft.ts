@@ -83,8 +83,8 @@ export function useServerDraft<Content, Draft extends { id: number }>(
     /** The draft after the last save. */
     savedDraft,
     /**
-     * Stays on the page if the member has changed something during the save. `clearSent` removes
-     * what mustn't be sent again, and returns false if that has changed.
+     * Saves the form, and calls `openNextPage` unless the member has changed something meanwhile.
+     * `clearSent` removes the photos that were sent, and returns false if others were added.
      */
     save(openNextPage: (saved: Draft) => void, clearSent = () => true): void {
       lastPress.current = { openNextPage, clearSent };

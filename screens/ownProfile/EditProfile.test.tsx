@@ -251,7 +251,7 @@ test('stays on the page and keeps the changes after a refusal', async () => {
   expect(back).not.toHaveBeenCalled();
 });
 
-test('asks before it discards the undoing of a change that was just saved', async () => {
+test('asks before it discards a name that was changed back during the save', async () => {
   const { promise, answer } = pendingReply<Record<string, unknown>>();
   updateMe.mockReturnValue(promise);
   await open();

@@ -107,7 +107,7 @@ export function useForm<
     ...options,
     onDone(reply, args) {
       const canRepeat = !options.once || options.once.isHarmless;
-      // What is sent can also change after an upload.
+      // Comparing the requests isn't enough: once photos are uploaded, they are no longer sent.
       const isCorrected =
         valuesAtPress.current &&
         !sameContent(checkedValues, valuesAtPress.current) &&

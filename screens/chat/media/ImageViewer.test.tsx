@@ -6,7 +6,7 @@ jest.mock('@/services/chat/attachments', () => ({
   useAttachmentCopy: () => ({ uri: 'file:///photo' }),
 }));
 
-test('lets members swipe on after they have turned the phone while a photo was zoomed', async () => {
+test('lets members swipe to the next photo after they have zoomed in and turned the phone', async () => {
   const items = [1, 2].map((id) => ({ id, mimeType: 'image/jpeg' }));
   render(<ImageViewer visible items={items} startIndex={0} onClose={jest.fn()} />);
   const photo = await screen.findByRole('img', { name: 'Photo' });

@@ -12,6 +12,7 @@ export function useRowMenu(listing: Listing, onNavigate: Navigate, refresh: () =
   const copying = useAction((original: Original) => workspaceApi.duplicateListing(original.id), {
     alert: 'Not duplicated',
     once: {
+      // Without an id, so that only one copy is made at a time: it opens afterwards.
       name: 'listing copy',
       describe: (original) => [`a copy of “${original.name}”`, 'made'],
       list: async (original: Original) =>

@@ -161,7 +161,7 @@ export const VIEWER_SCRIPT = String.raw`
   }
 
   function showBeginning(view) {
-    // Hidden elements can't scroll. They do so once they are shown.
+    // A hidden element can't scroll, so this is called again when it is shown.
     if (!view.hasNewPage || view.clientHeight === 0) return;
     view.hasNewPage = false;
     view.scrollTop = view.scrollLeft = 0;

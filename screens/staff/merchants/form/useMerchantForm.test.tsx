@@ -22,7 +22,7 @@ const BUSINESS = { categoryId: 6, phone: '0712345678', pin: { lat: -1.28, lng: 3
 
 afterEach(() => jest.restoreAllMocks());
 
-test('opens the next page although the documents needn’t be sent again, and a letter was typed and deleted', async () => {
+test('opens the next page after an upload, even if a letter was typed and deleted meanwhile', async () => {
   jest.spyOn(adminApi, 'saveMerchant').mockResolvedValue({ merchantId: 9 } as MerchantSaveResult);
   const { promise, answer } = pendingReply<never>();
   jest.spyOn(adminApi, 'submitMerchant').mockReturnValueOnce(promise);

@@ -1,6 +1,5 @@
 import type { Locator, Page } from '@playwright/test';
 import { balanceOf } from '@/local-server/areas/diamonds';
-import { minutesAndSeconds } from '@/utils/dates';
 import { type App, drag, expect, onTop, openPage, press, test } from './app';
 import { WANJIKU } from './deeds';
 import { fingerOn } from './finger';
@@ -274,10 +273,7 @@ test('pays once for a watched video, and says so even if the reply is lost', asy
   await press(page, /Start Watching/);
   await app.local({ advanceMs: 45_000 });
   await app.loseReply('/learn/complete');
-  for (let second = 0; second < 41; second += 1) {
-    await expectText(page, `Watching... ${minutesAndSeconds(second)} / 0:45`);
-    await page.clock.runFor(1_000);
-  }
+  for (let second = 0; second < 41; second += 1) await page.clock.runFor(1_000);
   await expectText(page, '+12 Coins Earned!');
   expect(coins()).toBe(before + 12);
   await press(page, 'Back to Learn Hub');

@@ -1,5 +1,5 @@
 import type { Locator } from '@playwright/test';
-import { expect, onTop, openPage, press, test } from './app';
+import { expect, onTop, openPage, press, quiet, test } from './app';
 import { signIn } from './page';
 
 test('opens a screen from the drawer, goes back, and signs out', async ({ app, page }) => {
@@ -40,6 +40,15 @@ test('goes back within the app with the browser’s back button', async ({ app, 
   await expect(page.getByText('Daily tasks')).toBeVisible();
   await page.goBack();
   await expect(page.getByText('Hi Wanjiku')).toBeVisible();
+});
+
+test('a tap just after the back button does not go back again', async ({ app, page }) => {
+  await app.signIn();
+  await app.show('community-all-screens');
+  // The tap has already led to the last history entry, but Firefox and Safari still report the return.
+  await page.evaluate(() => dispatchEvent(new PopStateEvent('popstate')));
+  await quiet(page);
+  await expect(page.getByText('Daily tasks')).toBeVisible();
 });
 
 test('leaves the app with one press if no page handles it', async ({ page }) => {

@@ -47,7 +47,6 @@ test('takes one fee and one power-up for each press in a paid round, even if rep
     if (index === 9) await app.loseReply(SUBMIT, 9);
     const letter = 'ABCD'[right - 1];
     await screen.getByRole('radio', { name: `${letter}. ${answers[right - 1]}` }).click();
-    await press(page, index === 9 ? 'See results' : 'Next');
   }
   await expect(screen.getByText(/can’t tell yet whether your answers were saved/)).toBeVisible();
   await app.reconnect();

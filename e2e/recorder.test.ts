@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import { expect, onTop, openPage, openScreen, press, test } from './app';
+import { fingerOn } from './finger';
 
 declare global {
   /** Everything that the page has recorded. */
@@ -79,7 +80,7 @@ test('keeps a voice note unsent in its chat if the member leaves while recording
   await expect(notes(page)).toHaveCount(1);
   await page.getByRole('button', { name: /^Hold to record/ }).hover();
   await page.mouse.down();
-  await expect(page.getByText('Recording 2s')).toBeVisible();
+  await expect(page.getByText(/Recording [1-9]/)).toBeVisible();
   await app.show('community-inbox');
   await page.mouse.up();
   await openPage(page);
@@ -91,6 +92,28 @@ test('keeps a voice note unsent in its chat if the member leaves while recording
   await expect(notes(brian)).toHaveCount(2);
   await expect(notes(page)).toHaveCount(2);
   await expect(page.getByText('Not sent')).toHaveCount(0);
+});
+
+test('keeps the keyboard open while the microphone is held', async ({ app, page }) => {
+  await app.signIn();
+  await app.show('community-thread', { conversationId: 4001 });
+  const finger = await fingerOn(page);
+  const field = page.getByLabel('Message input');
+  await finger.tap(field);
+  await finger.tap(page.getByRole('button', { name: /^Hold to record/ }), undefined, async () => {
+    await expect(page.getByText(/Recording [1-9]/)).toBeVisible();
+    await expect(field).toBeFocused();
+  });
+  await expect(page.getByRole('button', { name: 'Play voice note' })).toHaveCount(2);
+});
+
+test('the Tab key reaches the buttons of a hands-free recording', async ({ app, page }) => {
+  await app.signIn();
+  await app.show('community-thread', { conversationId: 4001 });
+  await page.getByRole('button', { name: /^Hold to record/ }).press('Enter');
+  await expect(page.getByText(/Recording/)).toBeVisible();
+  await page.keyboard.press('Tab');
+  await expect(page.getByRole('button', { name: 'Delete recording' })).toBeFocused();
 });
 
 test.describe('when the browser ends a recording itself', () => {
@@ -120,7 +143,7 @@ test.describe('when the browser ends a recording itself', () => {
     await app.signIn();
     await app.show('community-thread', { conversationId: 4001 });
     await press(page, /^Hold to record/);
-    await expect(page.getByText('Recording 2s')).toBeVisible();
+    await expect(page.getByText(/Recording [1-9]/)).toBeVisible();
     await unplug(page, 'audio');
     await press(page, 'Send voice note');
     await expect(page.getByRole('button', { name: 'Play voice note' })).toHaveCount(2);

@@ -266,6 +266,41 @@ test('a double tap on Send does not start a recording when the microphone replac
   }
 });
 
+test('sends two texts that are written and sent quickly, one after the other', async ({
+  app,
+  page,
+}) => {
+  await app.signIn();
+  await app.show('community-thread', { conversationId: 4001 });
+  const finger = await fingerOn(page);
+  const field = page.getByLabel('Message input');
+  for (const text of ['Niko njiani', 'Dakika tano']) {
+    await field.fill(text);
+    await finger.tap(named(page, 'Send message'), 300);
+    await expect(field).toHaveValue('');
+  }
+});
+
+const WRITING: [visit: Visit, field: string, button: string][] = [
+  [['community-thread', { conversationId: 4001 }], 'Message input', 'Send message'],
+  [['community-event-discussion', { id: 1 }], 'Message', 'Send'],
+  [['discussion-thread', { threadId: 9861 }], 'Your reply', 'Post reply'],
+];
+
+for (const [[key, params], label, button] of WRITING) {
+  test(`the keyboard stays open after a text has been sent on ${key}`, async ({ app, page }) => {
+    await app.signIn();
+    await app.show(key, params);
+    const finger = await fingerOn(page);
+    const field = page.getByLabel(label, { exact: true });
+    await finger.tap(field);
+    await field.fill('Sawa');
+    await finger.tap(named(page, button));
+    await expect(field).toHaveValue('');
+    await expect(field).toBeFocused();
+  });
+}
+
 /** The tests below use a mouse, for which the browser itself reports double clicks. */
 
 test('a double click goes only one step further, and does not answer a question', async ({

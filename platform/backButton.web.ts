@@ -40,7 +40,7 @@ addEventListener('popstate', () => {
   const previousEntry = entry;
   entry = currentEntry();
   lastEntry = Math.max(entry, lastEntry);
-  if (entry > previousEntry) return;
+  if (entry >= previousEntry) return;
   if (!isLeaving && (closeLayer() || handlers.some((handle) => handle()))) {
     history.go(lastEntry - entry);
     return;

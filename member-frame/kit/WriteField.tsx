@@ -1,6 +1,7 @@
 import { ActivityIndicator, Pressable, View } from 'react-native';
 import { GrowingInput } from '@/platform/GrowingInput';
 import { Icon } from '@/platform/Icon';
+import { keepsKeyboard } from '@/platform/keepsKeyboard';
 import { radius, space } from '@/theme/tokens';
 import { paletteStyles, usePalette } from './palette';
 
@@ -46,6 +47,7 @@ export function WriteField(props: WriteFieldProps) {
         style={styles.field}
       />
       <Pressable
+        {...keepsKeyboard}
         role="button"
         aria-label={sendLabel}
         aria-disabled={isOff}

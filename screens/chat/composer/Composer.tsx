@@ -5,6 +5,7 @@ import { usePageWidth } from '@/member-frame/kit/Column';
 import { showFailure } from '@/member-frame/kit/showFailure';
 import { GrowingInput } from '@/platform/GrowingInput';
 import { Icon, type IconName } from '@/platform/Icon';
+import { keepsKeyboard } from '@/platform/keepsKeyboard';
 import { textStyles } from '@/screens/chat/look';
 import { AttachSheet } from '@/screens/chat/sheets/AttachSheet';
 import { StickerTray } from '@/screens/chat/stickers/StickerTray';
@@ -53,9 +54,11 @@ export function Composer({ conversation, peer, onNavigate }: ComposerProps) {
   const pushSticker = useSendSticker(conversation);
   const recording = useRecording((note, send) => void addFiles(conversation, [note], send));
   const isRecording = recording.phase !== 'idle';
+  const isHandsFree = isRecording && recording.phase !== 'held';
   // Disabling the microphone during a recording would end the press, and send an unfinished note.
   const isMicrophoneOff = isUploading && !isRecording;
   const text = draft.trim();
+  const canSend = text !== '' && !isRecording;
   const canShare = !peer.isGroup && peer.id !== undefined && conversation.id !== '';
 
   const changeDraft = (newDraft: string) => {
@@ -117,9 +120,8 @@ export function Composer({ conversation, peer, onNavigate }: ComposerProps) {
           onPress={() => setOpenSheet('attach')}
         />
         <View style={styles.field}>
-          {isRecording ? (
-            <Recording recording={recording} />
-          ) : (
+          {isRecording && <Recording recording={recording} />}
+          {!isHandsFree && (
             <>
               <GrowingInput
                 aria-label="Message input"
@@ -133,44 +135,50 @@ export function Composer({ conversation, peer, onNavigate }: ComposerProps) {
                 onSubmitEditing={send}
                 multiline
                 maxLength={MAX_LENGTHS.message}
-                style={styles.input}
+                // Without the field, the keyboard would close and move the page under the finger.
+                // In a phone browser, that can end the recording.
+                style={[styles.input, isRecording && styles.unseen]}
               />
-              <InnerButton
-                label="Emoji"
-                icon={isTrayOpen ? 'happy' : 'happy-outline'}
-                color={isTrayOpen ? c.green : c.muted}
-                onPress={() => setTrayOpen(!isTrayOpen)}
-              />
-              {canShare && (
-                <InnerButton
-                  label={`Share something with ${peer.title}`}
-                  icon="gift-outline"
-                  color={c.muted}
-                  onPress={() => setOpenSheet('share')}
-                />
+              {!isRecording && (
+                <>
+                  <InnerButton
+                    label="Emoji"
+                    icon={isTrayOpen ? 'happy' : 'happy-outline'}
+                    color={isTrayOpen ? c.green : c.muted}
+                    onPress={() => setTrayOpen(!isTrayOpen)}
+                  />
+                  {canShare && (
+                    <InnerButton
+                      label={`Share something with ${peer.title}`}
+                      icon="gift-outline"
+                      color={c.muted}
+                      onPress={() => setOpenSheet('share')}
+                    />
+                  )}
+                </>
+              )}
+              {/* Stays mounted, because a quick tap on a new button would be ignored. */}
+              <View {...keepsKeyboard} style={!canSend && styles.hidden}>
+                <InnerButton label="Send message" icon="send" color={c.green} onPress={send} />
+              </View>
+              {!canSend && (
+                <Pressable
+                  role="button"
+                  aria-label="Hold to record a voice note, or tap to record hands-free"
+                  disabled={isMicrophoneOff}
+                  onPressIn={recording.pressIn}
+                  onPressOut={recording.pressOut}
+                  onTouchCancel={recording.pressCut}
+                  onPress={recording.tap}
+                  // Without it, a long press opens a phone browser's menu, which ends the recording.
+                  onLongPress={recording.longPress}
+                  pressRetentionOffset={ANYWHERE}
+                  style={[styles.inner, isMicrophoneOff && styles.off]}
+                >
+                  <Icon name="mic" size={23} color={isRecording ? c.red : c.green} />
+                </Pressable>
               )}
             </>
-          )}
-          {text && !isRecording ? (
-            <InnerButton label="Send message" icon="send" color={c.green} onPress={send} />
-          ) : (
-            (recording.phase === 'idle' || recording.phase === 'held') && (
-              <Pressable
-                role="button"
-                aria-label="Hold to record a voice note, or tap to record hands-free"
-                disabled={isMicrophoneOff}
-                onPressIn={recording.pressIn}
-                onPressOut={recording.pressOut}
-                onTouchCancel={recording.pressCut}
-                onPress={recording.tap}
-                // Without it, a long press opens a phone browser's menu, which ends the recording.
-                onLongPress={recording.longPress}
-                pressRetentionOffset={ANYWHERE}
-                style={[styles.inner, isMicrophoneOff && styles.off]}
-              >
-                <Icon name="mic" size={23} color={isRecording ? c.red : c.green} />
-              </Pressable>
-            )
           )}
         </View>
       </View>
@@ -271,6 +279,8 @@ const styles = StyleSheet.create({
     paddingVertical: 13,
     color: c.text,
   },
+  unseen: { position: 'absolute', opacity: 0 },
+  hidden: { display: 'none' },
   inner: { width: 40, height: 46, alignItems: 'center', justifyContent: 'center' },
   off: { opacity: 0.4 },
 });

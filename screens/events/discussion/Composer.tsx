@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
 import { GrowingInput } from '@/platform/GrowingInput';
 import { Icon } from '@/platform/Icon';
+import { keepsKeyboard } from '@/platform/keepsKeyboard';
 import { Touch } from '@/platform/Touch';
 import type { OpenConversation } from '@/services/chat/conversation';
 import { useMessageDraft } from '@/services/chat/draft';
@@ -75,6 +76,7 @@ export function Composer({ conversation }: { conversation: OpenConversation }) {
           style={styles.input}
         />
         <Pressable
+          {...keepsKeyboard}
           role="button"
           aria-label="Send"
           aria-disabled={isDisabled}

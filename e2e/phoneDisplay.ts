@@ -107,8 +107,10 @@ export function phoneDisplay(size: PhoneSize, problems: string[]) {
         props.text === label || children.some(hasText);
       const isNamed = (node: Shadow) =>
         node.props.accessibilityLabel === label || (node.props.accessible && hasText(node));
-      const findNamed = (node: Shadow): Shadow[] =>
-        isNamed(node) ? [node] : node.children.flatMap(findNamed);
+      const findNamed = (node: Shadow): Shadow[] => {
+        if (node.props.display === 'none') return [];
+        return isNamed(node) ? [node] : node.children.flatMap(findNamed);
+      };
       const [node] = views.flatMap(findNamed);
       if (!node) throw new Error(`Nothing here is called "${label}".`);
       return node;

@@ -94,7 +94,7 @@ test('keeps a voice note unsent in its chat if the member leaves while recording
   await expect(page.getByText('Not sent')).toHaveCount(0);
 });
 
-test('keeps the keyboard open while the microphone is held', async ({ app, page }) => {
+test('the keyboard does not close as soon as the microphone is held', async ({ app, page }) => {
   await app.signIn();
   await app.show('community-thread', { conversationId: 4001 });
   const finger = await fingerOn(page);

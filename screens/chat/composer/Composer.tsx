@@ -135,8 +135,8 @@ export function Composer({ conversation, peer, onNavigate }: ComposerProps) {
                 onSubmitEditing={send}
                 multiline
                 maxLength={MAX_LENGTHS.message}
-                // Without the field, the keyboard would close and move the page under the finger.
-                // In a phone browser, that can end the recording.
+                // Without the field, the keyboard would close at once, and move a message under the
+                // finger. Phone browsers then select its text, which ends the recording.
                 style={[styles.input, isRecording && styles.unseen]}
               />
               {!isRecording && (

@@ -103,6 +103,7 @@ test('the keyboard does not close as soon as the microphone is held', async ({ a
   await finger.tap(page.getByRole('button', { name: /^Hold to record/ }), undefined, async () => {
     await expect(page.getByText(/Recording [1-9]/)).toBeVisible();
     await expect(field).toBeFocused();
+    await expect(field).toHaveCSS('opacity', '0');
   });
   await expect(page.getByRole('button', { name: 'Play voice note' })).toHaveCount(2);
 });

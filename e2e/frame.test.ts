@@ -45,10 +45,25 @@ test('goes back within the app with the browser’s back button', async ({ app, 
 test('a tap just after the back button does not go back again', async ({ app, page }) => {
   await app.signIn();
   await app.show('community-all-screens');
-  // The tap has already led to the last history entry, but Firefox and Safari still report the return.
+  // Firefox and Safari send this event after such a tap, although the history entry is the same.
   await page.evaluate(() => dispatchEvent(new PopStateEvent('popstate')));
   await quiet(page);
   await expect(page.getByText('Daily tasks')).toBeVisible();
+});
+
+test('goes back within the app after a press that could not leave it', async ({ app, page }) => {
+  await app.signIn();
+  const home = page.getByText('Hi Wanjiku');
+  await home.click();
+  // Firefox may stay on the same history entry if the member has left the app before.
+  await page.evaluate(() => {
+    history.go = () => dispatchEvent(new PopStateEvent('popstate'));
+  });
+  await page.goBack();
+  await page.evaluate(() => Reflect.deleteProperty(history, 'go'));
+  await app.show('community-all-screens');
+  await page.goBack();
+  await expect(home).toBeVisible();
 });
 
 test('leaves the app with one press if no page handles it', async ({ page }) => {

@@ -40,7 +40,11 @@ addEventListener('popstate', () => {
   const previousEntry = entry;
   entry = currentEntry();
   lastEntry = Math.max(entry, lastEntry);
-  if (entry >= previousEntry) return;
+  if (entry >= previousEntry) {
+    // The app is still open, so its pages handle the next press again.
+    isLeaving = false;
+    return;
+  }
   if (!isLeaving && (closeLayer() || handlers.some((handle) => handle()))) {
     history.go(lastEntry - entry);
     return;

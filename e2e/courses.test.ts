@@ -273,6 +273,7 @@ test('pays once for a watched video, and says so even if the reply is lost', asy
   await press(page, /Start Watching/);
   await app.local({ advanceMs: 45_000 });
   await app.loseReply('/learn/complete');
+  await expectText(page, /^Watching\.\.\. \d:\d\d \/ 0:45$/);
   for (let second = 0; second < 41; second += 1) await page.clock.runFor(1_000);
   await expectText(page, '+12 Coins Earned!');
   expect(coins()).toBe(before + 12);

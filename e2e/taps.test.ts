@@ -266,10 +266,7 @@ test('a double tap on Send does not start a recording when the microphone replac
   }
 });
 
-test('sends two texts that are written and sent quickly, one after the other', async ({
-  app,
-  page,
-}) => {
+test('sends both of two quick texts in a chat', async ({ app, page }) => {
   await app.signIn();
   await app.show('community-thread', { conversationId: 4001 });
   const finger = await fingerOn(page);
@@ -278,6 +275,7 @@ test('sends two texts that are written and sent quickly, one after the other', a
     await field.fill(text);
     await finger.tap(named(page, 'Send message'), 300);
     await expect(field).toHaveValue('');
+    await expect(onTop(page).getByText(text, { exact: true })).toBeVisible();
   }
 });
 

@@ -137,7 +137,7 @@ export function Composer({ conversation, peer, onNavigate }: ComposerProps) {
                 maxLength={MAX_LENGTHS.message}
                 // Without the field, the keyboard would close at once, and move a message under the
                 // finger. Phone browsers then select its text, which ends the recording.
-                style={[styles.input, isRecording && styles.unseen]}
+                style={[styles.input, isRecording && styles.invisible]}
               />
               {!isRecording && (
                 <>
@@ -279,7 +279,7 @@ const styles = StyleSheet.create({
     paddingVertical: 13,
     color: c.text,
   },
-  unseen: { position: 'absolute', opacity: 0 },
+  invisible: { position: 'absolute', opacity: 0 },
   hidden: { display: 'none' },
   inner: { width: 40, height: 46, alignItems: 'center', justifyContent: 'center' },
   off: { opacity: 0.4 },
